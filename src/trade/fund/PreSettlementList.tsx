@@ -41,7 +41,6 @@ export interface PreSettlementListing<State extends MoneyState<PreSettlement>, P
   /** By whom the list can be filtered. */
   partner: FilterField<UsualFilter & Partner>;
   find: (asked: PreSettlementQuery, keywords: string, filter: Partner) => Promise<State['record'][]>;
-  partnerOf: (record: State['record']) => Fact;
   money: (record: State['record']) => readonly Fact[];
 }
 
@@ -63,7 +62,7 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
   navigation: ScreenNavigation;
   listing: PreSettlementListing<State, Partner>;
 }) {
-  const { kind, placeholder, partner, find, partnerOf, money } = listing;
+  const { kind, placeholder, partner, find, money } = listing;
   type Filter = UsualFilter & Partner;
   const unfinished = unfinishedOf(kind);
   useOfferDraft(unfinished);
@@ -104,7 +103,7 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
           number={record.preSettlementNo}
           state={stateOf(record)}
           facts={[
-            partnerOf(record),
+            kind.partnerOf(record),
             ...auditFacts(isPreSettlementPending(record), {
               maker: record.preSettlementCreator,
               madeAt: kind.madeAt(record),

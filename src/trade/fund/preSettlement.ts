@@ -1,4 +1,5 @@
 import { alike } from '#/documents/alike';
+import type { Fact } from '#/documents/DocumentRow';
 import type { SliceOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { readAgain } from '#/documents/readAgain';
@@ -6,6 +7,7 @@ import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
 import type { ImageKind } from '#/services/documents/images';
+import { twoDecimals } from '#/services/fund/money';
 import { type Paging, paging } from '#/services/http/paging';
 import type { RouteName } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';
@@ -56,6 +58,8 @@ export interface PreSettlementKind<State extends MoneyState<PreSettlement>> {
   /** What is said of the pictures when they are stored. */
   about?: Parameters<typeof savesPictures<State>>[1];
   madeAt: (record: State['record']) => string | undefined;
+  /** Who pays or is paid. */
+  partnerOf: (record: State['record']) => Fact;
   /** What money still needs before it moves, in the order of the rows. */
   missing: (record: State['record']) => string | false;
   save: (record: State['record'], audit: boolean) => Promise<{ preSettlementNo?: string } | undefined>;
@@ -75,6 +79,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   right,
   pictures,
   about,
+  partnerOf,
   missing,
   save,
   read,
@@ -88,7 +93,9 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   },
   checks: [
     ({ record }) => (!may(right) && $t({ defaultMessage: '当前用户无权限，请联系管理员' })) || missing(record) || true,
-    asksFirst(noun),
+    asksFirst(noun, ({ record }) => ({
+      facts: [partnerOf(record), [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(record.preSettlementPaid)}`]],
+    })),
     readAgain(({ record }) => completed(read(record.preSettlementNo), slice.initialState.record)),
   ],
   send: ({ record }, { audit }) => save(record, audit),

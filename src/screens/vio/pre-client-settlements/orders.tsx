@@ -28,7 +28,6 @@ const listing = (): PreSettlementListing<MoneyState<ClientReceipt>, { client?: O
       clientFids: client?.length ? client.map(({ value }) => value) : undefined,
       sortField: 'preSettlementCreateTime',
     }),
-  partnerOf: ({ preSettlementClientName }) => [$t({ defaultMessage: '客户名称：' }), preSettlementClientName],
   money: ({ preSettlementPaid }) => [
     [$t({ defaultMessage: '单据金额：' }), <Money key="money" size="sm" price={preSettlementPaid} />],
   ],

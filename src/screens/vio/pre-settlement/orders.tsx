@@ -27,7 +27,6 @@ const listing = (): PreSettlementListing<MoneyState<StoreReceipt>, { branches?: 
       orderFid,
       sortField: 'preSettlementCreateTime',
     }),
-  partnerOf: ({ branchName }) => [$t({ defaultMessage: '门店：' }), branchName],
   money: ({ preSettlementPaid, preSettlementMoney }) => [
     [$t({ defaultMessage: '预收金额：' }), preSettlementPaid],
     [$t({ defaultMessage: '结算金额：' }), preSettlementMoney],

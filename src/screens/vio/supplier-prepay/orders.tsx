@@ -23,7 +23,6 @@ const listing = (): PreSettlementListing<PrepayState, { supplier?: Option<number
       payerNum: supplier?.value,
       sortField: 'preSettlementCreatorTime',
     }),
-  partnerOf: ({ preSettlementSupplierName }) => [$t({ defaultMessage: '供应商：' }), preSettlementSupplierName],
   money: ({ preSettlementPaid }) => [
     [$t({ defaultMessage: '单据金额：' }), <Money key="money" size="sm" price={preSettlementPaid} />],
   ],

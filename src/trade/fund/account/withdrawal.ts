@@ -1,7 +1,7 @@
-import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
@@ -83,7 +83,13 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   savesOnce: true,
   checks: [
     ({ record }) => withdrawalRefusal(record),
-    () => confirm($t({ defaultMessage: '请确认是否提现?' })),
+    ({ record: { account, money } }) =>
+      confirmKnowing($t({ defaultMessage: '请确认是否提现?' }), {
+        facts: [
+          [$t({ defaultMessage: '账户名称：' }), account.name],
+          [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(money)}`],
+        ],
+      }),
     settleOthers,
   ],
   send: ({ record: { account, money, remark } }) => withDrawal({ id: account.id, money, remark }),

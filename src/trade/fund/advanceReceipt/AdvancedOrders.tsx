@@ -8,9 +8,10 @@ interface Advance {
   number: string;
   creator: string;
   createTime: string;
-  total: number;
-  /** What was paid in advance so far; null where that is nothing. */
-  paid: number | null;
+  /** Unknown ones are shown, and can't be paid. */
+  total?: number;
+  /** What was paid in advance so far, where that is anything. */
+  paid?: number | null;
 }
 
 interface Props<Order> {
@@ -35,13 +36,13 @@ export function AdvancedOrders<Order>({ load, chosen, advanceOf, sign = '', plac
       }}
       chosen={chosen}
       numberOf={(order) => advanceOf(order).number}
-      amountOf={(order) => difference(advanceOf(order).total, paidOf(order))}
+      amountOf={(order) => difference(advanceOf(order).total ?? paidOf(order), paidOf(order))}
       facts={(order) => {
         const { creator, createTime, total } = advanceOf(order);
         return [
           [$t({ defaultMessage: '制单人：' }), creator],
           [$t({ defaultMessage: '制单时间：' }), createTime],
-          [$t({ defaultMessage: '单据金额：' }), `${sign}${total}`],
+          [$t({ defaultMessage: '单据金额：' }), `${sign}${total ?? '--'}`],
           [$t({ defaultMessage: '预付金额：' }), `${sign}${paidOf(order)}`],
         ];
       }}

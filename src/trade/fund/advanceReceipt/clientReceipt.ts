@@ -33,6 +33,7 @@ export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
   editor: 'vio/pre-client-settlements/order',
   pictures: 'client_pre_settlement_image',
   madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
+  partnerOf: ({ preSettlementClientName }) => [$t({ defaultMessage: '客户名称：' }), preSettlementClientName],
   missing: (record) =>
     (!record.clientFid && $t({ defaultMessage: '请选择客户' })) ||
     (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预收金额' })) ||

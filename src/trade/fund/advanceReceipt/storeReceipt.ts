@@ -35,6 +35,7 @@ export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
   editor: 'vio/pre-settlement/order',
   pictures: 'inner_pre_settlement_image',
   madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
+  partnerOf: ({ branchName }) => [$t({ defaultMessage: '门店：' }), branchName],
   missing: (record) =>
     (!record.branchNum && $t({ defaultMessage: '请选择门店' })) ||
     (!record.centerBranchNum && $t({ defaultMessage: '请选择配送中心' })) ||

@@ -1,11 +1,13 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { AccountBank } from '#/services/fund/accounts';
+import { twoDecimals } from '#/services/fund/money';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -56,6 +58,14 @@ export function fromFirstAccount(record: AccountMove, [first]: readonly AccountB
   return { ...record, outAccountBankNum: first.accountBankNum, outAccountBankName: first.accountBankName };
 }
 
+/** Which money goes from where to where. */
+const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }: AccountMove): Consequences => ({
+  facts: [
+    `${outAccountBankName ?? ''} → ${inAccountBankName ?? ''}`,
+    [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(accountMoveMoney)}`],
+  ],
+});
+
 /** How a transfer is saved. It has no request id: one whose reply was lost is found by accounts, money and document. */
 export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   ...savesPictures<TransferState>(PICTURES),
@@ -67,12 +77,10 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
     (_, { audit }) =>
       may(audit ? TRANSFER_AUDIT : TRANSFER_EDIT) || $t({ defaultMessage: '当前用户无权限，请联系管理员' }),
     ({ record }) => isTransferComplete(record),
-    (_, { audit }) =>
-      confirm(
-        audit
-          ? $t({ defaultMessage: '请确认是否审核现金转账单？' })
-          : $t({ defaultMessage: '请确认是否保存现金转账单？' }),
-      ),
+    ({ record }, { audit }) =>
+      audit
+        ? confirmKnowing($t({ defaultMessage: '请确认是否审核现金转账单？' }), movedMoney(record))
+        : confirm($t({ defaultMessage: '请确认是否保存现金转账单？' })),
     readAgain(({ record }) =>
       completed(readCashTransfer(record.accountMoveNum!), cashTransferSlice.initialState.record),
     ),

@@ -39,6 +39,7 @@ export const prepayment: PreSettlementKind<PrepayState> = {
   pictures: 'settlement_image',
   about: ({ branchNum, supplierNum }) => ({ branchNum, supplierNum, appUserName: getSession().user.userName }),
   madeAt: ({ preSettlementCreatorTime }) => preSettlementCreatorTime,
+  partnerOf: ({ preSettlementSupplierName }) => [$t({ defaultMessage: '供应商：' }), preSettlementSupplierName],
   missing: (record) =>
     (!record.supplierNum && $t({ defaultMessage: '请选择供应商' })) ||
     (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预付金额' })) ||
