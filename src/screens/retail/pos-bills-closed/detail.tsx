@@ -89,7 +89,7 @@ function Line({ line }: { line: PosBillLine }) {
             {`¥${billMoney(line.order_detail_price)}${unit && `/${unit}`}`}
           </Text>
           <Text size="h4" color="grey">
-            {`${line.order_detail_amount}${unit}`}
+            {`${line.order_detail_amount ?? '--'}${unit}`}
           </Text>
         </View>
         {!!line.order_detail_memo && (

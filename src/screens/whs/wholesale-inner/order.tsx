@@ -128,7 +128,7 @@ const AnsweredLineCard = ({ line, onPress }: { line: AnsweredLine; onPress: () =
     extra={[
       $t(
         { defaultMessage: '申请数量：{quantity}' },
-        { quantity: `${line.innerOrderDetailUseQty}${line.innerOrderDetailUseUnit}` },
+        { quantity: `${line.innerOrderDetailUseQty ?? '--'}${line.innerOrderDetailUseUnit}` },
       ),
     ]}
     footer={[

@@ -24,6 +24,7 @@ async function readRefund(id: string): Promise<RefundAtHand> {
   return { refund, own };
 }
 
+const quantity = (amount?: number) => (amount === undefined ? '--' : round(amount, 2));
 const money = (amount = 0): string => `¥${round(amount, 2)}`;
 
 const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
@@ -61,9 +62,9 @@ function RefundDetail({ navigation, route }: ScreenProps<Params>) {
                     key={place}
                     title={`${line.product_show_name || line.product_name}(${line.variant ?? ''})`}
                     facts={[
-                      [$t({ defaultMessage: '购买数量：' }), round(line.sale_amount, 2)],
+                      [$t({ defaultMessage: '购买数量：' }), quantity(line.sale_amount)],
                       [$t({ defaultMessage: '实付金额：' }), money(line.sale_money)],
-                      [$t({ defaultMessage: '退款数量：' }), round(line.amount, 2)],
+                      [$t({ defaultMessage: '退款数量：' }), quantity(line.amount)],
                       [$t({ defaultMessage: '退款金额：' }), money(line.money)],
                     ]}
                   />
