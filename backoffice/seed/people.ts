@@ -1,11 +1,12 @@
 import type { Account } from '../area';
+import { staffRights } from './privileges';
 
 const password = 'demo1234';
 const store = { password, kind: 'STORE', bookCode: '10001' } as const;
 
 export const accounts: Account[] = [
   { ...store, userCode: '13800000000', userId: 7001, name: '陈晨' },
-  { ...store, userCode: '13800000001', userId: 7002, name: '小林', branchNums: [11], privileges: ['库存查询'] },
+  { ...store, userCode: '13800000001', userId: 7002, name: '小林', branchNums: [11], privileges: staffRights },
   {
     ...store,
     userCode: '13800000002',

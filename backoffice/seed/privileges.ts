@@ -148,6 +148,19 @@ export const privileges = [
   '预盘单编辑',
 ];
 
+/** Who works in a shop orders, receives and counts; its manager audits. */
+export const staffRights = [
+  '价签打印查询',
+  '库存查询',
+  '库存盘点',
+  '盘点单新增',
+  '盘点单编辑',
+  '要货单制单',
+  '要货单查看',
+  '调入单制单',
+  '调入单查看',
+];
+
 /** Rights at the fund server. */
 export const fundRights = [
   '付款单管理',

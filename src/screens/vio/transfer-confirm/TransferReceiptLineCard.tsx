@@ -64,6 +64,12 @@ export const TransferReceiptLineCard = memo(function ReceiptLineCard({
               )}
             </Text>
           )}
+          {!!item.itemMemo && (
+            <Text size="h4" color="grey">
+              {$t({ defaultMessage: '备注：' })}
+              {item.itemMemo}
+            </Text>
+          )}
           <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
         </View>
         {!done && maxItemQty >= 0 && (

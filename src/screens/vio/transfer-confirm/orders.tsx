@@ -26,7 +26,14 @@ import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
-import { beginReceipt, continueTransferReceipt, showReceipt, type WaitingOrder } from '#/trade/transfer/in/openReceipt';
+import {
+  beginReceipt,
+  continueTransferReceipt,
+  isReceivedAnew,
+  showReceipt,
+  type WaitingOrder,
+} from '#/trade/transfer/in/openReceipt';
+import { savedReceipts } from '#/trade/transfer/in/receiptKind';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { packedPieces } from '#/trade/transfer/in/transferInList';
 
@@ -103,9 +110,16 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
   const unfinished = { slice: transferConfirmSlice, goOn };
-  /** Whoever has counted already chooses between that receipt and the new one. */
+  const { run: findSaved } = useRequest(
+    // Whoever can't be told goes on, and is warned before the receipt goes out.
+    (orders: readonly WaitingOrder[]) => savedReceipts(orders.map(({ orderFid }) => orderFid)).catch(() => []),
+    { toast: loading.toast },
+  );
+  /** Whoever has counted already, or whose colleague has, chooses between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
-    if (await mayStartAnew(unfinished)) await begin(orders);
+    if (!(await mayStartAnew(unfinished))) return;
+    const saved = orders.length === 1 ? await findSaved(orders) : [];
+    if (saved && (await isReceivedAnew(saved))) await begin(orders);
   };
 
   const confirmBatch = (orders: ListedWaitingOrder[]) => {

@@ -112,6 +112,49 @@ test('several documents are one list, counts are only given up on request, and t
   ]);
 });
 
+test('what staff have counted and remarked is what the manager opens, and what the centre finds', async () => {
+  const { backOffice, waiting, arrived } = office();
+  const [order] = waiting;
+  const [line] = order!.details as Fields[];
+  const reads = {
+    user: { ...shop, privileges: [...shop.privileges, '调入单制单', '调入单查看'] },
+    below: ['dealer/home'],
+  };
+  const { unmount } = await renderApp(LIST, { ...reads, backOffice, params: TO_DO });
+  await press(order!.orderFid);
+  await user.click(await screen.findByRole('button', { name: `修改${line!.itemName}` }));
+  const quantity = await screen.findByLabelText('实收数量');
+  await user.clear(quantity);
+  await user.type(quantity, String(line!.itemUseQty - 1));
+  await user.type(screen.getByLabelText('备注'), '少一箱');
+  await press('确定');
+  await press('保存');
+  await answer('存在未收货商品，是否继续');
+  await arriveAt('common/result');
+  unmount();
+
+  const second = await renderApp(LIST, { ...reads, backOffice, params: TO_DO });
+  await press(order!.orderFid);
+  await press('打开调入单');
+  await arriveAt('vio/transfer-in-orders/order');
+  await screen.findByText(/少一箱/);
+  await press('审核');
+  await answer('请确认是否审核调入单?');
+  await arriveAt('common/result');
+  second.unmount();
+  const [receipt] = arrived(order!.orderFid);
+
+  await renderApp('vio/transfer-out-orders/order', {
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: ['调出单查看', '调入单查看'] },
+    params: { id: order!.orderFid },
+  });
+  await screen.findByText(new RegExp(`未调入1${line!.itemUseUnit}$`));
+  await press('关联单据');
+  await press(receipt!.orderFid);
+  await screen.findByText(/少一箱/);
+});
+
 test('the list opens on the tab where a delivery waits, and stays on the one that is pressed then', async () => {
   const { backOffice } = office();
   const { requests } = await renderApp(LIST, {

@@ -1,5 +1,8 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderLineCard } from '#/components/goods/OrderLineCard';
+import { List } from '#/components/list/List';
+import { ListItem } from '#/components/list/ListItem';
+import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { savedAs } from '#/documents/resultPage';
@@ -17,6 +20,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
+import { MissingGoods } from '#/trade/transfer/out/MissingGoods';
 import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
 import {
   priceAuthority,
@@ -35,6 +39,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
   const order = useTransferOrder(transfer);
   const authority = priceAuthority(order);
   const isEditable = isTransferEditable(order);
+  const isSent = order.orderState !== 1;
   const { money, amount, count } = useOrderStatistic(order.details);
 
   const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
@@ -61,6 +66,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
           onRemove={(removed) => removeTransferLine(transfer, removed)}
         >
           <BasketRow line={line} authority={authority} />
+          <MissingGoods line={line} />
         </OrderLineCard>
       )}
       head={
@@ -72,6 +78,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               [$t({ defaultMessage: '调往门店' }), order.branchName],
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
               [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
+              isSent && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
               [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
@@ -80,6 +87,16 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
             ]}
           />
           <TransferNotes transfer={transfer} editable={isEditable} />
+          {isSent && (
+            // What the receiving branch has counted and remarked stands in its own documents.
+            <List style={{ marginBottom: whitespace }}>
+              <ListItem
+                arrow
+                title={$t({ defaultMessage: '关联单据' })}
+                onPress={() => navigate('vio/transfer-confirm/associated-order', { orderFid: order.orderFid })}
+              />
+            </List>
+          )}
         </>
       }
       footer={

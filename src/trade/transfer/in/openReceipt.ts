@@ -1,8 +1,11 @@
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
+import { askAboutWork } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import { getTransferInDetails, getTransferOutDetails } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
@@ -31,6 +34,22 @@ async function readLines(order: WaitingOrder, isAlone: boolean): Promise<Receive
 /** Where the account set receives transfer-in orders, several people may be at work on them. */
 const lockOf = (numbers: string[]) =>
   getSession().setting.branchReceiveUseInOrder ? centerLock('调拨收货', numbers.join(',')) : undefined;
+
+/**
+ * Whether a transfer is received from the beginning. What a colleague has counted and saved of it can be opened instead:
+ * received twice, the goods would be there twice.
+ */
+export async function isReceivedAnew(saved: readonly string[]): Promise<boolean> {
+  const [id] = saved;
+  if (!id || !may('调入单查看')) return true;
+  const answer = await askAboutWork({
+    text: $t({ defaultMessage: '收货已保存为调入单{number}，尚未审核。' }, { number: id }),
+    anew: $t({ defaultMessage: '重新收货' }),
+    goOn: $t({ defaultMessage: '打开调入单' }),
+  });
+  if (answer === 'goOn') navigate('vio/transfer-in-orders/order', { id });
+  return answer === 'anew';
+}
 
 /** Makes documents of one sending branch the receipt, in the order of their numbers. */
 export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<void> {

@@ -47,7 +47,7 @@ async function madeOf(orderFid: string): Promise<string[]> {
 }
 
 /** Transfer-in orders that colleagues have saved of the same goods. Once they are audited, the goods are there twice. */
-async function waitingFor({ orderFids }: TransferReceiving): Promise<string[]> {
+export async function savedReceipts(orderFids: readonly string[]): Promise<string[]> {
   const sent = orderFids.filter((orderFid) => !isTransferIn(orderFid));
   const made = await Promise.all(sent.map((orderFid) => getTransferResults(orderFid, paging(1, 100))));
   return made
@@ -59,7 +59,7 @@ async function waitingFor({ orderFids }: TransferReceiving): Promise<string[]> {
 const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit }) => {
   const { warnings = [], ...booked } = receivedGoods(splitReceipt(receipt));
   // Nobody waits for a warning.
-  const waiting = await waitingFor(receipt).catch(() => []);
+  const waiting = await savedReceipts(receipt.orderFids).catch(() => []);
   const numbers = waiting.join($t({ defaultMessage: '、' }));
   const isSaved = waiting.length > 0 && $t({ defaultMessage: '已有待审核的调入单：{numbers}' }, { numbers });
   return confirmKnowing(question(receipt, audit), consequencesOf({ ...booked, warnings: [isSaved, ...warnings] }));
