@@ -131,7 +131,8 @@ export function ModalView({
 const styles = StyleSheet.create({
   mask: { position: 'absolute', inset: 0, backgroundColor: '#000' },
   fill: { flex: 1, cursor: 'auto' },
-  white: { backgroundColor: '#fff' },
+  // What is higher than the room above the keyboard scrolls in it.
+  white: { maxHeight: '100%', backgroundColor: '#fff' },
   secondTap: { position: 'absolute', left: 0, right: 0, height: 2 * FINGER },
-  transparent: { pointerEvents: 'box-none' },
+  transparent: { maxHeight: '100%', pointerEvents: 'box-none' },
 });
