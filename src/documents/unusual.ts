@@ -1,6 +1,7 @@
 import type { Consequences } from '#/documents/auditQuestion';
 import { getItemInventories } from '#/services/goods/goodsService';
 import type { OrderLine } from '#/services/goods/records';
+import { serverNow } from '#/services/http/serverClock';
 import { round, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { may } from '#/services/rights/may';
@@ -67,7 +68,7 @@ function beyond(
 export function unusualIn<Line extends Judged>(
   lines: readonly Line[],
   { stock = [], expected = [], cost, isPriced, days = [] }: Known<Line>,
-  now = new Date(),
+  now = new Date(serverNow()),
 ): NonNullable<Consequences['warnings']> {
   const goods = lines.filter(({ itemQty }) => itemQty);
   const isBelowCost = (line: Line): boolean => !!line.itemPrice && line.itemPrice < (cost?.(line) ?? 0);
