@@ -82,6 +82,15 @@ test('a locked row keeps its value', () => {
   expect(field('名称').readOnly).toBe(true);
 });
 
+test('a missing number is shown empty, so that 0 can be entered', () => {
+  let held: { days?: number } = {};
+  const groups: FormGroup<typeof held>[] = [{ rows: [{ type: 'number', title: '天数', field: 'days' }] }];
+  render(<FormFields draft={held} onChange={(update) => (held = update(held))} groups={groups} />);
+  expect((field('天数') as HTMLInputElement).value).toBe('');
+  type('天数', '0');
+  expect(held).toEqual({ days: 0 });
+});
+
 test('a number is brought within its bounds when the field is left, and an emptied one is what the row says', () => {
   interface Limits {
     hours?: number | null;

@@ -87,7 +87,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           // A 5 typed into a 0 must not make 50.
           selectTextOnFocus
           editable={!locked}
-          value={(value as number) ?? (row.emptyAs === undefined || row.emptyAs === 'before' ? 0 : undefined)}
+          value={value as FieldNumber}
           placeholder={row.placeholder}
           precision={row.precision}
           extra={row.unit}
