@@ -4,6 +4,10 @@ export type AppealReaction = 'underWay' | 'notOpen' | 'failed' | 'other';
 const UNDER_WAY = ['转账仍在进行中', '转账进行中'];
 const NO_TRANSACTION = '交易不存在';
 
+const UNHEARD = [NO_TRANSACTION, '流水不存在'];
+/** The bank knows of no payment. */
+export const isUnheard = (message: string): boolean => UNHEARD.some((part) => message.includes(part));
+
 interface Reply {
   /** The whole message, or a part of it. */
   is?: string;
@@ -13,7 +17,7 @@ interface Reply {
 
 /** The first that fits holds. */
 const replies: Reply[] = [
-  { has: [...UNDER_WAY, NO_TRANSACTION, '流水不存在'], means: 'underWay' },
+  { has: [...UNDER_WAY, ...UNHEARD], means: 'underWay' },
   { is: '单据非制单状态，无法申诉！', means: 'notOpen' },
   { is: '申诉失败', means: 'failed' },
 ];

@@ -1,6 +1,8 @@
+import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { UNDER_WAY } from '#/documents/lostReply';
 import {
   cancelFundReceiptOrder,
   findRequestOrderType,
@@ -8,11 +10,12 @@ import {
   updateFail,
 } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
+import { serverNow } from '#/services/http/serverClock';
 import { difference } from '#/services/numbers/round';
 import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type AppealReaction, appealReaction, quickAppealReaction } from '#/trade/payment/appealReplies';
+import { type AppealReaction, appealReaction, isUnheard, quickAppealReaction } from '#/trade/payment/appealReplies';
 import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
 import { nextPaymentStep } from '#/trade/payment/nextStep';
 import { REQUEST } from '#/trade/payment/paying';
@@ -56,8 +59,12 @@ async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> 
 }
 
 /** What the screen does after a refused appeal. */
-const reactions: Record<AppealReaction, (payment: Payment) => Promise<void>> = {
-  underWay: async (payment) => showDialog(payment, { kind: 'underWay' }),
+const reactions: Record<AppealReaction, (payment: Payment, message: string) => Promise<void>> = {
+  async underWay(payment, message) {
+    const { pay_start_at } = orderOf(payment);
+    const isOld = !pay_start_at || serverNow() - dayjs(pay_start_at).valueOf() > UNDER_WAY;
+    showDialog(payment, { kind: 'underWay', isUnheard: isOld && isUnheard(message) });
+  },
   notOpen: async (payment) => {
     tellChange(payment);
     await loadPayment(payment);
@@ -71,6 +78,9 @@ const reactions: Record<AppealReaction, (payment: Payment) => Promise<void>> = {
 
 /** "申诉". An appeal that fails for a reason of its own is offered once more. */
 export async function appeal(payment: Payment): Promise<void> {
+  // The screen may have been open for an hour.
+  await loadPayment(payment);
+  if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
   for (const attempt of [1, 2]) {
     if (!(await wantsAppeal(payment, attempt))) return;
     try {
@@ -78,7 +88,7 @@ export async function appeal(payment: Payment): Promise<void> {
     } catch (error) {
       const reaction = appealReaction(messageOf(error));
       if (attempt > 1 || reaction === 'notOpen') say(error);
-      await reactions[reaction](payment);
+      await reactions[reaction](payment, messageOf(error));
       // The reply may be lost, and the payment settled.
       if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
       if (reaction !== 'other') return;

@@ -3,8 +3,8 @@ import { type LastPayAttempt, receiptorderLastpay, receiptorderPrepay } from '#/
 import { isUnanswered } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
-/** What became of the last code. An order that never had one may be refused here. */
-const readLastCode = (order_id: string): Promise<LastPayAttempt | undefined> =>
+/** What became of the last payment on another device. An order that never had one may be refused here. */
+export const readLastAttempt = (order_id: string): Promise<LastPayAttempt | undefined> =>
   receiptorderLastpay({ order_id }).catch((error) => {
     if (isUnanswered(error)) throw error;
     return undefined;
@@ -22,7 +22,7 @@ interface Scanned {
  * the last one was, undefined where the payer leaves it at that.
  */
 export async function codeToScan({ id, cash, last }: Scanned): Promise<{ code: string } | 'paid' | undefined> {
-  const attempt = await readLastCode(id);
+  const attempt = await readLastAttempt(id);
   if (attempt?.scan_state_code == null && attempt?.state === 'SUCCESS') return 'paid';
   if (attempt?.scan_state_code === 0) {
     if (last) return { code: last };

@@ -1,11 +1,6 @@
-import type { PayOrAppealResult } from '#/services/fund/fundPaymentService';
+import type { FundReceiptOrder, PayOrAppealResult } from '#/services/fund/fundPaymentService';
+import { type TransferTarget, transferTarget } from '#/services/fund/transferTarget';
 import { $t } from '#/services/text/intl';
-import type { TransferData } from '#/trade/payment/paymentOrder';
-
-/** What a payer quotes on a transfer that recharges the balance. */
-interface RechargeTarget {
-  code?: string;
-}
 
 /** What is left to the payer, in the form in which the screen takes it. */
 export type NextStep =
@@ -19,9 +14,9 @@ export type NextStep =
   | { kind: 'link'; url: string }
   /** Another phone scans it. */
   | { kind: 'code'; text: string; app?: 'wechat' }
-  | { kind: 'recharge'; target: RechargeTarget }
+  | { kind: 'recharge'; target: TransferTarget }
   /** Through a bank. The amount is that of a transfer that has begun. */
-  | { kind: 'transfer'; data: TransferData; amount?: number };
+  | { kind: 'transfer'; data: TransferTarget; amount?: number };
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', amp: '&', quot: '"', apos: "'", nbsp: '\u00a0' };
 
@@ -31,14 +26,10 @@ export const decodeHtml = (text: string): string =>
     name ? (ENTITIES[name] ?? entity) : String.fromCodePoint(hex ? Number.parseInt(hex, 16) : Number(decimal)),
   );
 
-function readJson<Data extends object>(text: string): Data {
-  try {
-    const data = JSON.parse(text);
-    if (data && typeof data === 'object') return data;
-  } catch {
-    // The message below says more than that of the parser.
-  }
-  throw new Error(missing.RECHARGE_INFO());
+function targetIn(text: string): TransferTarget {
+  const target = transferTarget(text);
+  if (!target) throw new Error(missing.RECHARGE_INFO());
+  return target;
 }
 
 /** What is said when a step has come without its data. */
@@ -54,8 +45,8 @@ const steps: Record<keyof typeof missing, (data: string) => NextStep> = {
   HTML: (data) => ({ kind: 'bankPage', html: decodeHtml(data) }),
   ALI_URL: (url) => ({ kind: 'link', url }),
   WX_URL: (text) => ({ kind: 'code', text, app: 'wechat' }),
-  RECHARGE_INFO: (data) => ({ kind: 'recharge', target: readJson(data) }),
-  HUIFUNEW_RECHARGE_INFO: (data) => ({ kind: 'transfer', data: readJson(data) }),
+  RECHARGE_INFO: (data) => ({ kind: 'recharge', target: targetIn(data) }),
+  HUIFUNEW_RECHARGE_INFO: (data) => ({ kind: 'transfer', data: targetIn(data) }),
 };
 
 const isKnown = (action: string | undefined): action is keyof typeof steps => !!action && action in steps;
@@ -74,8 +65,16 @@ export function nextPaymentStep(answer: PayOrAppealResult | string | null | unde
   return outside_url ? { kind: 'link', url: outside_url } : { kind: 'done' };
 }
 
-/** A step that is finished outside the app. The payer can come back to it as long as it is open. */
-export type OutsideStep = Extract<NextStep, { kind: 'link' | 'code' | 'recharge' | 'bankPage' }>;
+const OPEN = ['link', 'code', 'recharge', 'bankPage', 'sms'] as const;
+/** A step that the payer finishes. Whoever has closed it can come back to it as long as the payment is under way. */
+export type OpenStep = Extract<NextStep, { kind: (typeof OPEN)[number] }>;
 
-export const isOutside = (step: NextStep): step is OutsideStep =>
-  ['link', 'code', 'recharge', 'bankPage'].includes(step.kind);
+export const isOpenStep = (step: NextStep): step is OpenStep => (OPEN as readonly string[]).includes(step.kind);
+
+/** The step that a payment under way waits for, as far as its order tells: a screen that was left has forgotten it. */
+export function stepUnderWay({ pay_state, transfer_type, pay_outside_url }: FundReceiptOrder): OpenStep | undefined {
+  if (pay_state !== 'PAYING') return undefined;
+  const target = transferTarget(pay_outside_url);
+  if (target?.code) return { kind: 'recharge', target };
+  return transfer_type === 'TRANSFER' ? { kind: 'sms' } : undefined;
+}

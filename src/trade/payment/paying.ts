@@ -14,11 +14,20 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { delay } from '#/services/platform/runtime';
 import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { codeToScan } from '#/trade/payment/codeToScan';
+import { codeToScan, readLastAttempt } from '#/trade/payment/codeToScan';
 import { mayMoveMoney, provenByOrder, sendMoney } from '#/trade/payment/moneyGuard';
-import { nextPaymentStep } from '#/trade/payment/nextStep';
+import { nextPaymentStep, type OpenStep, stepUnderWay } from '#/trade/payment/nextStep';
 import { cardRecord, type PayerBankCard } from '#/trade/payment/payerCard';
-import { finishPayment, loadPayment, noteSent, orderOf, type Payment, say, showDialog } from '#/trade/payment/payment';
+import {
+  finishPayment,
+  loadPayment,
+  noteSent,
+  orderOf,
+  type Payment,
+  type PaymentState,
+  say,
+  showDialog,
+} from '#/trade/payment/payment';
 import { cashOf, isPaidByBalance, isPaidByCode, isPaymentSettled, withFee } from '#/trade/payment/paymentOrder';
 import { comesFromAccount, payOptions } from '#/trade/payment/payTypes';
 import { takeStep } from '#/trade/payment/takeStep';
@@ -133,9 +142,28 @@ async function sendPayment(
   }
 }
 
+/** Where the payment under way is finished, also after its screen was left. */
+export const openStepOf = ({
+  order,
+  outside,
+}: Partial<Pick<PaymentState, 'order' | 'outside'>>): OpenStep | undefined => outside ?? (order && stepUnderWay(order));
+
+/** "查询付款结果": reads how the payment under way stands. Nothing is paid by it, and nothing given up. */
+export async function askOutcome(payment: Payment): Promise<void> {
+  await readLastAttempt(payment.id);
+  await loadPayment(payment);
+  if (isPaymentSettled(payment.get().status)) return finishPayment(payment);
+  Toast.info(
+    orderOf(payment).pay_state === 'FAILED'
+      ? $t({ defaultMessage: '付款没有成功，可以重新付款' })
+      : $t({ defaultMessage: '还没有付款结果，请稍后再查询' }),
+    2,
+  );
+}
+
 /** "继续付款": back to where the payment under way is finished, such as a code that was closed by mistake. */
 export async function resumePayment(payment: Payment): Promise<void> {
-  const { outside } = payment.get();
+  const outside = openStepOf(payment.get());
   const { pay_start_at } = orderOf(payment);
   await loadPayment(payment);
   const order = orderOf(payment);

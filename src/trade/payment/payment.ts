@@ -16,7 +16,7 @@ import { push } from '#/services/navigation/rootNavigation';
 import type { OpenScreen } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { NextStep, OutsideStep } from '#/trade/payment/nextStep';
+import type { NextStep, OpenStep } from '#/trade/payment/nextStep';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { paymentChanges } from '#/trade/payment/paymentChanges';
 import { cashOf, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
@@ -25,19 +25,19 @@ import type { PayOption } from '#/trade/payment/payTypes';
 /** What lies over the payment screen. One at a time. */
 export type PaymentDialog =
   | Exclude<NextStep, { kind: 'done' | 'shortage' }>
-  /** A transfer is on its way, or the bank has not heard of it yet. */
-  | { kind: 'underWay' }
+  /** A transfer is on its way, or the bank has not heard of it yet. After a while it never will. */
+  | { kind: 'underWay'; isUnheard?: boolean }
   | { kind: 'payTypes'; options: PayOption[] }
   /** The payer hasn't seen yet what is paid. */
   | { kind: 'newFigures' }
   | { kind: 'appealFailed' };
 
-interface PaymentState extends Partial<PaymentFigures> {
+export interface PaymentState extends Partial<PaymentFigures> {
   /** What the paying fund account can pay out by transfer; undefined until it is read. */
   transferBalance?: number;
   dialog?: PaymentDialog;
   /** Where the payment under way is finished. It stays when its dialog is closed. */
-  outside?: OutsideStep;
+  outside?: OpenStep;
 }
 
 /** The screen that a payment belongs to. The payer may have gone on to another one, or closed it. */

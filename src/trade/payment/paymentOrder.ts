@@ -118,22 +118,6 @@ export function refusalOf(step: MoneyStep, order: FundReceiptOrder, shown: FundR
 export const mayGiveUp = ({ pay_state, pay_start_at }: FundReceiptOrder, now = serverNow()): boolean =>
   pay_state === 'PAYING' && !!pay_start_at && now - dayjs(pay_start_at).valueOf() > 2 * 60 * 60 * 1000;
 
-/** The data of the last transfer; undefined where there is none. */
-export function transferOf({ pay_outside_url }: FundReceiptOrder): TransferData | undefined {
-  try {
-    const data = JSON.parse(pay_outside_url || 'null');
-    return data && typeof data === 'object' && Object.keys(data).length > 0 ? data : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-/** Where a bank transfer goes. */
-export interface TransferData {
-  /** The payer quotes it, and the bank knows by it what the money is for. */
-  in_acct_flag?: string;
-}
-
 export function paymentStatusTag(status?: PaymentStatus): StateTag | undefined {
   const tags: Record<string, StateTag> = {
     NO_PAY: { type: 'error', text: $t({ defaultMessage: '待付款' }) },

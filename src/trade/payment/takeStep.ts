@@ -5,7 +5,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { copyText } from '#/services/platform/clipboard';
 import { webAddress } from '#/services/platform/webAddress';
 import { $t } from '#/services/text/intl';
-import { isOutside, type NextStep } from '#/trade/payment/nextStep';
+import { isOpenStep, type NextStep } from '#/trade/payment/nextStep';
 import { finishPayment, noteSent, type Payment, say, showDialog } from '#/trade/payment/payment';
 
 /** Copies a text that the payer needs elsewhere. */
@@ -44,7 +44,7 @@ export async function openPaymentLink(url: string): Promise<void> {
 export async function takeStep(payment: Payment, step: NextStep): Promise<void> {
   if (step.kind === 'done') return finishPayment(payment);
   if (step.kind === 'shortage') return showShortage(step.text);
-  if (isOutside(step)) payment.set({ outside: step });
+  if (isOpenStep(step)) payment.set({ outside: step });
   noteSent(payment);
   showDialog(payment, step);
   if (step.kind === 'link' && Platform.OS !== 'web' && payment.isShown()) await openPaymentLink(step.url).catch(say);

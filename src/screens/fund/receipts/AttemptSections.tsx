@@ -5,12 +5,13 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
+import { transferTarget } from '#/services/fund/transferTarget';
 import { $t } from '#/services/text/intl';
 import { giveUpTransfer } from '#/trade/payment/appealing';
 import { lastDigits } from '#/trade/payment/payerCard';
 import { chooseCard } from '#/trade/payment/paying';
 import type { Payment } from '#/trade/payment/payment';
-import { mayGiveUp, payStateTag, transferOf } from '#/trade/payment/paymentOrder';
+import { mayGiveUp, payStateTag } from '#/trade/payment/paymentOrder';
 import { copy } from '#/trade/payment/takeStep';
 
 interface Props {
@@ -20,11 +21,17 @@ interface Props {
 
 /** The last payment, when it was a transfer through a bank. */
 export function TransferSection({ payment, order }: Props) {
-  const transfer = transferOf(order);
+  const transfer = transferTarget(order.pay_outside_url);
   if (!transfer) return null;
   const { text, color } = payStateTag(order.pay_state);
   const { pay_start_at, pay_log_amount, pay_state } = order;
-  const showDetails = () => payment.set({ dialog: { kind: 'transfer', data: transfer, amount: pay_log_amount } });
+  const { code, in_acct_flag = code && String(code) } = transfer;
+  const showDetails = () =>
+    payment.set({
+      dialog: code
+        ? { kind: 'recharge', target: transfer }
+        : { kind: 'transfer', data: transfer, amount: pay_log_amount },
+    });
   return (
     <Card style={styles.card}>
       <View style={styles.row}>
@@ -39,7 +46,7 @@ export function TransferSection({ payment, order }: Props) {
       </View>
       <View style={styles.row}>
         <Text size="h3" color="dark">
-          {$t({ defaultMessage: '入账标识' })}
+          {code ? $t({ defaultMessage: '充值码' }) : $t({ defaultMessage: '入账标识' })}
         </Text>
         <Text size="h3" color="grey">
           {pay_start_at ?? '--'}
@@ -47,10 +54,10 @@ export function TransferSection({ payment, order }: Props) {
       </View>
       <View style={styles.row}>
         <Text size="h3" color="dark" style={styles.long}>
-          {transfer.in_acct_flag ?? '-'}
+          {in_acct_flag ?? '-'}
         </Text>
-        {!!transfer.in_acct_flag && (
-          <Text role="button" size="h3" color="primary" onPress={() => void copy(transfer.in_acct_flag!)}>
+        {!!in_acct_flag && (
+          <Text role="button" size="h3" color="primary" onPress={() => void copy(in_acct_flag)}>
             {$t({ defaultMessage: '复制' })}
           </Text>
         )}

@@ -20,6 +20,7 @@ import { openCardRecharge } from '#/trade/payment/openCardRecharge';
 import { choosePayType, confirmCode, pay, watchResult } from '#/trade/payment/paying';
 import { closeDialog, orderOf, type Payment, type PaymentDialog, say, usePaymentState } from '#/trade/payment/payment';
 import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
+import { comesFromAccount } from '#/trade/payment/payTypes';
 import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 
 type Kind = PaymentDialog['kind'];
@@ -42,7 +43,7 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
       <Quoted
         payment={payment}
         label={$t({ defaultMessage: '充值码' })}
-        text={target.code}
+        text={target.code ? String(target.code) : undefined}
         hint={$t({ defaultMessage: '请用网上银行支付，转账时填写充值码' })}
       />
     ),
@@ -61,12 +62,21 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
   },
   underWay: {
     title: $t({ defaultMessage: '转账处理中' }),
-    draw: (_, payment) => (
-      <Choice
-        text={$t({ defaultMessage: '转账仍在进行中，银行还没有返回结果。请稍后再查询，不要重复付款。' })}
-        action={$t({ defaultMessage: '查询结果' })}
-        onPress={() => void askResult(payment)}
-      />
+    draw: ({ isUnheard }, payment) => (
+      <>
+        <Choice
+          text={$t({ defaultMessage: '转账仍在进行中，银行还没有返回结果。请稍后再查询，不要重复付款。' })}
+          action={$t({ defaultMessage: '查询结果' })}
+          onPress={() => void askResult(payment)}
+        />
+        {isUnheard && (
+          <Choice
+            text={$t({ defaultMessage: '银行没有这笔付款。如果账户的钱没有扣除，可以确认支付失败，然后重新付款。' })}
+            action={$t({ defaultMessage: '确认支付失败' })}
+            onPress={() => confirmFailure(payment)}
+          />
+        )}
+      </>
     ),
   },
   sms: {
@@ -81,6 +91,14 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
     title: $t({ defaultMessage: '选择付款方式' }),
     draw: ({ options }, payment) => (
       <>
+        {options.some(({ value }) => comesFromAccount(value)) && (
+          <Text size="h4" color="grey" style={styles.account}>
+            {$t(
+              { defaultMessage: '用余额付款时，从资金账户“{account}”扣款。记账户余额已经抵扣。' },
+              { account: orderOf(payment).dst_account_name ?? '--' },
+            )}
+          </Text>
+        )}
         {options.map(({ label, value }) => (
           <ListItem
             key={value}
@@ -318,4 +336,5 @@ const styles = StyleSheet.create({
   centred: { alignItems: 'center', gap: whitespace, padding: whitespace_lg },
   text: { textAlign: 'center' },
   recharge: { padding: whitespace_lg, textAlign: 'center' },
+  account: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
 });

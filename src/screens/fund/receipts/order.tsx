@@ -17,7 +17,7 @@ import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
-import { pay, resumePayment } from '#/trade/payment/paying';
+import { askOutcome, openStepOf, pay, resumePayment } from '#/trade/payment/paying';
 import { HiddenOrder, reloadPayment, say, usePayment, usePaymentState } from '#/trade/payment/payment';
 import { amountDue, isVoidable, paymentStatusTag, waysOn } from '#/trade/payment/paymentOrder';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
@@ -75,6 +75,11 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
                     : $t({ defaultMessage: '余额没有读到，请点“付款”重新读取' })}
                 </Text>
               )}
+              {ways.appeal && (
+                <Text role="button" size="h4" color="primary" onPress={() => void payment.run(askOutcome)}>
+                  {$t({ defaultMessage: '查询付款结果' })}
+                </Text>
+              )}
             </>
           }
           actions={[
@@ -84,7 +89,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
               onPress: () => void payment.run(appeal),
             },
             ways.appeal &&
-              !!outside &&
+              !!openStepOf({ order, outside }) &&
               !dialog && {
                 text: $t({ defaultMessage: '继续付款' }),
                 type: 'primary',

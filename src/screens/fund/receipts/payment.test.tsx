@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { Linking } from 'react-native';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { setTransport } from '#/services/http/wire';
@@ -90,6 +90,42 @@ test('a payment page opens when it is pressed, and its result is asked for after
   world.payments.arrive(order.id);
   await pressButton('查询结果');
   await arriveAt('fund/receipts/result');
+});
+
+test.each([
+  [/^资金账户余额支付/, '输入短信验证码'],
+  ['充值转账', '请用网上银行支付，转账时填写充值码'],
+] as const)('whoever has left a payment by %s goes on with it later', async (way, shown) => {
+  const { order, world } = await open({});
+  const isThere = () => screen.queryByPlaceholderText(shown) ?? screen.queryByText(shown);
+  await pressButton('付款');
+  await pressButton(way);
+  await waitFor(() => expect(isThere()).toBeTruthy());
+  navigationRef.goBack();
+  await arriveAt('dealer/home');
+  act(() => navigationRef.navigate('fund/receipts/order', { order: { id: order.id } }));
+  await pressButton('继续付款');
+  await waitFor(() => expect(isThere()).toBeTruthy());
+  await pressButton('关闭');
+  await pressButton('查询付款结果');
+  await screen.findByText('还没有付款结果，请稍后再查询');
+  world.payments.arrive(order.id);
+  await pressButton('查询付款结果');
+  await arriveAt('fund/receipts/result');
+});
+
+test('a payment that the bank has never heard of can be given up', async () => {
+  const { order, faults } = await open({
+    pay_type: 'CANCEL_PAY',
+    pay_state: 'PAYING',
+    pay_start_at: '2026-01-01 08:00:00',
+  });
+  faults.push({ path: PAY, times: 1, reply: { code: 1, msg: '交易不存在' } });
+  await pressButton('申诉');
+  await pressButton('确认支付失败');
+  await answer(/^确认支付失败后/, '确认支付失败');
+  await waitFor(() => expect(order.pay_state).toBe('FAILED'));
+  await pressButton('付款');
 });
 
 test('a moved balance is shown before anything is paid by it', async () => {

@@ -8,6 +8,7 @@ import {
   getUncheckedReceiptOrders,
   receiptorderPayorappeal,
 } from '#/services/fund/fundPaymentService';
+import { transferTarget } from '#/services/fund/transferTarget';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -73,12 +74,10 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
 
 const noCode = () => new Error($t({ defaultMessage: '未获取到充值码' }));
 
-function codeIn(target: string): string {
-  try {
-    return String((JSON.parse(target) as { code?: string | number }).code ?? '');
-  } catch {
-    throw noCode();
-  }
+function codeIn(text: string): string {
+  const target = transferTarget(text);
+  if (!target) throw noCode();
+  return String(target.code ?? '');
 }
 
 /** The code that the payer quotes on a bank transfer. An order asks for it once, and remembers it. */
