@@ -177,6 +177,17 @@ describe('a recharge', () => {
     await arriveAt(LIST);
     await make();
     await arriveAt('fund/contact/recharge-transfer');
+    const code = orders[0]!.id.slice(-6);
+    await screen.findByText(code);
+
+    // The same code is shown to whoever comes back for it.
+    for (const place of ['fund/contact/recharge', LIST]) {
+      await pressButton('返回');
+      await arriveAt(place);
+    }
+    await make();
+    await arriveAt('fund/contact/recharge-transfer');
+    await screen.findByText(code);
     expect(orders).toHaveLength(known + 1);
   });
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { draftOf } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -6,7 +6,6 @@ import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { ContactSummary, RechargeRequest } from '#/trade/fund/contact/contactService';
 import {
-  beginRecharge,
   isRechargeOver,
   readRecharge,
   rechargeKind,
@@ -16,12 +15,12 @@ import {
 } from '#/trade/fund/contact/recharge';
 
 /**
- * Makes the payment order of a recharge and the code that pays it, and shows the code. A bank transfer tells what the
- * account holds, so a balance that isn't known is read first.
+ * Makes the payment order of a recharge and the code that pays it, and shows the code. Whoever asks for the same again
+ * goes on with an order that is still unpaid. A bank transfer tells what the account holds, so a balance that isn't known
+ * is read first.
  */
 export function useRecharge(navigation: ScreenNavigation, readBalance: () => Promise<ContactSummary>) {
   const recharge = draftOf(rechargeSlice);
-  useEffect(beginRecharge, []);
   /** The last code that another phone could scan. */
   const scanned = useRef<{ id: string; code: string }>(undefined);
 

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import { beginAnew, type MadeOnce } from '#/documents/beginAnew';
+import type { MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
 import {
   type FundReceiptOrder,
@@ -18,7 +18,7 @@ import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
 export type RechargeState = MadeOnce<RechargeRequest>;
 
-/** The device keeps a recharge, so that one whose reply was lost is looked for also when its screen was left. */
+/** The device keeps a recharge: whoever has left its screen finds its order and its code again, also after a lost reply. */
 export const rechargeSlice = defineSlice({
   key: 'fundRecharge',
   initialState: {
@@ -27,9 +27,6 @@ export const rechargeSlice = defineSlice({
   reducers: {},
   stored: true,
 });
-
-/** Forgets the last recharge, unless nobody knows yet what has become of it. */
-export const beginRecharge = (): void => void beginAnew(rechargeSlice, rechargeSlice.initialState.record);
 
 /** What an online payment costs beside the amount. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);
