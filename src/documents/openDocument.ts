@@ -1,6 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
+import { isSameRecord, layOver, type Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
@@ -157,16 +158,29 @@ export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<Stat
   return !!entry && !isSame(entry.stored as Members, get() as Members);
 }
 
-/** Reads an opened document again: a step may have changed it, or somebody else. What was changed here stays. */
-export async function renewOpened<State>(document: DocumentStore<State>): Promise<void> {
+/** What is told apart field by field, where others have changed the document, too. */
+const parts = { order: layOver, record: layOver } as Parts<Members>;
+
+/**
+ * Reads an opened document again: a step may have changed it, or somebody else. It becomes what it is now, with its state
+ * and so with its buttons. What was typed here stays in it. Returns the document without that where both have changed it.
+ */
+export async function renewOpened<State>(document: DocumentStore<State>): Promise<State | undefined> {
   const entry = document.key === undefined ? undefined : opened.get(nameOf(document.slice as never, document.key));
-  if (!entry || hasUnsavedChanges(document)) return;
-  const before = document.get();
+  if (!entry) return undefined;
+  const held = document.get();
   // One that is gone can't be read: the next step finds out.
-  const state = (await entry.read().catch(() => undefined)) as State | undefined;
-  if (state === undefined || document.get() !== before) return;
-  entry.stored = state;
-  document.set(state);
+  const now = (await entry.read().catch(() => undefined)) as State | undefined;
+  if (now === undefined || document.get() !== held) return undefined;
+  const before = entry.stored as Members;
+  const isTyped = hasUnsavedChanges(document);
+  if (isTyped && isSameRecord(before, now)) return undefined;
+  entry.stored = now;
+  document.set(
+    isTyped ? (layOver({ opened: before, held: held as Members, now: now as Members }, parts) as State) : now,
+  );
+  changed();
+  return isTyped ? now : undefined;
 }
 
 /**

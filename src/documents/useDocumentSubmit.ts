@@ -4,7 +4,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { mayRepeat } from '#/documents/lostReply';
-import { markStored } from '#/documents/openDocument';
+import { markStored, renewOpened } from '#/documents/openDocument';
 import {
   FollowError,
   type Press,
@@ -51,6 +51,18 @@ export const talk: SaveTalk = {
 const wordsOf = (error: unknown): string =>
   error instanceof FollowError ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }) : messageOf(error);
 
+/** The document has changed meanwhile, and so has what was typed here: the user decides what to look at. */
+async function offerLatest<Doc>(document: DocumentStore<Doc>, latest: Doc, refusal: string): Promise<void> {
+  const question = $t({ defaultMessage: '单据已被他人处理，您的修改尚未保存。' });
+  const manner = {
+    ok: $t({ defaultMessage: '查看最新单据' }),
+    cancel: $t({ defaultMessage: '保留修改' }),
+  };
+  if (!(await confirm(`${refusal}\n${question}`, manner))) return;
+  document.set(latest);
+  markStored(document);
+}
+
 /**
  * Checks a document, asks, and stores it. "请稍等" covers the screen from the first check to the last picture. Whatever
  * fails on the way, the next press goes on where this one stopped.
@@ -79,9 +91,13 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
           if (!kind.onLeft?.(saved)) Toast.success($t({ defaultMessage: '单据已保存' }));
         };
       } catch (error) {
+        // What was refused may have been audited or changed by somebody else.
+        const latest = isUnanswered(error) ? undefined : await renewOpened(document);
         return () => {
           if (isUnanswered(error) || error instanceof FollowError || error instanceof Stopped) unsureSaves.next();
-          if (!(error instanceof Stopped) && (isGone() || !onFailed(error))) Modal.error(wordsOf(error));
+          if (error instanceof Stopped || (!isGone() && onFailed(error))) return;
+          if (latest === undefined || isGone()) Modal.error(wordsOf(error));
+          else void offerLatest(document, latest, wordsOf(error));
         };
       }
     });

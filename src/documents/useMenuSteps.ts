@@ -20,7 +20,7 @@ export const removal = <Now, Reply>(
 
 /**
  * Makes steps of an opened document entries of its menu. A step with an `after` ends the document: nobody misses what was
- * changed in it. After any other, and after a failure, it is read again, unless somebody has changed it.
+ * changed in it. After any other, and after a failure, it is read again; what was typed in it stays.
  */
 export function useMenuSteps<State>(
   document: DocumentStore<State>,

@@ -23,10 +23,16 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 const PHOTOS = 'adjustment_order_image';
 
-async function isAudited({ order: { orderFid, branchNum } }: AdjustState): Promise<boolean> {
+/** Only the list knows the head of an adjustment, and with it the state. */
+async function headOf({ orderFid, branchNum }: Pick<AdjustOrder, 'orderFid' | 'branchNum'>) {
   const found = await getAdjustOrders(1, 1, { branchNums: String(branchNum), orderFid });
-  return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
+  return found.find((order) => order.orderFid === orderFid);
 }
+
+const isAudited = async ({ order }: AdjustState): Promise<boolean> => {
+  const head = await headOf(order);
+  return !!head && head.orderState !== 1;
+};
 
 const OUT = '出库';
 
@@ -55,9 +61,14 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };
 
-async function readAdjustment(row: AdjustOrder): Promise<AdjustState> {
-  const [details, photos] = await Promise.all([getAdjustOrderDetails(row.orderFid), readPhotos(PHOTOS, row.orderFid)]);
-  return { order: { ...row, orderMemo: row.orderMemo ?? '', details }, photos };
+async function readAdjustment(listed: AdjustOrder): Promise<AdjustState> {
+  const { orderFid } = listed;
+  const [head = listed, details, photos] = await Promise.all([
+    headOf(listed),
+    getAdjustOrderDetails(orderFid),
+    readPhotos(PHOTOS, orderFid),
+  ]);
+  return { order: { ...head, orderMemo: head.orderMemo ?? '', details }, photos };
 }
 
 /** How a listed adjustment is opened, with its lines and the photos of their goods. */

@@ -8,7 +8,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getStockTakingOrders, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+import { getStockTakingHead, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
 export const COUNT_PICTURES = 'check_order_image';
 
@@ -32,9 +32,9 @@ const usualCountKind: Omit<CountKind, 'send'> = {
     asksFirst(() => $t({ defaultMessage: '盘点单' }), countedGoods),
   ],
   numberIn: (orderFid) => orderFid,
-  async isAudited({ order: { orderFid, branchNum } }) {
-    const found = await getStockTakingOrders(1, 1, { branchNums: String(branchNum), orderFid });
-    return found.some((order) => order.orderFid === orderFid && order.orderState !== 1);
+  async isAudited({ order }) {
+    const head = await getStockTakingHead(order);
+    return !!head && head.orderState !== 1;
   },
   follow(orderFid, { photos }) {
     const { branchNum, userName } = getSession().user;

@@ -24,6 +24,7 @@ import {
   getCostPrices,
   getMission,
   getOrderDetails,
+  getStockTakingHead,
   type ListedStockTaking,
 } from '#/trade/stock/count/stockTakingService';
 
@@ -122,7 +123,9 @@ const HEAD = [
 ] as const;
 
 /** Reads all that belongs to a saved order: lines, pictures and the goods of its task, with the device's own counts. */
-async function readCount(row: ListedStockTaking, counts?: CountDraft, withPrices = false): Promise<CountState> {
+async function readCount(listed: ListedStockTaking, counts?: CountDraft, withPrices = false): Promise<CountState> {
+  // The list may be older than what somebody else has made of the order.
+  const row = (await getStockTakingHead(listed)) ?? listed;
   const { orderFid, storehouseNum, checkOrderMissionFid } = row;
   const [stored, images, task, prices] = await Promise.all([
     getOrderDetails(orderFid, storehouseNum),

@@ -229,6 +229,15 @@ export const getStockTakingOrders = (
   { branchNums, ...query }: StockTakingFilters & { branchNums: string },
 ) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
 
+/** Only the list knows the head of a saved order, and with it the state. */
+export async function getStockTakingHead({
+  orderFid,
+  branchNum,
+}: Pick<ListedStockTaking, 'orderFid' | 'branchNum'>): Promise<ListedStockTaking | undefined> {
+  const found = await getStockTakingOrders(1, 1, { branchNums: String(branchNum), orderFid });
+  return found.find((order) => order.orderFid === orderFid);
+}
+
 const readDetails = inventory.getList<StockTakingLine, { orderFid: string; storehouseNum: number }>(
   ({ orderFid }) => `/checkOrder/findDetails/orderFid/${orderFid}`,
   {
