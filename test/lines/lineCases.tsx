@@ -35,6 +35,8 @@ export interface LineScreens {
   remark?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
+  /** The editor asks how much comes free. */
+  asksForGifts?: boolean;
   /** A line may hold free goods alone. */
   hasPresents?: boolean;
   /** The document, whose lines have a stepper and a remark. */
@@ -88,7 +90,7 @@ interface Case {
   /** The editor stays open, with its reason. */
   refused?: boolean;
   /** What the kind must have. */
-  needs?: 'price' | 'hasUnits' | 'hasPresents';
+  needs?: 'price' | 'hasUnits' | 'asksForGifts' | 'hasPresents';
 }
 
 const CASES: Record<string, Case> = {
@@ -135,6 +137,13 @@ const CASES: Record<string, Case> = {
     act: async ({ price }) => user.clear(await fieldOf(price!)),
     refused: true,
     stored: { ...oneCase, itemMoney: 72 },
+  },
+  'free goods are typed': {
+    from: tenCartons,
+    on: 'editor',
+    needs: 'asksForGifts',
+    act: () => enter('赠品数量', '2'),
+    stored: { ...tenCartons, itemPresentUseQty: 2 },
   },
   'a remark alone is typed': {
     from: tenCartons,

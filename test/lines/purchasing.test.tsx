@@ -15,6 +15,7 @@ testLines({
     order: { branchNum: 2, storehouseNum: 21, supplierNum: 105 },
     user: { ...centre, privileges: ['采购订单制单', '采购单价查看'] },
     editor: 'vio/purchase-order/edit',
+    asksForGifts: true,
     quantity: '订货数量',
     price: '单价',
     hasUnits: true,
@@ -29,6 +30,7 @@ testLines({
     user: { ...centre, privileges: ['收货单制单', '收货单价查看'] },
     preferences: { enableScanMode: true, enableScanAddMode: true },
     editor: 'vio/purchase-receive/detail',
+    asksForGifts: true,
     quantity: '收货数量',
     price: '单价',
     hasUnits: true,
@@ -41,6 +43,7 @@ testLines({
   'supplier delivery': {
     ...delivery,
     editor: 'vio/supplier-delivery/edit',
+    asksForGifts: true,
     quantity: '数量',
     hasUnits: true,
     hasPresents: true,

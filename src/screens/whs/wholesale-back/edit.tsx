@@ -85,7 +85,12 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const pricesEditable = editable && may(WHOLESALE_RETURN_PRICE_EDIT);
   const isLotLine = showLotNumber(goods.itemCostMode);
 
-  const { line, setLine, change, scale, addUp, problem } = useLineEdit(item, returnedAs({ goods, isLotLine }));
+  // What comes back of a sale is as much as was sold, whatever it is counted in.
+  const isSettled = !!order.wholesaleOrderFid;
+  const { line, setLine, change, scale, addUp, problem } = useLineEdit(
+    item,
+    returnedAs({ goods, isLotLine, isSettled }),
+  );
   const [stock, setStock] = useState(goods.itemInventoryQty ?? 0);
 
   const units = useUnitsByGoods(goods, {

@@ -55,7 +55,14 @@ function SaleLine({
   const setting = useSession((state) => state.setting);
   const isEditable = mayEditSale(order);
   const isLotLine = saleNeedsLot(sale, goods);
-  const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, soldAs({ goods, isLotLine }));
+  // As much is sold as was ordered, whatever lot it comes from.
+  const isSettled = !!order.wholesaleBookFid;
+  const {
+    line,
+    setLine,
+    change,
+    problem: quantityProblem,
+  } = useLineEdit(opened, soldAs({ goods, isLotLine, isSettled }));
 
   const units = useUnitsByGoods(goods, {
     itemNum: line.itemNum,
