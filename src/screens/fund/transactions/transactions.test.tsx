@@ -22,7 +22,6 @@ test('a payment is refunded once, however its reply is lost', async () => {
   backOffice.faults.push({ path: 'server.refundpart', drop: 'reply', times: 1 });
   await pressButton('退款');
   await answer('是否确认全额退款?');
-  await answer('网络连接异常，请检查网络');
   await screen.findByText('退款信息2');
   expect(log!.refunds.map(({ refund_amount }) => refund_amount)).toEqual([100, log!.amount - 100]);
   expect(screen.queryByRole('button', { name: '退款' })).toBeNull();

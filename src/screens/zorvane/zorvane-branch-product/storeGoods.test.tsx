@@ -32,8 +32,7 @@ test('goods go on sale again with the stock that they have, and once though the 
   backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
   await press('上架');
   await press('确定');
-  await answer(/网络/);
-  expect(priceOrders(backOffice.world)).toHaveLength(1);
+  await waitFor(() => expect(priceOrders(backOffice.world)).toHaveLength(1));
   expect(held).toMatchObject({ on_sale: true, inventory_amount: 7 });
   // They are on sale, and no longer among those that are ticked.
   await press('上架');

@@ -52,8 +52,6 @@ test('images of a page are kept in a folder of their own, which the second save 
   const folderOf = (name: string) => materials(world).folders.find((folder) => folder.name === name);
   const kept = () => world.kept.get(`mall/folder/${folderOf('蛋糕')?.id}`);
   await waitFor(() => expect(kept()).toHaveLength(2));
-  await answer(/网络/);
-  await save();
   await screen.findByText('操作成功');
   expect(kept()).toHaveLength(2);
   await save();
