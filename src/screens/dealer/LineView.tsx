@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Price } from '#/components/money/Price';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { product, round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -65,7 +65,7 @@ export function LineView({
         seesPrices && moneyFigure(priceTitle, item.itemUsePrice, 4),
         figure($t({ defaultMessage: '基本数量' }), itemQty, itemUnit),
         seesPrices && moneyFigure($t({ defaultMessage: '基本单价' }), itemPrice, 4),
-        seesPrices && moneyFigure($t({ defaultMessage: '商品金额' }), lineMoney(item)),
+        seesPrices && moneyFigure($t({ defaultMessage: '商品金额' }), bookedMoney(item)),
         ...more,
         ...(seesPrices ? morePrices : []),
       ]}

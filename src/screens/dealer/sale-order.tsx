@@ -11,7 +11,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { SettledLine } from '#/screens/dealer/SettledLine';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
@@ -108,7 +108,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
             />
           )}
           <ActionFooter
-            money={seesPrices ? sum(shown.map(lineMoney)) : '***'}
+            money={seesPrices ? sum(shown.map(bookedMoney)) : '***'}
             count={shown.length}
             amount={round(sum(shown.map(({ itemUseQty }) => itemUseQty)), 2, 'halfUp')}
             onPress={stateCode === PENDING ? undefined : () => setShowsPayment(!showsPayment)}

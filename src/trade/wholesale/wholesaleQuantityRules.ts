@@ -84,6 +84,10 @@ export const overStock = ({ stock, unit }: Pick<WholesaleBounds, 'stock' | 'unit
   $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock, unit });
 export const overUpper = (upper: number, unit: string): string =>
   $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper, unit });
+/** What has become of a typed quantity, for whoever has typed another one. */
+export const adjustedTo = (quantity: number, unit: string): string =>
+  $t({ defaultMessage: '数量已调整为{quantity}{unit}' }, { quantity: shown(quantity), unit });
+
 export const underLower = (lower: number, unit: string): string =>
   $t({ defaultMessage: '不可以少于{lower}{unit}' }, { lower, unit });
 export const noMultiple = (multiple: number): string =>

@@ -24,6 +24,7 @@ import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesale/sale/saleGoods';
 import { changeSold, leftFor, soldLines, typedQuantity, unscanned } from '#/trade/wholesale/sale/saleLines';
 import { scannedWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
 async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {
@@ -57,6 +58,7 @@ function SaleScan() {
     if (!line || wanted === shownQty) return;
     const { quantity, message } = typedQuantity(wanted, line, leftFor(line, details, wholesaleQty), setting);
     if (message) Toast.fail(message);
+    else if (quantity !== wanted) Toast.info(adjustedTo(quantity, line.itemUseUnit));
     if (quantity === line.itemUseQty) return;
     if (quantity > 0) keepChange(changeSold(line, { useQty: quantity }), (counted) => saveSaleLine(sale, counted));
     else if (ordered) {

@@ -30,12 +30,13 @@ import {
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
+import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** The line with as much of the wanted quantity as can be booked. What stands in the way is said. */
-function counted(line: WholesaleLine, wanted: number): WholesaleLine {
+/** The line with as much of the wanted quantity as can be booked, and what stands in the way of more, which is said. */
+function counted(line: WholesaleLine, wanted: number) {
   const { quantity, message } = scannedQuantity(wanted, line, getSession().setting);
   if (message) Toast.fail(message);
-  return changeBooked(line, { useQty: quantity }).line;
+  return { ...changeBooked(line, { useQty: quantity }), message };
 }
 
 /** One step more of the goods. */
@@ -43,7 +44,7 @@ function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string
   const { setting, user } = getSession();
   const known = scannedWholesaleLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
   const step = known.itemWholesaleMultiple || 1;
-  const scanedItem = counted({ ...known, itemBarcode }, sum([known.itemUseQty, step]));
+  const { line: scanedItem } = counted({ ...known, itemBarcode }, sum([known.itemUseQty, step]));
   booking.dispatch(wholesaleSlice.actions.setState({ scanedItem }));
   if (scanedItem.itemUseQty > 0) saveBookingLine(booking, scanedItem);
 }
@@ -60,7 +61,8 @@ function BookingScan() {
 
   const changeQuantity = (wanted: number) => {
     if (!line) return;
-    const changed = counted(line, wanted);
+    const { line: changed, message } = counted(line, wanted);
+    if (!message && changed.itemUseQty !== wanted) Toast.info(adjustedTo(changed.itemUseQty, line.itemUseUnit));
     if (changed.itemUseQty === line.itemUseQty) return;
     if (changed.itemUseQty > 0) saveBookingLine(booking, changed);
     else removeBookingLine(booking, line);

@@ -1,7 +1,7 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
@@ -19,7 +19,7 @@ export function usePrintReturn(): (given: Printed) => void {
     async (given: Printed) => (typeof given === 'string' ? getWholesaleReturn(given) : given),
     {
       onSuccess(order) {
-        const details = order.details.map((line) => ({ ...line, itemMoney: lineUseMoney(line) }));
+        const details = order.details.map((line) => ({ ...line, itemMoney: bookedMoney(line) }));
         void print({ ...order, details }, mayPrice);
       },
     },
