@@ -9,11 +9,14 @@ jest.mock('#/devices/pictures/takeFiles', () => ({ chooseFromAlbum: jest.fn() })
 
 const RIGHTS = ['销售价查询', '售后申请编辑', '售后申请审核', '售后申请-批复'];
 
-/** An application in a state, and a way to see what has become of it. */
-function withClaim(orderState: string) {
+/**
+ * An application in a state, and a way to see what has become of it. One stays open until its screen is left, so a test
+ * that changes it leaves it to itself.
+ */
+function withClaim(orderState: string, place = 0) {
   const backOffice = createBackOffice();
   const claims = backOffice.world.documents('afterSales');
-  const id = claims.find({ limit: 1, orderState })[0]!.orderFid as string;
+  const id = claims.find({ limit: 5, orderState })[place]!.orderFid as string;
   return { backOffice, id, claims };
 }
 const open = (
@@ -36,7 +39,7 @@ test('without the right to see prices nobody sees one in an answer, and without 
 });
 
 test('an approval that has arrived is no rejection, whatever the user is told', async () => {
-  const claim = withClaim('待批复');
+  const claim = withClaim('待批复', 1);
   await open(claim, 'whs/wholesale-inner/order');
   for (const line of claim.claims.read(claim.id).details) line.itemLotNumber ||= 'L1';
   claim.backOffice.faults.push({ path: 'whsinnerorder.execute', drop: 'reply', times: 1 });
