@@ -1,8 +1,10 @@
 import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
+import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { type Alike, alike, holdsSent } from '#/documents/alike';
 import { confirmKnowing } from '#/documents/auditQuestion';
+import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
@@ -87,7 +89,10 @@ const asksAboutLevels: DocumentCheck<PriceAdjustmentDraft> = (draft, { audit }) 
     { defaultMessage: '将调整{branches}的{levels}' },
     { branches, levels: chosenNames(levelNames(), level) },
   );
-  return confirmKnowing(`${question}\n${effect}`, audit ? newPrices(changedPrices(draft)) : {});
+  if (!audit) return confirm(`${question}\n${effect}`);
+  const { warnings, facts } = newPrices(changedPrices(draft));
+  const begin: Fact = [$t({ defaultMessage: '生效时间：' }), draft.effectiveDate.slice(0, 16).replace('T', ' ')];
+  return confirmKnowing(`${question}\n${effect}`, { warnings, facts: [begin, ...facts] });
 };
 
 const conflictText = (conflict: PriceConflict): string =>

@@ -41,6 +41,6 @@ export function promotionEffect<Order extends Promotion>(
       ...warnings,
       dear.length > 0 && $t({ defaultMessage: '高于原价：{goods}' }, { goods: goodsNamed(dear) }),
     ],
-    facts: [...gives(order), ...facts],
+    facts: [[$t({ defaultMessage: '活动日期：' }), `${order.dateFrom} ~ ${order.dateTo}`], ...gives(order), ...facts],
   };
 }

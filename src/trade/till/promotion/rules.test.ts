@@ -83,7 +83,11 @@ test('the question before an audit says what a promotion does, and what is odd a
   bindPlainSession({ user: { privileges: ['商品档案进货价格查看'] } });
   const running = { dateFrom: '2999-05-01', dateTo: '2999-05-03' };
   const costly = { ...posVariant, itemCostPrice: 6 };
-  const known = ({ facts, warnings }: Consequences) => [facts!.filter(Boolean), warnings!.filter(Boolean)];
+  const known = ({ facts = [], warnings = [] }: Consequences) => {
+    const [days, ...others] = facts.filter(Boolean);
+    expect(days).toEqual(['活动日期：', expect.stringContaining(' ~ ')]);
+    return [others, warnings.filter(Boolean)];
+  };
   const rate = { ...single, ...running, type: 'SINGLE_DISCOUNT' as const, discount: 0.2 };
   expect(known(activity.effectOf({ ...rate, details: [{ posVariant: costly, specialPrice: 0 }] }))).toEqual([
     ['原价¥100的商品，售价¥20', '品项：1', '牛奶  ¥10.00 → ¥2.00'],
