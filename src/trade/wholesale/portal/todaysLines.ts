@@ -1,13 +1,12 @@
+import { changeLine } from '#/services/documents/changeLine';
 import { GRADED } from '#/services/goods/gradeOver';
 import { unitsOf } from '#/services/goods/units';
-import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
+import { bookedAs } from '#/trade/wholesale/booking/bookingLines';
 import {
   createWholesaleLine,
   inGrade,
   ordersByGrade,
-  refreshed,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
@@ -36,12 +35,10 @@ export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): Wholes
   const unit = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit }).find(
     ({ label }) => label === itemUseUnit,
   );
-  const itemUseRate = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
-  const itemUsePrice = product(line.itemPrice, itemUseRate);
+  const value = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
   const upper = setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
   const itemUseQty = Math.max(Math.min(ordered.itemUseQty, upper), setting.wholesaleOrderAmountLower);
-  const inUnit = refreshed({ ...line, itemUseUnit, itemUseRate, itemUsePrice }, goods);
-  return changeBooked(inUnit, { useQty: itemUseQty }).line;
+  return changeLine(line, { unit: { label: itemUseUnit, value }, useQty: itemUseQty }, bookedAs(goods)).line;
 }
 
 /** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */

@@ -1,6 +1,6 @@
 import { markOf } from '#/documents/attempt';
-import { moneyFollows } from '#/services/documents/lineRules';
-import { difference, product, quotient, sum } from '#/services/numbers/round';
+import { changeLine } from '#/services/documents/changeLine';
+import { difference, sum } from '#/services/numbers/round';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { unscanned } from '#/trade/wholesale/sale/saleLines';
 import { inGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -10,19 +10,14 @@ const DELIVERED = '发货完成';
 export const isDelivered = ({ orderSaleState }: Pick<WholesaleOrder, 'orderSaleState'>): boolean =>
   orderSaleState === DELIVERED;
 
+/** The order has settled in what unit a line is counted, and at which rate. */
+const ordered = { kind: 'wholesale', hasOwnRate: false } as const;
+
 /** What is still to be sold of a line. Its gift goes with the first sale. */
 function remaining(line: WholesaleLine): WholesaleLine {
-  const sold = line.itemSaleQty || 0;
-  if (!sold) return { ...line, itemMemo: '' };
-  const itemQty = difference(line.itemQty, sold);
-  return {
-    ...line,
-    itemMemo: '',
-    itemQty,
-    itemUseQty: quotient(itemQty, line.itemUseRate || 1),
-    itemPresentUseQty: 0,
-    itemPresentQty: 0,
-  };
+  if (!line.itemSaleQty) return { ...line, itemMemo: '' };
+  const { line: left } = changeLine(line, { qty: difference(line.itemQty, line.itemSaleQty) }, ordered);
+  return { ...left, itemMemo: '', itemPresentUseQty: 0, itemPresentQty: 0 };
 }
 
 /** The goods of a line; a graded line has its own barcode and price. Nothing where they aren't sold any more. */
@@ -51,15 +46,10 @@ export function identified(line: WholesaleLine, goods: readonly WholesaleGoods[]
 
 /** A line at what its client pays today. */
 function atPriceOfToday(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleLine {
-  const itemPrice = goodsOf(line, goods)?.itemWholesalePrice ?? undefined;
-  if (itemPrice === undefined) return line;
-  return {
-    ...line,
-    itemPrice,
-    itemUsePrice: product(itemPrice, line.itemUseRate || 1),
-    orderDetailPolicyPrice: undefined,
-    wholesaleBookDiscountAmount: undefined,
-  };
+  const price = goodsOf(line, goods)?.itemWholesalePrice ?? undefined;
+  if (price === undefined) return line;
+  const { line: priced } = changeLine(line, { price }, ordered);
+  return { ...priced, orderDetailPolicyPrice: undefined, wholesaleBookDiscountAmount: undefined };
 }
 
 /** The price of the order stays, whatever lot is sold. */
@@ -97,7 +87,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
         .filter(({ itemSaleQty, itemQty }) => !itemSaleQty || itemQty > itemSaleQty)
         .map((line) => {
           const left = identified(remaining(line), goods);
-          return moneyFollows(keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods), line);
+          return keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods);
         });
   const order: WholesaleSaleOrder = {
     ...wholesaleOutSlice.initialState.order,
