@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
+import type { SavedLink } from '#/documents/resultPage';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -8,6 +9,8 @@ import { $t } from '#/services/text/intl';
 export interface Outcome {
   type: 'success' | 'fail';
   title: string;
+  /** Names what was changed, and opens it. */
+  document?: SavedLink;
   message?: ReactNode;
 }
 

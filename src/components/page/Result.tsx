@@ -57,7 +57,7 @@ export function Result({ type, title, document, message, actions }: Props) {
         </Pressable>
       )}
       {message !== '' && asText(message, { size: 'h3', color: 'dark', style: styles.message })}
-      <View style={styles.actions}>
+      <View style={[styles.actions, onwards.length > 1 && styles.close]}>
         {back && (
           <Button size="sm" type="ghost" onPress={back.onPress}>
             {back.text}
@@ -91,4 +91,5 @@ const styles = StyleSheet.create({
     rowGap: scaleSize(30),
     marginTop: scaleSize(95),
   },
+  close: { columnGap: scaleSize(30) },
 });

@@ -12,13 +12,20 @@ import * as handOver from '#/trade/mall/saleOrder/handOver';
 import * as is from '#/trade/mall/saleOrder/saleOrder';
 import { mayCancel, mayHandOver, mayRefund, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import * as check from '#/trade/mall/saleOrder/saleOrderChecks';
-import { ALREADY_PRINTED, saleOrderPrint } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { ALREADY_PRINTED, saleOrderPrint, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 type OrderStep = Step<OrderAtHand>;
 
-/** The order is done with. The way on leads to the next one. */
-export const showOrderDone = (): void =>
-  replace('zorvane/zorvane-mall-order/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
+/** A step has ended well. The way on leads to the next order, or back to this one, which may not be done with. */
+export const showOrderDone = ({ order: { id } }: { order: Pick<ZorvaneSaleOrder, 'id'> }): void =>
+  replace('zorvane/zorvane-mall-order/result', {
+    title: $t({ defaultMessage: '操作成功' }),
+    type: 'success',
+    document: {
+      text: $t({ defaultMessage: '订单{id}' }, { id }),
+      onPress: () => navigate('zorvane/zorvane-mall-order/sale-order-detail', { id }),
+    },
+  });
 
 export const openRefund = (id: string): void => navigate('zorvane/refund-order-v2/refund-order-detail', { id });
 
