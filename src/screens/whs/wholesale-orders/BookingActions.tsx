@@ -2,6 +2,7 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -18,6 +19,7 @@ import {
   mayEditBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
+import { bookingAmountText } from '#/trade/wholesale/booking/bookingChecks';
 import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { showChangeDone } from '#/trade/wholesale/showChangeDone';
@@ -73,7 +75,10 @@ function Actions({ booking }: { booking: Booking }) {
   const confirmPayment: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '付款确认' }),
     isOffered: (now) => needsPayment && isAudited(now),
-    checks: [() => confirm($t({ defaultMessage: '请确认客户是否已付款?' }))],
+    checks: [
+      () =>
+        confirmKnowing($t({ defaultMessage: '请确认客户是否已付款?' }), { facts: [bookingAmountText(booking.get())] }),
+    ],
     act: async ({ orderFid }) => {
       await confirmPaid(orderFid);
       changeBooking(booking, { wholesaleBookEnablePayConfirm: true });

@@ -1,7 +1,8 @@
 import { confirm } from '#/components/overlay/ask';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Step } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
-import { type Fen, less, signOf } from '#/services/fund/money';
+import { type Fen, less, money, signOf, toYuan } from '#/services/fund/money';
 import { makeAppeal, makePartRefund, type PayLog } from '#/services/fund/trelixPayLogService';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -44,7 +45,13 @@ export const refundStep = (): Step<LogAtHand> => ({
     log.refunded_state !== UNDER_WAY &&
     signOf(leftToRefund(log)) > 0,
   checks: [
-    () => confirm($t({ defaultMessage: '是否确认全额退款?' }), { title: $t({ defaultMessage: '退款' }) }),
+    asItIsNow,
+    ({ log }) =>
+      confirmKnowing(
+        $t({ defaultMessage: '是否确认全额退款?' }),
+        { facts: [[$t({ defaultMessage: '退款金额：' }), `¥${money(toYuan(leftToRefund(log)))}`]] },
+        { title: $t({ defaultMessage: '退款' }) },
+      ),
     asItIsNow,
   ],
   act: ({ log }) => refundRest(log),

@@ -1,7 +1,9 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirmKnowing } from '#/documents/auditQuestion';
+import type { Fact } from '#/documents/DocumentRow';
 import type { Opening } from '#/documents/openDocument';
 import type { Press, SavedKind } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
+import { twoDecimals } from '#/services/fund/money';
 import { fundRight, may } from '#/services/rights/may';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -31,13 +33,18 @@ const payableSlice = defineSlice({
 
 export const isMade = ({ state }: Pick<SupplierPayableOrder, 'state'>): boolean => state === 'CREATED';
 
-/** The question before a save: "请确认是否审核?" under "审核应付单". */
+interface Owed {
+  record: Pick<SupplierPayableOrder, 'total_amount'>;
+}
+
+/** The question before a save: "请确认是否审核?" under "审核应付单". An audit names the money. */
 export const asksBriefly =
   (noun: () => string) =>
-  (_: unknown, { audit }: Press): Promise<boolean> =>
-    confirm(audit ? $t({ defaultMessage: '请确认是否审核?' }) : $t({ defaultMessage: '请确认是否保存?' }), {
-      title: actionName(noun(), audit),
-    });
+  ({ record: { total_amount: money } }: Owed, { audit }: Press): Promise<boolean> => {
+    const question = audit ? $t({ defaultMessage: '请确认是否审核?' }) : $t({ defaultMessage: '请确认是否保存?' });
+    const facts: Fact[] = audit && money ? [[$t({ defaultMessage: '金额：' }), `¥${twoDecimals(money)}`]] : [];
+    return confirmKnowing(question, { facts }, { title: actionName(noun(), audit) });
+  };
 
 /** The button that saves needs the first right, the one that audits the second. */
 export const needsFundRight =
