@@ -12,12 +12,14 @@ import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { SettledLine } from '#/screens/dealer/SettledLine';
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { usedQuantity } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
+import { readBookedPay } from '#/trade/wholesale/sale/bookedPay';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -103,6 +105,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
             <InfoCard
               facts={[
                 [$t({ defaultMessage: '付款金额(¥)：' }), order.payMoney ?? 0],
+                !!order.bookedPayMoney && [$t({ defaultMessage: '订单已付' }), order.bookedPayMoney],
                 [$t({ defaultMessage: '折扣金额(¥)：' }), order.payDiscount ?? 0],
               ]}
             />
@@ -110,7 +113,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
           <ActionFooter
             money={seesPrices ? sum(shown.map(bookedMoney)) : '***'}
             count={shown.length}
-            amount={round(sum(shown.map(({ itemUseQty }) => itemUseQty)), 2, 'halfUp')}
+            amount={usedQuantity(shown)}
             onPress={stateCode === PENDING ? undefined : () => setShowsPayment(!showsPayment)}
             actions={actions}
           />
@@ -137,7 +140,10 @@ const SaleHead = ({ order }: { order: WholesaleSaleOrder }) => (
 
 function SaleScreen({ navigation, route }: ScreenProps<Params>) {
   const { id } = route.params;
-  const sale = useLoad(() => getSaleOrder(id, { queryNoAllowReturn: true }), [id]);
+  const sale = useLoad(async () => {
+    const order = await getSaleOrder(id, { queryNoAllowReturn: true });
+    return { ...order, bookedPayMoney: await readBookedPay(order) };
+  }, [id]);
   // The client may have applied meanwhile, which can be done once.
   useReturn(navigation, () => void sale.reload());
   return (

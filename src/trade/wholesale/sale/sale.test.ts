@@ -1,6 +1,7 @@
 import { workIn } from '#/documents/unfinished';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
+import { readBookedPay } from '#/trade/wholesale/sale/bookedPay';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
@@ -15,6 +16,7 @@ import {
 import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { openBackOffice } from '#test/tradeOffice';
 import { bindPlainSession } from '#test/wire';
 
 beforeAll(() => void bindPlainSession());
@@ -181,4 +183,12 @@ test('goods can stand in a sale once for each lot, grade and unit', () => {
   const letOff = (payDiscount: number) =>
     mayBeSold!({ wholesaleQty: {}, order: { ...noSale, details: [lineOf({})], payDiscount } }, { audit: true });
   expect([letOff(30), letOff(150)]).toEqual([undefined, '折扣金额不能超过单据金额']);
+});
+
+test('a sale knows what was paid with its order, where that can be read', async () => {
+  const orders = openBackOffice().world.documents('wholesale');
+  const [{ orderFid: wholesaleBookFid }] = orders.find({ limit: 1 }) as [{ orderFid: string }];
+  orders.note(wholesaleBookFid, { orderPayMoney: 30 });
+  expect(await readBookedPay({ wholesaleBookFid })).toBe(30);
+  expect(await readBookedPay({ wholesaleBookFid: 'WB0' })).toBeUndefined();
 });

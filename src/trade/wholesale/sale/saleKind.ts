@@ -14,6 +14,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
+import { readBookedPay } from '#/trade/wholesale/sale/bookedPay';
 import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -117,7 +118,11 @@ async function readSale(orderFid: string): Promise<SaleState> {
     // What was saved keeps its price, whatever is promoted now.
     itemWholesaleSpecialPrice: undefined,
   }));
-  return { ...wholesaleOutSlice.initialState, order: { ...order, images: images.map(storedPicture), details } };
+  const bookedPayMoney = await readBookedPay(order);
+  return {
+    ...wholesaleOutSlice.initialState,
+    order: { ...order, bookedPayMoney, images: images.map(storedPicture), details },
+  };
 }
 
 type Listed = Pick<WholesaleSaleOrder, 'orderFid'> & Partial<Pick<WholesaleSaleOrder, 'state'>>;
