@@ -12,7 +12,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Text } from '#/components/text/Text';
-import { whitespace_lg } from '#/components/theme/themeTokens';
+import { whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -63,6 +63,7 @@ interface LineProps {
 const styles = StyleSheet.create({
   // The card has the insets of the row.
   field: { paddingLeft: 0, marginRight: -whitespace_lg },
+  note: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
 });
 
 /** What the cashier hands in for one means of payment. */
@@ -101,7 +102,7 @@ function DepositEditor({ order: opened, lines, counted }: EditorProps) {
   const editable = isPending && !mayAuditDeposits();
   const letGo = useKeepChanges(details !== lines);
   const take = useSteps(() => {});
-  const deposit: OpenDeposit = { opened, order: { ...opened, details } };
+  const deposit: OpenDeposit = { opened, order: { ...opened, details }, counted };
   const finish = () => {
     letGo();
     showDepositDone();
@@ -125,6 +126,11 @@ function DepositEditor({ order: opened, lines, counted }: EditorProps) {
           <>
             <WhiteSpace />
             <Shift order={opened} />
+            {isPending && !editable && (
+              <Text color="grey" style={styles.note}>
+                {$t({ defaultMessage: '实收金额由收银员录入，审核人只核对' })}
+              </Text>
+            )}
           </>
         }
         ListEmptyComponent={<NoData />}

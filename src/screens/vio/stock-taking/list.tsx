@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { useEffect } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { useRequest } from '#/components/hooks/useRequest';
 import { edit, error, warning } from '#/components/overlay/Modal';
@@ -12,8 +13,10 @@ import { font_size_h3, primary_color, whitespace_xs } from '#/components/theme/t
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { CatalogueActions } from '#/screens/vio/stock-taking/CatalogueActions';
+import { beginNewCount, whenDownloaded } from '#/screens/vio/stock-taking/newCount';
 import { UnfinishedCount } from '#/screens/vio/stock-taking/UnfinishedCount';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { useMay } from '#/services/rights/may';
 import { downloadProduct } from '#/services/session/appActions';
 import { dispatch, getSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -116,6 +119,7 @@ function DownloadProgress() {
 function StockTakings({ navigation }: ScreenProps) {
   useEffect(() => dispatch(downloadProduct('download')), []);
   const { run: open } = useRequest(countSavedOrder);
+  const mayAdd = useMay('盘点单新增');
   return (
     <>
       <DownloadProgress />
@@ -130,6 +134,11 @@ function StockTakings({ navigation }: ScreenProps) {
         bar={<UnfinishedCount />}
         keyExtractor={({ orderFid }) => orderFid}
         renderItem={(order) => <OrderRow order={order} onPress={() => void open(order)} />}
+        footer={
+          mayAdd && (
+            <ConfirmFooter onPress={whenDownloaded(beginNewCount)}>{$t({ defaultMessage: '新增盘点' })}</ConfirmFooter>
+          )
+        }
       />
     </>
   );

@@ -18,11 +18,13 @@ import { auditOrder, getOrder, saveOrder } from '#/trade/till/deposit/cashierDep
 export interface OpenDeposit {
   opened: CashierDepositOrder;
   order: CashierDepositOrder;
+  /** The means of payment that are counted, and stand on the screen. */
+  counted: ReadonlySet<string>;
 }
 
 /** What the cashier hands in, beside what the tills have recorded for those who may know it. */
-function handedIn({ order }: OpenDeposit): Consequences {
-  const lines = storedLines(order);
+function handedIn({ order, counted }: OpenDeposit): Consequences {
+  const lines = storedLines(order).filter(({ shiftTablePaymentType }) => counted.has(shiftTablePaymentType));
   const money = sum(lines.map(({ shiftTablePaymentMoney }) => shiftTablePaymentMoney));
   const missing = sum(lines.map(({ shiftTablePaymentDiffMoney }) => shiftTablePaymentDiffMoney));
   return {

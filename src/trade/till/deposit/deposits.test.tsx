@@ -47,7 +47,8 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   shift.details = handedIn;
   await press('审核');
   await screen.findByText('没有录入实收金额');
-  await screen.findByText(/^与系统金额相差¥-/);
+  // What isn't counted here is no difference.
+  await screen.findByText('与系统金额相差¥-1280.5');
   await answer('请确认是否提交缴款单');
   await answer('缴款单已被修改，请返回后重新打开');
   expect(shift).toMatchObject({ shiftTableStatus: 0, details: handedIn });
