@@ -2,10 +2,11 @@ import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { entryBounds, heldToBounds, wantedQuantity } from '#/trade/wholesale/wholesaleQuantityRules';
+import { adjustedTo, entryBounds, heldToBounds, wantedQuantity } from '#/trade/wholesale/wholesaleQuantityRules';
 
 interface Props {
   line: WholesaleLine;
@@ -26,6 +27,8 @@ export function QuantityEntry({ line, value = line.itemUseQty, enableInput, onCh
     const wanted = wantedQuantity(kind, typed, value, bounds);
     const { quantity, message, asksQuota } = heldToBounds(wanted, value, bounds, line.hasTips);
     if (message) Modal.error(message);
+    else if (kind === 'input' && quantity !== undefined && quantity !== typed)
+      Toast.info(adjustedTo(quantity, line.itemUseUnit));
     if (quantity === undefined || quantity === value) return undefined;
     if (!asksQuota) return onChange(quantity);
     const question = $t({ defaultMessage: '超过促销限购数量，继续添加商品按原价批发' });
