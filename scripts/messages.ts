@@ -15,13 +15,17 @@ const TRANSLATED = ['en', 'vi'];
 type Catalogue = Record<string, string>;
 
 const messages: Catalogue = {};
+const descriptions: Catalogue = {};
 const plugin = [
   'babel-plugin-formatjs',
   {
     idInterpolationPattern: '[sha512:contenthash:base64:6]',
     additionalFunctionNames: ['$t'],
-    onMsgExtracted: (_: string, found: { id: string; defaultMessage: string }[]) => {
-      for (const { id, defaultMessage } of found) messages[id] = defaultMessage;
+    onMsgExtracted: (_: string, found: { id: string; defaultMessage: string; description?: string }[]) => {
+      for (const { id, defaultMessage, description } of found) {
+        messages[id] = defaultMessage;
+        if (description) descriptions[id] = ` (${description})`;
+      }
     },
   },
 ];
@@ -77,7 +81,7 @@ for (const locale of TRANSLATED) {
   const missing = ids.filter((id) => known[id] === undefined);
   if (missing.length && process.argv.includes('--check'))
     console.warn(
-      `${locale} lacks ${missing.length} texts:\n${missing.map((id) => `  ${id} ${messages[id]}`).join('\n')}`,
+      `${locale} lacks ${missing.length} texts:\n${missing.map((id) => `  ${id} ${messages[id]}${descriptions[id] ?? ''}`).join('\n')}`,
     );
 }
 

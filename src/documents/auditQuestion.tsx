@@ -4,7 +4,9 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { type LineFields, lineTotals } from '#/services/documents/lineTotals';
+import { lineTotals } from '#/services/documents/lineTotals';
+import type { StatisticFields } from '#/services/documents/statistics';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
 /** What is to be known before something can't be taken back. */
@@ -18,7 +20,7 @@ export interface Consequences {
 export interface Booked<Line extends object = object> {
   lines: readonly Line[];
   /** Which fields of a line are added up, where they haven't the usual names. */
-  fields?: LineFields;
+  fields?: StatisticFields;
   /** Absent for kinds without money. False for users who may not see it. */
   seesMoney?: boolean;
   warnings?: Consequences['warnings'];
@@ -65,7 +67,7 @@ export function consequencesOf({ lines, fields, seesMoney, warnings }: Booked): 
       ? $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count, amount })
       : $t(
           { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
-          { count, amount, money: seesMoney ? money : '***' },
+          { count, amount, money: seesMoney ? moneyText(money) : '***' },
         );
   return { facts: [total], warnings };
 }

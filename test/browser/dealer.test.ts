@@ -37,10 +37,10 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await page.getByPlaceholder('输入单据备注').fill('放后门');
     await loseReply(page, 'quorix.whs.app.wholesalebook.saveoraudit');
     await press(page, '提交订单');
-    await answer(page, '订单金额：¥1298.8');
+    await answer(page, '订单金额：¥1,298.80');
     await answer(page, '网络连接异常，请检查网络');
     await press(page, '提交订单');
-    await answer(page, '订单金额：¥1298.8');
+    await answer(page, '订单金额：¥1,298.80');
     await page.getByText('余额不足').waitFor();
     const made = numbers().filter((orderFid) => !known.has(orderFid));
     expect(made.map((orderFid) => orders.read(orderFid))).toMatchObject([

@@ -4,6 +4,7 @@ import { Footer } from '#/components/page/Footer';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { disabled_color, primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -60,12 +61,12 @@ export function SubmitFooter({
                 ¥
               </Text>
               {/* A long amount is drawn smaller, so that no digit is cut off. */}
-              <Text size={String(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
-                {totalPrice}
+              <Text size={moneyText(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
+                {moneyText(totalPrice)}
               </Text>
               {!!freight && (
                 <Text size="md" color="grey">
-                  {`\n${$t({ defaultMessage: '(运费:¥{freight})' }, { freight })}`}
+                  {`\n${$t({ defaultMessage: '(运费:¥{freight})' }, { freight: moneyText(freight) })}`}
                 </Text>
               )}
             </Text>

@@ -18,12 +18,12 @@ const draw = (props: ComponentProps<typeof OrderItem>, privileges: string[] = []
   ).container.textContent;
 
 test.each([
-  ['money and price rounded for the eye', { itemUsePrice: 3.3333, itemUseQty: 3 }, /¥10¥3\.33\/箱3箱$/],
+  ['money and price rounded for the eye', { itemUsePrice: 3.3333, itemUseQty: 3 }, /¥10\.00¥3\.33\/箱3箱$/],
   ['the money that the totals count', { itemUsePrice: 1.15, itemUseQty: 0.1 }, /¥0\.12¥/],
   ['the base quantity beside it', { itemUseQty: 2, itemQty: 24, itemUnit: '个' }, /2箱\(24个\)$/],
   ['no base quantity in the same unit', { itemUseQty: 2, itemQty: 2, itemUnit: '箱' }, /\/箱2箱$/],
   ['decimals as asked', { itemUseQty: 1.23456, precision: 4 }, /1\.2346箱$/],
-  ['money by base price', { priceAmount: true, itemQty: 5, itemUsePrice: 7, itemUseQty: 1 }, /¥0¥/],
+  ['money by base price', { priceAmount: true, itemQty: 5, itemUsePrice: 7, itemUseQty: 1 }, /¥0\.00¥/],
   ['what only some may see', { itemUsePrice: 3, itemUseQty: 3, priceAuthority: '销售价查询' }, /\*\*\*\*\*\*\/箱3箱$/],
   [
     'presents before the notes, and the notes before other notes',

@@ -17,6 +17,7 @@ import { Text, type TextColor } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
@@ -126,7 +127,7 @@ export const OrderItem = memo(function OrderItem({
     : bookedMoney({ itemMoney, itemUsePrice, itemUseQty });
   const quantity = shown(itemUseQty, precision);
   const inBaseUnit =
-    itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${shown(itemQty, 4)}${itemUnit})` : '';
+    itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${quantityIn(itemQty, itemUnit, 4)})` : '';
 
   const changeUseQty = (next: number, kind: AmountChange) =>
     onChange ? onChange(next, itemMemo) : onChangeUseQty?.(next, kind);
@@ -135,7 +136,7 @@ export const OrderItem = memo(function OrderItem({
 
   const notes = lineNotes(itemMemo, footer);
   if (itemPresentUseQty) {
-    const presents = `${itemPresentUseQty}${itemPresentUseUnit ?? ''}`;
+    const presents = quantityIn(itemPresentUseQty, itemPresentUseUnit);
     notes.unshift(<CardFooterNotes key="presents" label={$t({ defaultMessage: '赠品' })} value={presents} />);
   }
 
@@ -175,7 +176,7 @@ export const OrderItem = memo(function OrderItem({
                     <SetAmount value={quantity} radix={radix} min={min} max={max} onChange={changeUseQty} />
                   ) : (
                     <Text size="h3" fontWeight="bold" color="dark">
-                      {`${quantity}${itemUseUnit}${inBaseUnit}`}
+                      {quantityIn(quantity, itemUseUnit, precision) + inBaseUnit}
                     </Text>
                   )}
                 </View>

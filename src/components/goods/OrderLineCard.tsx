@@ -7,6 +7,7 @@ import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { product, round } from '#/services/numbers/round';
@@ -64,7 +65,7 @@ function LineCard<Line extends CardLine>({
   const { itemUseUnit, itemPresentUseQty, itemPresentUnit, itemLotNumber } = item;
   const quantity = (isSaleApprove ? item.innerOrderDetailAuditUseQty : item.itemUseQty) || 0;
   const price = item.itemUsePrice || 0;
-  const inBaseUnit = showQty ? `(${item.itemQty}${item.itemUnit})` : '';
+  const inBaseUnit = showQty ? `(${quantityIn(item.itemQty, item.itemUnit, 4)})` : '';
   const notes = lineNotes(item.itemMemo, footer);
 
   return (
@@ -79,7 +80,7 @@ function LineCard<Line extends CardLine>({
             {item.itemName}
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">
-            {`${round(quantity, 3, 'halfUp')}${itemUseUnit}${inBaseUnit}`}
+            {quantityIn(quantity, itemUseUnit) + inBaseUnit}
           </Text>
         </View>
         <Text size="md" color="grey">
@@ -92,7 +93,7 @@ function LineCard<Line extends CardLine>({
           <Text size="md" color="grey">
             {$t(
               { defaultMessage: '赠品：{presents}' },
-              { presents: `${itemPresentUseQty}${itemPresentUnit || itemUseUnit}` },
+              { presents: quantityIn(itemPresentUseQty, itemPresentUnit || itemUseUnit) },
             )}
           </Text>
         ) : null}

@@ -1,10 +1,11 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { Authorized } from '#/components/session/Authorized';
 import { Text } from '#/components/text/Text';
+import { moneyText } from '#/services/numbers/moneyText';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
 interface Props {
-  /** Already rounded. */
+  /** A text is shown as it is. */
   price?: number | string;
   size?: 'lg' | 'sm';
   /** The right to see the amount. */
@@ -21,7 +22,7 @@ export function Money({ price, size = 'lg', authority, style }: Props) {
         <Text {...look} size="md">
           ¥
         </Text>
-        <Text {...look}>{price}</Text>
+        <Text {...look}>{moneyText(price)}</Text>
       </Authorized>
     </Text>
   );

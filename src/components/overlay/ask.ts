@@ -35,6 +35,13 @@ export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner 
     ),
   );
 
+/**
+ * Answers a question about cancelling with no. In other languages "Cancel" could mean either answer, so it has a text
+ * of its own there.
+ */
+export const leaveIt = (): string =>
+  $t({ defaultMessage: '取消', description: 'leaves what the question is about to cancel' });
+
 /** Tells something, and goes on once the user has read it. */
 export const inform = (text: string): Promise<void> =>
   new Promise((resolve) =>

@@ -6,6 +6,7 @@ import { SwipeRow } from '#/components/list/SwipeRow';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -39,7 +40,10 @@ export function CartLine({ line }: { line: WholesaleLine }) {
               </View>
               {!!itemPresentUseQty && (
                 <Text size="md" color="grey">
-                  {$t({ defaultMessage: '赠品数量： {quantity}' }, { quantity: `${itemPresentUseQty}${itemUseUnit}` })}
+                  {$t(
+                    { defaultMessage: '赠品数量： {quantity}' },
+                    { quantity: quantityIn(itemPresentUseQty, itemUseUnit) },
+                  )}
                 </Text>
               )}
               <Text size="md" color="grey" numberOfLines={2}>

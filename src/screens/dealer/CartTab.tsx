@@ -65,7 +65,7 @@ export function CartTab() {
               totalPrice={mayPrice ? money : '***'}
               freight={freight}
               right={$t({ defaultMessage: '确认' })}
-              disabled={amount <= 0}
+              disabled={!amount}
               onSubmit={() => navigate('dealer/confirm')}
             />
           }

@@ -11,6 +11,7 @@ import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/the
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -68,7 +69,7 @@ function Confirm() {
           {
             text: $t({ defaultMessage: '提交订单' }),
             type: 'primary',
-            disabled: amount <= 0,
+            disabled: !amount,
             onPress: () => void submit({ audit: auditsAtOnce() }),
           },
         ]}
@@ -88,7 +89,7 @@ const OrderedGoods = ({ line }: { line: WholesaleLine }) => (
     </View>
     <View style={styles.sum}>
       <Text size="h4" color="dark">
-        {`${line.itemUseQty}${line.itemUseUnit}`}
+        {quantityIn(line.itemUseQty, line.itemUseUnit)}
       </Text>
       <Money size="sm" price={cartMoney([line])} authority={BOOKING_PRICE} />
     </View>

@@ -4,6 +4,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { usedQuantity } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
@@ -62,7 +63,7 @@ function OwnClaim({ claim }: { claim: Claim }) {
         <ActionFooter
           money={holds(CLAIM_PRICE) ? round(money, 2, 'halfUp') : '***'}
           count={lines.length}
-          amount={round(sum(lines.map(quantityOf)), 3, 'halfUp')}
+          amount={usedQuantity(lines, quantityOf)}
           actions={[]}
         />
       }

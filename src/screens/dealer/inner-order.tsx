@@ -126,7 +126,7 @@ function Offer({ navigation, claim }: { navigation: ScreenNavigation; claim: Cla
         <SubmitFooter
           itemCount={count}
           totalCount={amount}
-          totalPrice={holds(CLAIM_PRICE) ? money.toFixed(2) : '***'}
+          totalPrice={holds(CLAIM_PRICE) ? money : '***'}
           disabled={!count}
           onSubmit={() => void submit({ audit: holds(CLAIM_AUDIT) })}
         />

@@ -15,7 +15,7 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { usedQuantity } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round, sum } from '#/services/numbers/round';
+import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';

@@ -5,7 +5,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { confirm } from '#/components/overlay/ask';
+import { confirm, leaveIt } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
@@ -70,6 +70,7 @@ function Authorization({ navigation, route }: ScreenProps<Params>) {
     if (!userAuth) return grant.run();
     const isSure = await confirm($t({ defaultMessage: '请确认是否取消授权？' }), {
       title: $t({ defaultMessage: '取消授权' }),
+      cancel: leaveIt(),
     });
     if (isSure) await cancel.run();
   };

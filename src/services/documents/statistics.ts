@@ -1,3 +1,4 @@
+import { quantitiesByUnit, totalQuantity } from '#/services/documents/quantityText';
 import type { OrderLine } from '#/services/goods/records';
 import { product, round, sum } from '#/services/numbers/round';
 
@@ -5,6 +6,8 @@ import { product, round, sum } from '#/services/numbers/round';
 export interface StatisticFields {
   price?: string;
   quantity?: string;
+  /** The field that holds the unit of the quantity, where it isn't the use unit. */
+  unit?: string;
   areaSize?: string;
   preQuantity?: string;
   weight?: string;
@@ -17,8 +20,9 @@ export interface StatisticFields {
 interface OrderStatistic {
   count: number;
   money: number;
-  amount: number;
-  present: number;
+  /** A number, or "8瓶 + 5箱" where the lines count in different units. */
+  amount: number | string;
+  present: number | string;
   areaSize: number;
   weight: number;
 }
@@ -41,6 +45,7 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
   const read = (line: object, field?: string) => Number((field && (line as Record<string, unknown>)[field]) || 0);
   const total = (value: (line: object) => number) => sum(lines.map(value));
 
+  const unitOf = (line: object, field = 'itemUseUnit') => (line as Record<string, unknown>)[field];
   const quantity = (line: object) => read(line, fields.quantity);
   const perBaseUnit = (field?: string) => (line: object) =>
     product(product(read(line, field), quantity(line)), (line as Partial<OrderLine>).itemUseRate ?? 0);
@@ -48,9 +53,16 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
   return {
     count: lines.length,
     money: total((line) => round(read(line, fields.money) || product(quantity(line), read(line, fields.price)), 2)),
-    amount: round(total(quantity), amountPrecision),
-    present: round(
-      total((line) => read(line, fields.preQuantity)),
+    amount: totalQuantity(
+      quantitiesByUnit(lines, quantity, (line) => unitOf(line, fields.unit)),
+      amountPrecision,
+    ),
+    present: totalQuantity(
+      quantitiesByUnit(
+        lines,
+        (line) => read(line, fields.preQuantity),
+        (line) => unitOf(line, 'itemPresentUnit') || unitOf(line, fields.unit),
+      ),
       amountPrecision,
     ),
     areaSize: round(total(perBaseUnit(fields.areaSize)), 4),

@@ -1,3 +1,4 @@
+import { moneyText } from '#/services/numbers/moneyText';
 import { numberPrecision } from '#/services/numbers/numberPrecision';
 import { difference, quotient, round } from '#/services/numbers/round';
 
@@ -17,8 +18,8 @@ export const less = <Amount extends Fen | Yuan>(one: Told<Amount>, other: Told<A
   difference(raw(one), raw(other)) as unknown as Amount;
 export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount));
 
-/** "1234.50", also of what the company's own books and the fund server say in yuan. A missing amount is 0. */
-export const twoDecimals = (amount: number | Told<Yuan>): string => round(Number(amount ?? 0) || 0, 2).toFixed(2);
+/** "1,234.50", also of what the company's own books and the fund server say in yuan. A missing amount is 0. */
+export const twoDecimals = (amount: number | Told<Yuan>): string => moneyText(Number(amount ?? 0) || 0);
 
 /** What can be paid out of a balance: nobody pays parts of a cent, and none is made up. */
 export const wholeCents = (balance: number): number => round(balance, 2, 'down');

@@ -1,5 +1,12 @@
 type Values = Record<string, string | number>;
-type Lookup = (descriptor: { defaultMessage: string }, values?: Values) => string;
+
+interface Message {
+  defaultMessage: string;
+  /** Tells apart what is one text in Chinese and two in other languages, such as the state "下架" and its button. */
+  description?: string;
+}
+
+type Lookup = (descriptor: Message, values?: Values) => string;
 
 /** Texts of one language by the ids of their messages. */
 export type Catalogue = Record<string, string>;
@@ -20,7 +27,7 @@ let lookup: Lookup | undefined;
 
 /**
  * The text of the current locale for a Chinese message: `$t({ defaultMessage: '确定' })`.
- * Its id is made from the text when the code is compiled. Before the language is known the descriptor comes back
+ * Its id is made from the text, and its description, when the code is compiled. Before the language is known the descriptor comes back
  * unchanged, so tables of labels are built when they are used, not when their module loads.
  */
 export const $t: Lookup = (descriptor, values) =>

@@ -19,7 +19,7 @@ const sceneNames = (): Record<string, string> => ({
 
 /** Nothing where the user centre doesn't say it. */
 const stateOf = ({ enable }: UserCenterBranch): StateTag | undefined => {
-  if (enable) return { type: 'process', text: $t({ defaultMessage: '启用' }) };
+  if (enable) return { type: 'process', text: $t({ defaultMessage: '启用', description: 'state' }) };
   return enable === false ? { type: 'warning', text: $t({ defaultMessage: '未启用' }) } : undefined;
 };
 

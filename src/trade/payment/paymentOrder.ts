@@ -124,7 +124,7 @@ export function paymentStatusTag(status?: PaymentStatus): StateTag | undefined {
     CONFIRMED: { type: 'warning', text: $t({ defaultMessage: '冻结中' }) },
     CANCEL_PAY: { type: 'warning', text: $t({ defaultMessage: '待申诉' }) },
     ALL_PAY: { type: 'process', text: $t({ defaultMessage: '已付款' }) },
-    REJECT: { type: 'disabled', text: $t({ defaultMessage: '作废' }) },
+    REJECT: { type: 'disabled', text: $t({ defaultMessage: '作废', description: 'state' }) },
   };
   return tags[status ?? ''];
 }

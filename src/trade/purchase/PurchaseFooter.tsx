@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   /** What the lines that count add up to. */
-  totals: { count: number; amount: number; money: number; present?: number };
+  totals: { count: number; amount: number | string; money: number; present?: number | string };
   /** The right to see the money, … */
   priceRight: string;
   /** … and the one to audit. */

@@ -1,4 +1,5 @@
 import { lineUseMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -109,14 +110,14 @@ function limits(entry: CheckEntry, { itemUseUnit }: RequestOrderLine): string[] 
   const isStockShown = stock !== undefined && (showCenterInventoryName || !requestCenterInvenoryIgnore);
   const named = (stock ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
   return [
-    $t({ defaultMessage: '每日上限：{quantity}' }, { quantity: `${upperUseQty}${itemUseUnit}` }),
+    $t({ defaultMessage: '每日上限：{quantity}' }, { quantity: quantityIn(upperUseQty, itemUseUnit) }),
     isStockShown &&
       $t(
         { defaultMessage: '中心库存：{stock}' },
         { stock: showCenterInventoryName ? named : `${stock || 0}${itemUseUnit}` },
       ),
-    $t({ defaultMessage: '已要货：{quantity}' }, { quantity: `${hasRequestUseQty}${itemUseUnit}` }),
-    $t({ defaultMessage: '可要货：{quantity}' }, { quantity: `${suggestUseQty}${itemUseUnit}` }),
+    $t({ defaultMessage: '已要货：{quantity}' }, { quantity: quantityIn(hasRequestUseQty, itemUseUnit) }),
+    $t({ defaultMessage: '可要货：{quantity}' }, { quantity: quantityIn(suggestUseQty, itemUseUnit) }),
   ].filter((fact) => fact !== false);
 }
 
@@ -149,7 +150,7 @@ export const orderRules = (): Record<string, CheckRule> => ({
   重复商品校验失败: {
     message: $t({ defaultMessage: '下列商品今日已要过货' }),
     facts: ({ itemCenterQty = 0, itemLastDate }, line) =>
-      line && last(`${itemCenterQty}${line.itemUseUnit}`, itemLastDate),
+      line && last(quantityIn(itemCenterQty, line.itemUseUnit), itemLastDate),
     goesOn: true,
   },
   重复商品校验失败V2: {
@@ -172,7 +173,7 @@ export const orderRules = (): Record<string, CheckRule> => ({
     message: $t({ defaultMessage: '部分商品的要货数量不满足订购基数，是否自动调整' }),
     facts: ({ itemLastQty = 0 }, line) =>
       line && [
-        $t({ defaultMessage: '要货数量：{quantity}' }, { quantity: `${line.count}${line.itemUseUnit}` }),
+        $t({ defaultMessage: '要货数量：{quantity}' }, { quantity: quantityIn(line.count, line.itemUseUnit) }),
         $t({ defaultMessage: '订购基数：{multiple}' }, { multiple: itemLastQty }),
         $t(
           { defaultMessage: '调整后：{quantity}' },

@@ -10,6 +10,7 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
+import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
 import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
@@ -69,7 +70,7 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const summary = $t(
     { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
-    { count, amount, money: seesPrices ? money : '***' },
+    { count, amount, money: seesPrices ? moneyText(money) : '***' },
   );
   const days = [[$t({ defaultMessage: '配送日期' }), cart.requestOrderPurchaseDate ?? cart.transferDay]] as const;
   const question = `${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;

@@ -9,6 +9,6 @@ export const retailStateField = () => ({
     { value: '', label: $t({ defaultMessage: '全部' }) },
     { value: 'AUDITED', label: $t({ defaultMessage: '已审核' }) },
     { value: 'CREATED', label: $t({ defaultMessage: '未审核' }) },
-    { value: 'CANCELED', label: $t({ defaultMessage: '作废' }) },
+    { value: 'CANCELED', label: $t({ defaultMessage: '作废', description: 'state' }) },
   ],
 });

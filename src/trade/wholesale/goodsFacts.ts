@@ -1,3 +1,4 @@
+import { quantityIn } from '#/services/documents/quantityText';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import { quotient, round } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
@@ -22,7 +23,7 @@ interface Context {
 /** The stock in the unit of the line. Some clients are only told whether there is any. */
 export function wholesaleStockText({ goods, line, user }: Context): string {
   const stock = round(quotient(goods.itemInventoryQty ?? 0, line.itemUseRate || 1), 3, 'halfUp');
-  if (!user.clientOrderCenterInvenoryShowQty) return `${stock}${line.itemUseUnit}`;
+  if (!user.clientOrderCenterInvenoryShowQty) return quantityIn(stock, line.itemUseUnit);
   return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
 }
 

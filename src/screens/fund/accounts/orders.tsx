@@ -42,7 +42,7 @@ function FundAccounts({ navigation }: ScreenProps) {
             number={account.id}
             state={
               account.enable
-                ? { type: 'process', text: $t({ defaultMessage: '启用' }) }
+                ? { type: 'process', text: $t({ defaultMessage: '启用', description: 'state' }) }
                 : { type: 'warning', text: $t({ defaultMessage: '未启用' }) }
             }
             facts={[

@@ -46,7 +46,7 @@ test('another business type begins with nothing, and an account that is not know
   const backOffice = createBackOffice();
   await renderApp(LIST, { ...ofFund, backOffice, params: { type: '储值卡' } });
   const balance = async () => (await screen.findAllByRole('button', { name: /余额明细/ })).at(-1)!.textContent;
-  await waitFor(async () => expect(await balance()).toMatch(/^1200.00/));
+  await waitFor(async () => expect(await balance()).toMatch(/^1,200.00/));
   expect(conditions(backOffice, 'reconciliationdetail')).toMatchObject({ business_type: '储值卡', srcGroupId: 301 });
   backOffice.faults.push({ path: 'reconciliationdetail', drop: 'request', times: 1 });
   await press('商品');

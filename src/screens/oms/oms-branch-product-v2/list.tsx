@@ -25,9 +25,9 @@ interface GoodsTab {
   asks: Pick<ShopGoodsQuery, 'status' | 'is_sale_out'>;
 }
 const goodsTabs = (): GoodsTab[] => [
-  { key: 'onSale', title: $t({ defaultMessage: '上架' }), asks: { status: 10 } },
+  { key: 'onSale', title: $t({ defaultMessage: '上架', description: 'state' }), asks: { status: 10 } },
   { key: 'inStock', title: $t({ defaultMessage: '有库存' }), asks: { status: 10, is_sale_out: 0 } },
-  { key: 'offSale', title: $t({ defaultMessage: '下架' }), asks: { status: 20 } },
+  { key: 'offSale', title: $t({ defaultMessage: '下架', description: 'state' }), asks: { status: 20 } },
 ];
 
 interface Filter {

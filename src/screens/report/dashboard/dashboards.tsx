@@ -4,7 +4,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { SearchBar } from '#/components/list/SearchBar';
 import { VirtualList } from '#/components/list/VirtualList';
-import { confirm } from '#/components/overlay/ask';
+import { confirm, leaveIt } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
@@ -76,7 +76,10 @@ function SharedDashboards({ route }: ScreenProps<Params>) {
     if (isCreator(dashboard)) return Modal.error($t({ defaultMessage: '当前用户创建的仪表无法取消订阅' }));
     if (!dashboardShareRule(dashboard)) return Modal.error($t({ defaultMessage: '当前用户不在查询组内，无法订阅' }));
     const agrees = dashboard.subscribe
-      ? await confirm($t({ defaultMessage: '确定取消该仪表盘?' }), { title: $t({ defaultMessage: '取消订阅' }) })
+      ? await confirm($t({ defaultMessage: '确定取消该仪表盘?' }), {
+          title: $t({ defaultMessage: '取消订阅' }),
+          cancel: leaveIt(),
+        })
       : await confirm($t({ defaultMessage: '确定订阅该仪表盘{name}?' }, { name: dashboard.dashboardName }), {
           title: $t({ defaultMessage: '订阅' }),
         });

@@ -26,7 +26,7 @@ const factsOf = (user: FrontUser): [title: string, value: string | number][] => 
   [$t({ defaultMessage: '前台密码' }), '*******'],
   [$t({ defaultMessage: '前台角色' }), user.system_role?.system_role_name ?? ''],
   [$t({ defaultMessage: '所属门店' }), accountBranchText(user.branch)],
-  [$t({ defaultMessage: '启用' }), yesOrNo(user.app_user_enable)],
+  [$t({ defaultMessage: '启用', description: 'state' }), yesOrNo(user.app_user_enable)],
   [
     $t({ defaultMessage: '门店分组' }),
     (user.branch_groups ?? []).map(({ branch_group_name }) => branch_group_name).join(),

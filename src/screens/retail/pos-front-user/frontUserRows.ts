@@ -72,7 +72,7 @@ export const personRows = (
           (_, [role]) => ({ system_role: role }),
         ),
     },
-    { type: 'switch', title: $t({ defaultMessage: '启用' }), field: 'app_user_enable' },
+    { type: 'switch', title: $t({ defaultMessage: '启用', description: 'state' }), field: 'app_user_enable' },
     {
       type: 'choice',
       title: $t({ defaultMessage: '门店分组' }),

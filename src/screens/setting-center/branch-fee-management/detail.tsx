@@ -69,7 +69,9 @@ function BranchFees({ navigation, route }: ScreenProps<Params>) {
                 [$t({ defaultMessage: '门店代码' }), branch.code],
                 [
                   $t({ defaultMessage: '门店状态' }),
-                  branch.enable ? $t({ defaultMessage: '启用' }) : $t({ defaultMessage: '未启用' }),
+                  branch.enable
+                    ? $t({ defaultMessage: '启用', description: 'state' })
+                    : $t({ defaultMessage: '未启用' }),
                 ],
               ]}
             />

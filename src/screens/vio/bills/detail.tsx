@@ -92,7 +92,7 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
 function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
   const maySee = useMay(authority);
   const { count, amount, money } = useOrderStatistic(lines);
-  return <ActionFooter count={count} amount={amount} money={maySee ? round(money, 2) : '***'} actions={[]} />;
+  return <ActionFooter count={count} amount={amount} money={maySee ? money : '***'} actions={[]} />;
 }
 
 /** A bill of the account, and the document behind it. */

@@ -14,7 +14,6 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -62,7 +61,7 @@ function ProcessOrder() {
       clear: saved.clear,
     }),
   );
-  const disabled = !(amount > 0) || !isEditable;
+  const disabled = !order.details.some(({ itemUseQty }) => itemUseQty > 0) || !isEditable;
 
   return (
     <KeepChanges document={process}>
@@ -99,7 +98,7 @@ function ProcessOrder() {
           <ActionFooter
             money={money}
             count={count}
-            amount={round(amount, 3)}
+            amount={amount}
             actions={saveAndAudit(submit, { mayAudit, disabled })}
           />
         }

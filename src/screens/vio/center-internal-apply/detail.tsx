@@ -12,6 +12,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { photosOf } from '#/documents/photos';
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -108,7 +109,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
             ),
             $t(
               { defaultMessage: '中心库存：{stock}' },
-              { stock: `${item.itemCenterInventoryQty ?? 0}${item.itemUnit}` },
+              { stock: quantityIn(item.itemCenterInventoryQty ?? 0, item.itemUnit) },
             ),
             !!line.innerOrderDetailMemo &&
               $t({ defaultMessage: '申请备注：{memo}' }, { memo: line.innerOrderDetailMemo }),

@@ -5,6 +5,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { stockByBranch } from '#/screens/vio/goods-search/stockByBranch';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -29,7 +30,7 @@ function BranchStock({ route }: ScreenProps<Params>) {
             data={rows}
             keyExtractor={({ branchNum }) => String(branchNum)}
             renderItem={({ item: { branchNum, amount } }) => (
-              <ListItem title={names.get(branchNum) ?? ''} extra={`${amount}${item.itemUnit ?? ''}`} />
+              <ListItem title={names.get(branchNum) ?? ''} extra={quantityIn(amount, item.itemUnit)} />
             )}
           />
         )}

@@ -10,6 +10,7 @@ import { LinePhotos } from '#/documents/LinePhotos';
 import { photosOf } from '#/documents/photos';
 import type { GalleryImage } from '#/services/documents/images';
 import { quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -79,7 +80,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
           line={item}
           extra={[
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
-            $t({ defaultMessage: '库存：{stock}' }, { stock: `${item.itemInventoryQty ?? 0}${item.itemUnit}` }),
+            $t({ defaultMessage: '库存：{stock}' }, { stock: quantityIn(item.itemInventoryQty ?? 0, item.itemUnit) }),
           ]}
         />
       }

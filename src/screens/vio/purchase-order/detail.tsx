@@ -12,6 +12,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -52,7 +53,6 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
   const mayPrice = useMay(PURCHASE_PRICE);
   const today = getPurchaseUse(goods, enableAssistUnit);
   const price = (value = 0) => (mayPrice ? `¥${round(value || 0, 4)}` : '***');
-  const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3)}${unit}`;
 
   return (
     <Page>
@@ -72,11 +72,11 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
           title={$t({ defaultMessage: '详情' })}
           facts={[
             [$t({ defaultMessage: '商品条码：' }), getBarcode(item.itemBarcodes)],
-            [$t({ defaultMessage: '订购数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '订购数量：' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
             [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
-            [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty, item.itemUnit)],
             [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
-            [spread($t({ defaultMessage: '赠品：' })), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
+            [spread($t({ defaultMessage: '赠品：' })), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
             [spread($t({ defaultMessage: '备注：' })), item.itemMemo ?? ''],
           ]}
         />

@@ -56,9 +56,9 @@ const fields = (): FilterField<Filter>[] => [
     group: [
       { value: '全部', label: $t({ defaultMessage: '全部' }) },
       { value: '未收货', label: $t({ defaultMessage: '未收货' }) },
-      { value: '收货完成', label: $t({ defaultMessage: '收货完成' }) },
+      { value: '收货完成', label: $t({ defaultMessage: '收货完成', description: 'state' }) },
       { value: '部分收货', label: $t({ defaultMessage: '部分收货' }) },
-      { value: '中止', label: $t({ defaultMessage: '中止' }) },
+      { value: '中止', label: $t({ defaultMessage: '中止', description: 'state' }) },
     ],
   },
   supplierField({ queryPool: true }),

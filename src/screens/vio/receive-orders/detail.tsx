@@ -5,6 +5,7 @@ import { Page } from '#/components/page/Page';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { lineMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
@@ -25,7 +26,6 @@ function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: Recei
   const mayPrice = useMay(RECEIVE_PRICE);
   const price = (value: number | undefined, digits = 4) =>
     mayPrice ? `¥${round(value || 0, digits, 'halfUp')}` : '***';
-  const quantity = (value: number | undefined, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;
   return (
     <Page>
       <ScrollView>
@@ -33,14 +33,14 @@ function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: Recei
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[
-            [$t({ defaultMessage: '收货数量' }), quantity(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '收货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
             [$t({ defaultMessage: '单价' }), price(item.itemUsePrice)],
             [$t({ defaultMessage: '基本单价' }), price(item.itemPrice)],
             [$t({ defaultMessage: '金额' }), price(lineMoney(item), 2)],
             !!item.itemPresentUseQty && [
               $t({ defaultMessage: '赠品数量' }),
-              quantity(item.itemPresentUseQty, item.itemPresentUnit),
+              quantityIn(item.itemPresentUseQty, item.itemPresentUnit),
             ],
             !!item.freightMoney && [$t({ defaultMessage: '运费分摊' }), price(item.freightMoney, 2)],
             !!item.itemLotNumber && [$t({ defaultMessage: '批次' }), item.itemLotNumber],

@@ -9,6 +9,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type DuplicateGoodsGroup, type DuplicateGoodsLine, withChoice } from '#/trade/requisition/repeatedGoods';
@@ -107,7 +108,7 @@ const GoodsTable = ({ group, onChoose }: TableProps) => {
             {line.itemName}
           </Text>
           <Text size="h3" color="dark">
-            {`${line.itemUseQty}${line.itemUseUnit}`}
+            {quantityIn(line.itemUseQty, line.itemUseUnit)}
           </Text>
           <View style={styles.box}>
             <Check

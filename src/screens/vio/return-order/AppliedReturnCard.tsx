@@ -9,6 +9,7 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { matchingLine } from '#/documents/matchingLine';
 import { type AppliedReturn, changeQuantity, isStored } from '#/screens/vio/return-order/appliedReturns';
 import { lineKey } from '#/services/documents/lineKey';
+import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -45,7 +46,9 @@ function AppliedLine({ from, line }: LineProps) {
             {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })}
           </Text>
           {isFixed ? (
-            <Text size="h3" color="dark">{`${line.itemUseQty}${line.itemUseUnit}`}</Text>
+            <Text size="h3" color="dark">
+              {quantityIn(line.itemUseQty, line.itemUseUnit)}
+            </Text>
           ) : (
             <SetAmount value={line.itemUseQty} onChange={(quantity) => changeQuantity(from, line, quantity)} />
           )}

@@ -6,6 +6,7 @@ import { Page } from '#/components/page/Page';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -28,7 +29,6 @@ interface Props extends ScreenProps<Params> {
 function ReturnLineView({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);
-  const quantity = (value = 0, unit = '') => `${round(value || 0, 3, 'halfUp')}${unit}`;
   return (
     <Page>
       <ScrollView>
@@ -36,10 +36,10 @@ function ReturnLineView({ navigation, route, goods }: Props) {
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[
-            [$t({ defaultMessage: '退货数量' }), quantity(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '退货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
             [$t({ defaultMessage: '基本单价' }), mayPrice ? `¥${round(item.itemPrice || 0, 4, 'halfUp')}` : '***'],
-            [$t({ defaultMessage: '赠品数量' }), quantity(item.itemPresentUseQty, item.itemPresentUnit)],
+            [$t({ defaultMessage: '赠品数量' }), quantityIn(item.itemPresentUseQty, item.itemPresentUnit)],
             !!item.itemLotNumber && [$t({ defaultMessage: '批次号' }), item.itemLotNumber],
             [$t({ defaultMessage: '生产日期' }), item.itemProductDate?.slice(0, 10) ?? ''],
             [$t({ defaultMessage: '备注' }), item.itemMemo],

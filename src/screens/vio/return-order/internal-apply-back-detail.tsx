@@ -6,6 +6,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor } from '#/documents/LineEditor';
 import { isWithin } from '#/screens/vio/return-order/appliedReturns';
 import { lineMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
@@ -44,7 +45,7 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
             title={$t({ defaultMessage: '退货详情' })}
             facts={[
               [$t({ defaultMessage: '退货单价' }), money(line.itemUsePrice)],
-              [$t({ defaultMessage: '退货数量' }), `${line.itemUseQty}${line.itemUseUnit}`],
+              [$t({ defaultMessage: '退货数量' }), quantityIn(line.itemUseQty, line.itemUseUnit)],
               [$t({ defaultMessage: '商品金额' }), money(lineMoney(line))],
             ]}
           />

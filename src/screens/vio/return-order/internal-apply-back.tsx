@@ -63,7 +63,7 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
   const submit = async () => {
     const storehouse = storehouses.chosen;
     const lines = open.flatMap(({ order }) => order.details);
-    if (returnTotals(lines).amount <= 0) {
+    if (!returnTotals(lines).amount) {
       return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '没有可以提交的单据' }));
     }
     if (!storehouse) return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择仓库' }));

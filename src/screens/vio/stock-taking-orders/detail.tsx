@@ -13,6 +13,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -71,7 +72,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const counted = count.entry ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) }) : line;
   const showsPrice = !hidesPrices(order);
   const inUnit = (quantity: number | undefined, digits: number, unit = line.itemUseUnit) =>
-    `${round(quantity || 0, digits)}${unit}`;
+    quantityIn(quantity || 0, unit, digits);
 
   const takeLot = (lot: LotRecord) => {
     const isTaken = order.details.some(

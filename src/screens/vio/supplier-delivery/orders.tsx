@@ -77,7 +77,7 @@ const fields = (): FilterField<Filter>[] => [
     group: [
       { value: '', label: $t({ defaultMessage: '全部' }) },
       { value: 1, label: $t({ defaultMessage: '未收货' }) },
-      { value: 3, label: $t({ defaultMessage: '收货完成' }) },
+      { value: 3, label: $t({ defaultMessage: '收货完成', description: 'state' }) },
     ],
   },
   goodsField(),

@@ -8,6 +8,7 @@ import { ScanEntry } from '#/documents/ScanEntry';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
 import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
 import { keyWithUnit } from '#/services/documents/lineKey';
+import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -43,7 +44,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
     receive({ ...found, confirmed: true }, sum([found.itemUseQty, 1]));
   };
 
-  const counted = (quantity: number) => `${round(quantity, 3, 'halfUp')}${line?.itemUseUnit ?? ''}`;
+  const counted = (quantity: number) => quantityIn(quantity, line?.itemUseUnit);
   const arrivedBefore = line?.outOrderDetailInQty || 0;
   return (
     <ScanEntry

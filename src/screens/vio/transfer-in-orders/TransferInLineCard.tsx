@@ -10,6 +10,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { itemNoteBookCodes, producingDateBookCodes } from '#/services/platform/bookLists';
@@ -27,8 +28,6 @@ interface Props {
   onCheck?: (line: ReceivedLine, checked: boolean) => void;
 }
 
-const quantity = (count: number, unit: string): string => `${round(count, 3, 'halfUp')}${unit}`;
-
 function factsOf(line: ReceivedLine): (Fact | false)[] {
   const { bookCode } = getSession().user;
   const { itemOrderNumber, itemNoteInfo, itemProducingDate, itemPresentUseQty } = line;
@@ -41,7 +40,7 @@ function factsOf(line: ReceivedLine): (Fact | false)[] {
         $t({ defaultMessage: '生产日期：' }),
         dayjs(itemProducingDate).format('YYYY-MM-DD'),
       ],
-    !!itemPresentUseQty && [$t({ defaultMessage: '赠品：' }), `${itemPresentUseQty}${line.itemPresentUnit ?? ''}`],
+    !!itemPresentUseQty && [$t({ defaultMessage: '赠品：' }), quantityIn(itemPresentUseQty, line.itemPresentUnit)],
     !!line.itemMemo && [$t({ defaultMessage: '备注：' }), line.itemMemo],
   ];
 }
@@ -81,8 +80,8 @@ export const TransferInLineCard = memo(function TransferInLineCard({ line, autho
               {!!itemLotNumber && <LotNumber number={itemLotNumber} />}
             </View>
             <Text size="h3" color="dark">
-              {quantity(line.itemUseQty, itemUseUnit)}
-              {itemUseUnit !== itemUnit && <Text color="light">/{quantity(line.itemQty, itemUnit)}</Text>}
+              {quantityIn(line.itemUseQty, itemUseUnit)}
+              {itemUseUnit !== itemUnit && <Text color="light">/{quantityIn(line.itemQty, itemUnit)}</Text>}
             </Text>
           </View>
           <BasketRow line={line} authority={authority} />

@@ -19,7 +19,6 @@ import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInD
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -146,9 +145,9 @@ function SavedTransferIn({ transfer, sort }: Props) {
               />
             ) : undefined
           }
-          money={may(authority) ? round(money, 2) : '***'}
+          money={may(authority) ? money : '***'}
           count={count}
-          amount={round(amount, 3)}
+          amount={amount}
           actions={saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !count })}
         />
       }

@@ -11,6 +11,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getLotPrice } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -69,7 +70,6 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
   const authority = priceAuthority(order);
   const price = (value = 0) => (may(authority) ? `¥${round(value || 0, 4, 'halfUp')}` : '***');
   const mayCost = order.orderSource !== '直销' && may('商品档案进货价格查看');
-  const quantity = (value: number, unit: string) => `${round(value, 3, 'halfUp')}${unit}`;
 
   return (
     <Page>
@@ -90,11 +90,11 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[
-            [$t({ defaultMessage: '调出数量：' }), quantity(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量：' }), quantity(item.itemQty, item.itemUnit)],
+            [$t({ defaultMessage: '调出数量：' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+            [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty, item.itemUnit)],
             [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
             [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
-            [$t({ defaultMessage: '赠品数量：' }), `${item.itemPresentUseQty ?? 0}${item.itemPresentUnit ?? ''}`],
+            [$t({ defaultMessage: '赠品数量：' }), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
             !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
             usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${item.otherFee || 0}`],
             mayCost && [$t({ defaultMessage: '成本' }), `¥${lotCost ?? goods.itemInventoryCostPrice ?? 0}`],

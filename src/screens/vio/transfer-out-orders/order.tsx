@@ -14,7 +14,6 @@ import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -101,9 +100,9 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
       }
       footer={
         <ActionFooter
-          money={may(authority) ? round(money, 2) : '***'}
+          money={may(authority) ? money : '***'}
           count={count}
-          amount={round(amount, 3)}
+          amount={amount}
           actions={saveAndAudit(submit, {
             maySave: isEditable,
             mayAudit: order.orderState === 1 && may('调出单审核'),

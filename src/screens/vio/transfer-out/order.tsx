@@ -9,7 +9,6 @@ import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
@@ -61,9 +60,9 @@ function TransferOutOrderScreen() {
       }
       footer={
         <ActionFooter
-          money={may(authority) ? round(money, 2) : '***'}
+          money={may(authority) ? money : '***'}
           count={count}
-          amount={round(amount, 3)}
+          amount={amount}
           actions={[
             {
               text: $t({ defaultMessage: '保存' }),

@@ -11,6 +11,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineUseMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
@@ -62,10 +63,10 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
         <InfoCard
           title={goods.innerOrderDetailName}
           facts={[
-            [$t({ defaultMessage: '申请数量' }), `${goods.innerOrderDetailUseQty}${useUnit}`],
+            [$t({ defaultMessage: '申请数量' }), quantityIn(goods.innerOrderDetailUseQty, useUnit)],
             hasGift && [
               $t({ defaultMessage: '赠品申请数量' }),
-              `${goods.innerOrderDetailPresentUseQty}${goods.innerOrderDetailPresentUnit ?? ''}`,
+              quantityIn(goods.innerOrderDetailPresentUseQty, goods.innerOrderDetailPresentUnit),
             ],
             !!goods.innerOrderDetailMemo && [$t({ defaultMessage: '申请备注' }), goods.innerOrderDetailMemo],
           ]}

@@ -17,6 +17,7 @@ import { editImages } from '#/components/picker/pickers';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
+import { quantityIn } from '#/services/documents/quantityText';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -171,7 +172,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
       ? $t({ defaultMessage: '录入的内容尚未保存，您确定收货已完成吗?' })
       : $t({ defaultMessage: '您确定收货已完成吗?' });
     const { purchaseUseQty, receiveTaskDetailUseQty = 0 } = line;
-    const inUnits = (quantity: number) => `${quantity || 0}${order.receiveTaskItemUseUnit ?? ''}`;
+    const inUnits = (quantity: number) => quantityIn(quantity || 0, order.receiveTaskItemUseUnit);
     const facts: Fact[] = [
       [$t({ defaultMessage: '采购数量：' }), inUnits(purchaseUseQty)],
       [$t({ defaultMessage: '已收数量：' }), inUnits(receiveTaskDetailUseQty)],
@@ -208,7 +209,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
           <ListItem title={order.receiveTaskItemName} extra={line.receiveTaskDetailSupplierName} />
           <ListItem
             title={$t({ defaultMessage: '采购量' })}
-            extra={`${line.purchaseUseQty ?? 0}${order.receiveTaskItemUseUnit ?? ''}`}
+            extra={quantityIn(line.purchaseUseQty ?? 0, order.receiveTaskItemUseUnit)}
           />
           <ListItem title={$t({ defaultMessage: '已收量' })} extra={line.receiveTaskDetailUseQty ?? 0} />
         </List>

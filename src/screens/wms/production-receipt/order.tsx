@@ -14,7 +14,6 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -92,12 +91,12 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
         <ActionFooter
           money={money}
           count={count}
-          amount={round(amount, 3)}
+          amount={amount}
           actions={[
             mayAudit && {
               text: $t({ defaultMessage: '审核' }),
               type: 'primary',
-              disabled: !(amount > 0) || !isEditable,
+              disabled: !order.details.some(({ itemUseQty }) => itemUseQty > 0) || !isEditable,
               onPress: () => void submit({ audit: true }),
             },
           ]}

@@ -50,7 +50,12 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
                   emptyAs: 'before',
                   locked: !mayAdjustMallPrices(),
                 },
-                { type: 'switch', title: $t({ defaultMessage: '上架' }), field: 'isOnSale', locked: !mayShelve() },
+                {
+                  type: 'switch',
+                  title: $t({ defaultMessage: '上架', description: 'state' }),
+                  field: 'isOnSale',
+                  locked: !mayShelve(),
+                },
                 {
                   type: 'number',
                   title: $t({ defaultMessage: '库存' }),

@@ -49,7 +49,9 @@ export const StackScreen = defineScreen({
       facts={(row) => [
         !isOver(row) && [
           $t({ defaultMessage: '启用状态：' }),
-          row.enable ? $t({ defaultMessage: '启用' }) : $t({ defaultMessage: '禁用' }),
+          row.enable
+            ? $t({ defaultMessage: '启用', description: 'state' })
+            : $t({ defaultMessage: '禁用', description: 'state' }),
         ],
         [$t({ defaultMessage: '活动类型：' }), purchaseTypes()[row.type ?? 'OFFICIAL']],
         periodFact(row),

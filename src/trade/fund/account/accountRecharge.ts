@@ -15,8 +15,8 @@ import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRech
 
 const RECHARGE_STATE = (): Record<string, string> => ({
   CREATED: $t({ defaultMessage: '制单' }),
-  AUDITED: $t({ defaultMessage: '审核' }),
-  CANCELED: $t({ defaultMessage: '作废' }),
+  AUDITED: $t({ defaultMessage: '审核', description: 'state' }),
+  CANCELED: $t({ defaultMessage: '作废', description: 'state' }),
   CONFIRMED: $t({ defaultMessage: '冻结' }),
   VERIFYING: $t({ defaultMessage: '核销中' }),
   VERIFIED: $t({ defaultMessage: '已核销' }),

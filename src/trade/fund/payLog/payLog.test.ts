@@ -86,7 +86,7 @@ test('figures are in yuan, and what is missing is 0', () => {
     '100',
   ]);
   expect(incomeCards({ total_amount: 123_456 } as never).map(({ value }) => value)).toEqual([
-    '1234.56',
+    '1,234.56',
     '0',
     '0.00',
     '0',

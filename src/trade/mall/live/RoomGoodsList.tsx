@@ -31,7 +31,11 @@ export function RoomGoodsList({ room, goods, reload, mayEdit }: Props) {
       isAudited(room) &&
         $t(
           { defaultMessage: '状态：{state}' },
-          { state: on_sale ? $t({ defaultMessage: '上架' }) : $t({ defaultMessage: '下架' }) },
+          {
+            state: on_sale
+              ? $t({ defaultMessage: '上架', description: 'state' })
+              : $t({ defaultMessage: '下架', description: 'state' }),
+          },
         ),
       isAudited(room) && isVhall && $t({ defaultMessage: '排序：{number}' }, { number: serial_num ?? '' }),
     ];

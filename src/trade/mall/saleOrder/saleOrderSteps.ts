@@ -1,4 +1,4 @@
-import { confirm, Stopped } from '#/components/overlay/ask';
+import { confirm, leaveIt, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
@@ -111,7 +111,7 @@ export const orderSteps = (): OrderStep[] => [
     undoes: true,
     isOffered: ({ order }) =>
       is.isForPickUp(order) && is.awaitsTopUp(order) && !!order.weight_diff_order_id && mayHandOver(),
-    checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }))],
+    checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }), { cancel: leaveIt() })],
     act: ({ order }) => handOver.cancelWeightDiffPay({ order_id: order.weight_diff_order_id! }),
   },
   {
@@ -177,10 +177,11 @@ export const orderSteps = (): OrderStep[] => [
     undoes: true,
     isOffered: ({ order }) => is.isUnpaid(order) && mayCancel(),
     checks: [
-      check.asks(
-        () => $t({ defaultMessage: '取消订单' }),
-        () => $t({ defaultMessage: '请确认是否取消订单?' }),
-      ),
+      () =>
+        confirm($t({ defaultMessage: '请确认是否取消订单?' }), {
+          title: $t({ defaultMessage: '取消订单' }),
+          cancel: leaveIt(),
+        }),
     ],
     act: ({ order: { id } }) => handOver.cancelSaleOrder({ id }),
   },

@@ -3,10 +3,11 @@ import { countedByTick } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
+import { usedPresents, usedQuantity } from '#/services/documents/quantityText';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { difference, quotient, round, sum } from '#/services/numbers/round';
+import { difference, quotient, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -157,7 +158,7 @@ export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean
 /** What the lines add up to. */
 export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({
   count: lines.length,
-  amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty)), 3),
+  amount: usedQuantity(lines),
   money: sum(lines.map(bookedMoney)),
-  present: round(sum(lines.map(({ itemPresentUseQty }) => itemPresentUseQty ?? 0)), 3),
+  present: usedPresents(lines),
 });

@@ -1,8 +1,9 @@
 import { bookedMoney, lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
+import { usedQuantity } from '#/services/documents/quantityText';
 import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { product, round, sum } from '#/services/numbers/round';
+import { product, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
@@ -128,6 +129,6 @@ export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean =
 /** What the lines add up to. */
 export const returnTotals = (lines: readonly ReturnOrderLine[]) => ({
   count: lines.length,
-  amount: round(sum(lines.map(({ itemUseQty }) => itemUseQty || 0)), 3),
+  amount: usedQuantity(lines),
   money: sum(lines.map(bookedMoney)),
 });

@@ -56,9 +56,9 @@ export interface PosBill extends ClosedPosBill {
 export const billStates = (): Record<string, string> => ({
   CREATED: $t({ defaultMessage: '制单' }),
   ORDERED: $t({ defaultMessage: '订购' }),
-  FINISHED: $t({ defaultMessage: '完成' }),
+  FINISHED: $t({ defaultMessage: '完成', description: 'state' }),
   REPAID: $t({ defaultMessage: '反结账' }),
-  CANCELED: $t({ defaultMessage: '取消' }),
+  CANCELED: $t({ defaultMessage: '取消', description: 'state' }),
 });
 export const billState = (code: string): string => billStates()[code] ?? $t({ defaultMessage: '未知' });
 

@@ -4,6 +4,7 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
+import { quantityIn } from '#/services/documents/quantityText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -51,7 +52,7 @@ function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnsw
           <ListItem
             key={index}
             title={itemName}
-            extra={$t({ defaultMessage: '中心库存 {stock}' }, { stock: `${centerInventoryUseQty}${useUnit}` })}
+            extra={$t({ defaultMessage: '中心库存 {stock}' }, { stock: quantityIn(centerInventoryUseQty, useUnit) })}
           />
         ))}
       </List>

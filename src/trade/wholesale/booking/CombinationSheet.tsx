@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { GRADED } from '#/services/goods/gradeOver';
-import { product, quotient, round } from '#/services/numbers/round';
+import { product, quotient, round, sum } from '#/services/numbers/round';
 import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -47,7 +47,8 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
   const finish = () => {
     const rate = main.itemWholesaleRate || 1;
     const multiple = main.itemWholesaleMultiple ?? 0;
-    if (!isMultipleOf({ itemUseQty: amount, itemUseRate: rate }, multiple)) {
+    const total = sum(lines.map(({ itemUseQty }) => itemUseQty));
+    if (!isMultipleOf({ itemUseQty: total, itemUseRate: rate }, multiple)) {
       const step = quotient(multiple, rate);
       return Modal.error($t({ defaultMessage: '订购数量不符合要求，小计数量必须为{step}的倍数' }, { step }));
     }

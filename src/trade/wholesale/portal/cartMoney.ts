@@ -1,4 +1,6 @@
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { usedQuantity } from '#/services/documents/quantityText';
+import { moneyText } from '#/services/numbers/moneyText';
 import { product, round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -8,7 +10,9 @@ import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { isFreightShare } from '#/trade/wholesale/wholesaleOrders';
 
-type Priced = Parameters<typeof bookedMoney>[0] & Pick<WholesaleLine, 'itemUseQty'>;
+type Priced = Parameters<typeof bookedMoney>[0] &
+  Pick<WholesaleLine, 'itemUseQty'> &
+  Partial<Pick<WholesaleLine, 'itemUseUnit'>>;
 
 /** The money of an order without its freight. */
 export const cartMoney = (lines: readonly Priced[]): number => sum(lines.map(bookedMoney));
@@ -28,7 +32,7 @@ export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'
   const money = cartMoney(details);
   return {
     count: details.length,
-    amount: round(sum(details.map(({ itemUseQty }) => itemUseQty)), 3, 'halfUp'),
+    amount: usedQuantity(details),
     money,
     freight: details.length ? freightFor(money, state, getSession().user.bookCode) : 0,
   };
@@ -38,10 +42,10 @@ const mayPrice = (): boolean => may(BOOKING_PRICE);
 
 /** "订单金额：¥80（运费:¥5）" */
 export function cartAmountText({ money, freight }: { money: number; freight: number }): string {
-  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? money : '***' });
-  return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight }) : amount;
+  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? moneyText(money) : '***' });
+  return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight: moneyText(freight) }) : amount;
 }
 
 /** The same; nothing for those who may not see prices. */
-export const moneyText = (totals: { money: number; freight: number }): string | undefined =>
+export const shownAmountText = (totals: { money: number; freight: number }): string | undefined =>
   mayPrice() ? cartAmountText(totals) : undefined;

@@ -1,7 +1,7 @@
 import { settingSlice } from '#/services/session/setting';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { clientMenu, wholeCatalogue } from '#/trade/wholesale/catalogueFilter';
-import { cartMoney, freightFor, moneyText } from '#/trade/wholesale/portal/cartMoney';
+import { cartMoney, freightFor, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods';
 import { cutOrderToStock } from '#/trade/wholesale/portal/orderChecks';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
@@ -127,7 +127,7 @@ test('an order without enough balance is paid by the client’s own branch, or a
     type: 'success',
     title: '提交成功',
     document,
-    message: '订单金额：¥120（运费:¥5）',
+    message: '订单金额：¥120.00（运费:¥5.00）',
   });
   const short = { fundPaymentId: 'FK1' };
   expect(resultOf({ ...sent, doc, reply: short })).toEqual({ type: 'fail', title: '余额不足', document, ...short });
@@ -140,5 +140,5 @@ test('an order without enough balance is paid by the client’s own branch, or a
   });
 
   bindPlainSession({ user: { privileges: [] } });
-  expect(moneyText({ money: 1, freight: 0 })).toBeUndefined();
+  expect(shownAmountText({ money: 1, freight: 0 })).toBeUndefined();
 });

@@ -10,7 +10,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { cartAmountText, moneyText, orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { cartAmountText, orderTotals, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -24,9 +24,13 @@ const follows = ({ order }: BookingState, audit: boolean): Consequences =>
 
 /** The question before an order is sent, with what it costs. */
 export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
-  confirmKnowing(moneyText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }), follows(state, audit), {
-    title: actionName($t({ defaultMessage: '订单' }), audit),
-  });
+  confirmKnowing(
+    shownAmountText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }),
+    follows(state, audit),
+    {
+      title: actionName($t({ defaultMessage: '订单' }), audit),
+    },
+  );
 
 /** The same for a saved order that was changed. */
 export const asksToSave: OrderCheck = (state, { audit }) => {

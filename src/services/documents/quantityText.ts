@@ -1,0 +1,73 @@
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { round, sum } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+/** More units than these are hard to read, and are left to the document itself. */
+const MOST_UNITS = 3;
+
+/** A quantity as people say it: "3.667箱". Pieces have no decimals, and one that nobody knows is "--". */
+export function quantityIn(quantity: number | null | undefined, unit: string | null = '', digits = 3): string {
+  if (!Number.isFinite(quantity)) return '--';
+  const rounded = round(quantity!, digits, 'halfUp');
+  const decimals = String(rounded).split('.')[1]?.length ?? 0;
+  return `${formatNumberWithCommas(rounded, decimals)}${unit ?? ''}`;
+}
+
+export type Quantities = readonly (readonly [unit: string, total: number])[];
+
+/** What the lines come to in each unit, in the order of the document. */
+export function quantitiesByUnit<Line>(
+  lines: readonly Line[],
+  quantityOf: (line: Line) => number,
+  unitOf: (line: Line) => unknown,
+): Quantities {
+  const byUnit = new Map<string, number>();
+  for (const line of lines) {
+    const quantity = quantityOf(line);
+    const unit = String(unitOf(line) ?? '');
+    if (quantity) byUnit.set(unit, sum([byUnit.get(unit) ?? 0, quantity]));
+  }
+  return [...byUnit];
+}
+
+/** Such as "8瓶 + 5箱": quantities in different units don't add up. */
+export function quantityText(quantities: Quantities): string {
+  const texts = quantities.map(([unit, total]) => quantityIn(total, unit));
+  if (texts.length <= MOST_UNITS) return texts.join(' + ') || '0';
+  return $t(
+    { defaultMessage: '{units}等{count}种单位' },
+    { units: texts.slice(0, MOST_UNITS).join(' + '), count: texts.length },
+  );
+}
+
+/** A total without its unit, where all lines have the same one. */
+export const totalQuantity = (quantities: Quantities, digits: number): number | string =>
+  quantities.length > 1 ? quantityText(quantities) : round(quantities[0]?.[1] ?? 0, digits);
+
+interface UsedLine {
+  itemPresentUseQty?: number;
+  itemPresentUnit?: string;
+  itemUseQty?: number;
+  itemUseUnit?: string;
+}
+
+/** The total of lines in their use units. */
+export const usedQuantity = <Line extends UsedLine>(
+  lines: readonly Line[],
+  quantityOf = ({ itemUseQty }: Line): number => itemUseQty || 0,
+): number | string =>
+  totalQuantity(
+    quantitiesByUnit(lines, quantityOf, ({ itemUseUnit }) => itemUseUnit),
+    3,
+  );
+
+/** The total of what comes free with the lines, which may have units of its own. */
+export const usedPresents = (lines: readonly UsedLine[]): number | string =>
+  totalQuantity(
+    quantitiesByUnit(
+      lines,
+      ({ itemPresentUseQty }) => itemPresentUseQty || 0,
+      ({ itemPresentUnit, itemUseUnit }) => itemPresentUnit || itemUseUnit,
+    ),
+    3,
+  );

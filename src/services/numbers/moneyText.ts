@@ -1,0 +1,8 @@
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { round } from '#/services/numbers/round';
+
+/** An amount of money as people read it: "1,234.50". One that nobody knows is "--"; texts, such as "***", stay. */
+export function moneyText(amount: number | string | null | undefined): string {
+  if (typeof amount === 'string') return amount;
+  return Number.isFinite(amount) ? formatNumberWithCommas(round(amount!, 2), 2) : '--';
+}
