@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
 import { alike, holdsSent } from '#/documents/alike';
+import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { SavedKind } from '#/documents/saveDocument';
-import { asksFirst } from '#/documents/useDocumentSubmit';
+import { actionName } from '#/documents/useDocumentSubmit';
 import { $t } from '#/services/text/intl';
 import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import {
@@ -16,6 +17,7 @@ import {
 import { getPriceDetail, getProductPrice, productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { withPricesOfToday } from '#/trade/mall/priceOrder/pricesOfToday';
 import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
+import { newPrices } from '#/trade/till/newPrices';
 
 /** Says which line has to be looked at again, and why. */
 function gapIn(order: MallPriceOrder): string | undefined {
@@ -39,6 +41,30 @@ const stockIn = (order: MallPriceOrder) =>
 const startOf = ({ effective_type, effective_time }: Pick<PriceOrderBody, 'effective_type' | 'effective_time'>) =>
   effective_type === 'DELAY' ? dayjs(effective_time).valueOf() : undefined;
 
+/** What an order does as soon as it is saved: prices that buyers see today, or on a later day. */
+function effectOf(order: MallPriceOrder): Consequences {
+  const { warnings, facts } = newPrices(
+    order.details.flatMap((line) =>
+      chosenKinds(order).flatMap(({ field }) => {
+        const price = field && line.typed.includes(field) ? line[field] : undefined;
+        const before = (field && line[`old_${field}`]) ?? undefined;
+        return typeof price === 'number'
+          ? [{ itemNum: line.variant_id, itemName: line.product_name, before, price }]
+          : [];
+      }),
+    ),
+  );
+  const isToday = order.effective_type === 'IMMEDIATE';
+  return {
+    warnings: [isToday && $t({ defaultMessage: '保存后立即生效' }), ...warnings],
+    facts: [
+      !isToday && [$t({ defaultMessage: '生效时间：' }), order.effective_time],
+      [$t({ defaultMessage: '应用门店：' }), $t({ defaultMessage: '{count}家门店' }, { count: order.branches.length })],
+      ...facts,
+    ],
+  };
+}
+
 /** How the unfinished order is saved. A saved one can't be changed. */
 export const priceOrderKind: SavedKind<PriceOrderState, void> = {
   savesOnce: true,
@@ -55,7 +81,11 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
       order.effective_type === 'IMMEDIATE' ||
       dayjs(order.effective_time).isAfter(dayjs()) ||
       $t({ defaultMessage: '生效时间已过，请重新选择' }),
-    asksFirst(() => $t({ defaultMessage: '调价单' })),
+    ({ order }) => {
+      const action = actionName($t({ defaultMessage: '调价单' }), false);
+      const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
+      return confirmKnowing(question, effectOf(order), { title: action });
+    },
     ({ order }) => confirmNewStock(stockIn(order), order.branches),
     ({ order }) => confirmStockSync(stockIn(order), idsOf(order), { counts: true }),
   ],
