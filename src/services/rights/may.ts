@@ -174,6 +174,12 @@ export function judge(right: Right, holder: Holder = getSession()): Verdict {
   return pass(mixedGates[module][isNewer], Array.isArray(authorities) ? authorities[isNewer] : authorities, holder);
 }
 
+/** For calls that save a document, and audit it at once where their body says so. */
+export const toSave =
+  (make: Right | undefined, audit: Right) =>
+  (sent: { isAudit?: boolean; auditFlag?: boolean; audit?: boolean }): Right | undefined =>
+    sent.isAudit || sent.auditFlag || sent.audit ? audit : make;
+
 /** What users read who lack a right. */
 export const noRight = (): string => $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 

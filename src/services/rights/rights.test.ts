@@ -1,3 +1,4 @@
+import { eitherRight, may, type Right, toSave } from '#/services/rights/may';
 import { authDisabled, authUserReport, checkAuthority, zorAuthNode, zorAuthUser } from '#/services/rights/rights';
 import { bindSession, type SessionState } from '#/services/session/session';
 import { type UnionUser, unionUserSlice } from '#/services/session/unionUser';
@@ -53,4 +54,29 @@ test('the mall has rights of its own, and none where it could not be asked', () 
   ]);
   signedIn(true, { zorvaneUserV2: { is_error: true } });
   expect([zorAuthUser('上架'), zorAuthNode('拼团', node)]).toEqual([false, undefined]);
+});
+
+test.each<[newInterface: boolean, held: string[], right: Right, answer: boolean]>([
+  [true, ['促销-编辑'], eitherRight('促销编辑', '促销-编辑'), true],
+  [true, ['促销编辑'], eitherRight('促销编辑', '促销-编辑'), false],
+  [false, ['促销编辑'], eitherRight('促销编辑', '促销-编辑'), true],
+  [false, ['促销-编辑'], eitherRight('促销编辑', '促销-编辑'), false],
+  // Older companies don't know it.
+  [false, [], eitherRight(undefined, '门店-编辑', 'USER_MIX'), true],
+  [true, [], eitherRight(undefined, '门店-编辑', 'USER_MIX'), false],
+  [false, [], { module: 'USER', authorities: '门店-编辑' }, false],
+])('on the newer interface: %j, holding %j, %j is answered %j', (newInterface, held, right, answer) => {
+  signedIn(newInterface, { app_types: ['VIO'], auth: { RETAIL: new Set(held) } }, held);
+  expect(may(right)).toBe(answer);
+});
+
+test('an audit takes the right to audit, a mere save the right to make', () => {
+  const right = toSave('制单', '审核');
+  expect([{}, { isAudit: false }, { isAudit: true }, { auditFlag: true }, { audit: true }].map(right)).toEqual([
+    '制单',
+    '制单',
+    '审核',
+    '审核',
+    '审核',
+  ]);
 });

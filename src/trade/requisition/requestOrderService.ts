@@ -15,6 +15,7 @@ import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { sleepItemFilterBookCodes } from '#/services/platform/bookLists';
 import { getUserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 import type { TransferPolicyMap, TransferPolicyTier } from '#/trade/requisition/policyPrices';
@@ -294,7 +295,9 @@ export interface RequestSaveResult {
 }
 
 type SavedOrder = ReturnType<typeof savedOrder>;
-const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2');
+const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2', {
+  right: toSave('要货单制单', '要货单审核'),
+});
 export const saveRequisition = (order: Cart, isAudit: boolean) =>
   save(savedOrder(order, isAudit, isAudit ? getSession().user.userName : order.orderAuditor));
 
@@ -429,7 +432,9 @@ const find = orders.post<RequestOrderPage, RequestOrderQuery & { branchNums: str
 export const getRequestOrders = (branchNums: string, filters: RequestOrderQuery) => find({ ...filters, branchNums });
 
 /** A line as it was saved. */
-export interface SavedRequestLine extends Omit<OrderLine, 'itemBarcode'> {
+export interface SavedRequestLine
+  extends Omit<OrderLine, 'itemBarcode' | 'itemPrice' | 'itemUsePrice'>,
+    Pick<RequestOrderLine, 'itemPrice' | 'itemUsePrice'> {
   /** All barcodes of the goods. */
   itemBarcode?: string[];
   boundGood?: boolean;

@@ -1,4 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import type { GoodsQuery } from '#/services/goods/goodsService';
@@ -9,8 +10,8 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { product, round } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
@@ -99,7 +100,7 @@ export const getLotWholesalePrice = (
 
 const savedLine = ({ hasOwnPrice, isUnscanned, ...line }: WholesaleLine) => ({
   ...line,
-  itemMoney: round(line.itemMoney ?? product(line.itemUsePrice, line.itemUseQty), 2, 'halfUp'),
+  itemMoney: bookedMoney(line),
   ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
@@ -208,7 +209,9 @@ interface SaleForm extends Partial<Pick<WholesaleSaleOrder, (typeof SALE_HEAD)[n
   orderAuditor?: string;
   details: ReturnType<typeof savedLine>[];
 }
-const saveSale = whs.post<{ orderFid: string }, SaleForm>('wholesaleorder.saveoraudit');
+const saveSale = whs.post<{ orderFid: string }, SaleForm>('wholesaleorder.saveoraudit', {
+  right: toSave('批发销售单制单', '批发销售单审核'),
+});
 export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promise<{ orderFid: string }> {
   const { user } = getSession();
   return saveSale({

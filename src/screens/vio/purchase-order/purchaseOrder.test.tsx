@@ -130,7 +130,8 @@ test('who may not make orders looks at them, without prices', async () => {
   await press(details[0].itemName);
   await arriveAt('vio/purchase-order/detail');
   await screen.findByText('订购数量：');
-  expect(screen.queryByText(/¥\d/)).toBeNull();
+  // What the shop asks stands on its shelves.
+  expect(screen.queryByText(/^(?!门店零售价).*¥\d/)).toBeNull();
 });
 
 test('the to-dos of the home page open the list with their filter', async () => {

@@ -1,5 +1,6 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
+import { EDIT_BRANCH_FEES } from '#/trade/branch/branchRights';
 import type { BranchFeeEntry, BranchFeeMonth, NewBranchFee } from '#/trade/branch/fee/branchFee';
 
 const costs = backOffice('/user-center-v2/quorix.user.branch.cost.', 'result');
@@ -15,12 +16,12 @@ export const getBranchFeeList = costs.postList<BranchFeeMonth, { branch_id: numb
   write: ({ branch_id }) => ({ page: 1, size: MOST, branch_id }),
 });
 export const getBranchFeeDetail = costs.postList<BranchFeeEntry, MonthQuery>('detail.list');
-export const createBranchFee = costs.post<void, NewBranchFee>('detail.save');
+export const createBranchFee = costs.post<void, NewBranchFee>('detail.save', { right: EDIT_BRANCH_FEES });
 
 /** The month is where a lost reply is looked up. */
 type Removal = MonthQuery & { id: number };
 export const deleteBranchFeeDetail = once(
-  costs.post<void, Removal>('detail.delete', { write: ({ id }) => [id] }),
+  costs.post<void, Removal>('detail.delete', { right: EDIT_BRANCH_FEES, write: ({ id }) => [id] }),
   async ({ id, ...month }) => !(await getBranchFeeDetail(month)).some((entry) => entry.id === id),
 );
 

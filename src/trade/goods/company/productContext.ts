@@ -1,4 +1,3 @@
-
 import { eitherRight, may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
 import type { GeneratedCodes, ProductSettingParams } from '#/trade/goods/company/companyGoods';

@@ -9,6 +9,7 @@ import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product } from '#/services/numbers/round';
 import { getUserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
@@ -137,10 +138,12 @@ interface Signed {
   audit: boolean;
   user: ReturnType<typeof getUserInfo>;
 }
-const saveOne = orders.post<unknown, Sent & Signed>('/saveOrUpdate');
+const saveOne = orders.post<unknown, Sent & Signed>('/saveOrUpdate', { right: toSave('组合拆分编辑', '组合拆分审核') });
 export const saveAssembleSplitOrder = (order: AssembleSplitOrder, audit: boolean) =>
   saveOne({ ...sent(order), audit, user: getUserInfo(getSession().user) });
-const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList');
+const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList', {
+  right: toSave('组合拆分编辑', '组合拆分审核'),
+});
 export const saveOrders = (list: AssembleSplitOrder[], audit: boolean) =>
   saveMany({ assembleSplits: list.map(sent), audit, user: getUserInfo(getSession().user) });
 export const deleteAssembleSplitOrder = once(

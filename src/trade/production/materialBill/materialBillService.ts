@@ -3,6 +3,7 @@ import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsCriteria, getGoods } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import {
   type BillGoods,
@@ -54,7 +55,9 @@ export const getMaterialItemDetail = bills.postList<MaterialBillLine, { itemWork
   '/findItemDetail',
 );
 
-const save = bills.post<unknown, StoredBill & { auditFlag: boolean }>('/saveOrUpdate');
+const save = bills.post<unknown, StoredBill & { auditFlag: boolean }>('/saveOrUpdate', {
+  right: toSave('物料调整单制单', '物料调整单审核'),
+});
 export const saveMaterialOrder = ({ attempt: _, ...bill }: MaterialBillOrder, auditFlag: boolean) =>
   save({ ...bill, details: flat(bill.details), auditFlag });
 

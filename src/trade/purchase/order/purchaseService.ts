@@ -7,6 +7,7 @@ import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
@@ -177,7 +178,12 @@ function signed({ attempt: _, images: __, details, ...order }: AnyOrder) {
 }
 type SignedOrder = ReturnType<typeof signed>;
 
-const save = purchase.post<{ orderFid: string }, SignedOrder & { auditFlag: boolean }>('/purchaseOrder/saveOrAudit');
+type SentOrder = SignedOrder & { auditFlag: boolean };
+const ofPurchases = toSave('采购订单制单', '采购订单审核');
+const save = purchase.post<{ orderFid: string }, SentOrder>('/purchaseOrder/saveOrAudit', {
+  // What a delivery takes depends on who works on it, which its kind knows.
+  right: (sent) => (sent.orderType === DIRECT_DELIVERY ? undefined : ofPurchases(sent)),
+});
 export function savePurchaseOrder(order: AnyOrder, auditFlag = false) {
   const orderAuditor = auditFlag ? getSession().user.userName : order.orderAuditor;
   return save({ ...signed(order), auditFlag, orderAuditor });

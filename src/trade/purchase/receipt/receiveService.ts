@@ -11,6 +11,7 @@ import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { purchasedGrade } from '#/trade/purchase/order/purchaseService';
@@ -161,7 +162,7 @@ interface SavedReceipt extends Partial<Pick<ReceiveOrder, (typeof SAVED_HEAD)[nu
   orderAuditor: string;
   details: ReturnType<typeof savedLine>[];
 }
-const save = receipts.post<string, SavedReceipt>('/saveOrUpdate');
+const save = receipts.post<string, SavedReceipt>('/saveOrUpdate', { right: toSave('收货单制单', '收货单审核') });
 
 /** Answers the number of the saved receipt. */
 export function saveReceiveOrder(order: ReceiveOrder, isAudit = false): Promise<string> {

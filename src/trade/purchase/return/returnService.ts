@@ -154,7 +154,7 @@ interface SavedReturn extends Partial<Pick<ReturnOrder, (typeof SAVED_HEAD)[numb
 }
 type Answer = Pick<ReturnOrder, 'orderFid'>;
 const save = returns.post<Answer, SavedReturn>('/saveOrUpdate');
-const audit = returns.post<Answer, SavedReturn>('/audit');
+const audit = returns.post<Answer, SavedReturn>('/audit', { right: '退货单审核' });
 
 export function saveBackOrder(order: ReturnOrder, isAudit = false): Promise<Answer> {
   const { user } = getSession();

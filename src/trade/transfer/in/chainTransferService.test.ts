@@ -16,7 +16,9 @@ const line = (more: Partial<TransferReceiveLine> = {}) =>
 const order = (orderFid: string, ...details: TransferReceiveLine[]) =>
   ({ ...emptyTransferOut, orderFid, details }) as unknown as TransferInOrder;
 
-beforeEach(() => bindPlainSession({ user: { userName: '陈晨', branchNum: 11 } }));
+beforeEach(() =>
+  bindPlainSession({ user: { userName: '陈晨', branchNum: 11, privileges: ['调入单制单', '调入单审核'] } }),
+);
 const bodyOf = (requests: { body?: unknown }[]) => JSON.parse(String(requests.at(-1)!.body));
 
 test('lists come page by page, the newest first unless asked otherwise', async () => {

@@ -6,6 +6,7 @@ import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product, round, sum } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 
@@ -164,7 +165,9 @@ interface SavedTransfer extends Partial<Pick<TransferInOrder, (typeof SAVED_HEAD
   details: TransferReceiveLine[];
   user: UserInfo;
 }
-const save = chain.post<unknown, SavedTransfer>('/transferInOrder/saveOrUpdate');
+const save = chain.post<unknown, SavedTransfer>('/transferInOrder/saveOrUpdate', {
+  right: toSave('调入单制单', '调入单审核'),
+});
 export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
   const { user } = getSession();
   return save({

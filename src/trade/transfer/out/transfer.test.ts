@@ -61,7 +61,7 @@ test('a changed line keeps what the change does not name, and removing a line th
 });
 
 test('a save sends what a line really has', async () => {
-  bindPlainSession({ user: { userName: '陈晨' } });
+  bindPlainSession({ user: { userName: '陈晨', privileges: ['调出单审核'] } });
   const requests = answerWith(() => ({ body: { code: 0, content: 'T1' } }));
   const assisted = { itemAssistUnit: '箱', itemUseUnit: '箱' };
   const details = [

@@ -11,6 +11,7 @@ import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
@@ -115,7 +116,7 @@ interface SavedTransfer extends Partial<Pick<TransferOutOrder, (typeof SAVED_HEA
   wtnAudit: boolean;
   details: ReturnType<typeof savedLine>[];
 }
-const save = orders.post<string, SavedTransfer>('/saveOrUpdate');
+const save = orders.post<string, SavedTransfer>('/saveOrUpdate', { right: toSave(undefined, '调出单审核') });
 
 /** Answers the number of the saved order. */
 export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, wtnAudit = false): Promise<string> {

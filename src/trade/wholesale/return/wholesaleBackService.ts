@@ -6,6 +6,7 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import { omit } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
@@ -133,7 +134,9 @@ export interface SavedReturn {
   orderFid: string;
   clientName?: string;
 }
-const save = returns.post<SavedReturn, ReturnForm>('saveoraudit');
+const save = returns.post<SavedReturn, ReturnForm>('saveoraudit', {
+  right: toSave('批发退货单制单', '批发退货单审核'),
+});
 
 export function saveWholesaleReturn(order: WholesaleReturnOrder, isAudit = false): Promise<SavedReturn> {
   const { user } = getSession();
