@@ -118,12 +118,15 @@ export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key e
   };
 }
 
+/** The record with these members. One that they don't change stays the same object. */
+export const withMembers = <Members extends object>(record: Members, changes: Partial<Members>): Members =>
+  (Object.keys(changes) as (keyof Members)[]).some((key) => !Object.is(record[key], changes[key]))
+    ? { ...record, ...changes }
+    : record;
+
 /** Lays the record's members over the state; a record that changes nothing leaves the same object. */
-export function merge<State extends object>(state: State, { payload }: PayloadAction<Partial<State>>): State {
-  const before = isDraft(state) ? (original(state as never) as unknown as State) : state;
-  const changed = (Object.keys(payload) as (keyof State)[]).some((key) => !Object.is(before[key], payload[key]));
-  return changed ? { ...before, ...payload } : before;
-}
+export const merge = <State extends object>(state: State, { payload }: PayloadAction<Partial<State>>): State =>
+  withMembers(isDraft(state) ? (original(state as never) as unknown as State) : state, payload);
 
 /** The record becomes the state. */
 export const replaceState = <State>(_: State, { payload }: PayloadAction<State>): State => payload;

@@ -2,8 +2,9 @@ import { confirm } from '#/components/overlay/ask';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { type Opening, useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
+import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { pick } from '#/services/http/pick';
 import { useMay } from '#/services/rights/may';
@@ -28,14 +29,17 @@ export const BILL_AUDIT = '物料调整单审核';
 /** A material bill that is being worked on. */
 export type Bill = DocumentStore<BillState>;
 
-export const useBill = (): Bill => useDocument(materialBillSlice);
-export const useBillOrder = (bill: Bill): MaterialBillOrder => useDocumentState(bill, ({ order }) => order);
-export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean => useMay(BILL_EDIT) && orderState <= 1;
-
 const { setItem, removeItem } = materialBillSlice.actions;
-export const saveEntry = (bill: Bill, entry: MaterialBillItem): void => bill.dispatch(setItem(entry));
-export const removeEntry = (bill: Bill, { itemWorkNum }: MaterialBillItem): void =>
-  bill.dispatch(removeItem(String(itemWorkNum)));
+export const {
+  useDocument: useBill,
+  useOrder: useBillOrder,
+  saveLine: saveEntry,
+  removeLine: removeEntry,
+} = documentHandle(materialBillSlice, {
+  set: setItem,
+  remove: ({ itemWorkNum }: MaterialBillItem) => removeItem(String(itemWorkNum)),
+});
+export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean => useMay(BILL_EDIT) && orderState <= 1;
 
 /** Returns goods that can be a material of the entry. */
 export const pickBillMaterial = async (bill: Bill, entry: MaterialBillItem): Promise<BillGoods | undefined> =>

@@ -2,8 +2,9 @@ import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { type Opening, useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
+import type { Opening } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -25,7 +26,7 @@ import {
   saveBranchProcess,
 } from '#/trade/production/receipt/branchProcessService';
 
-const { setOrder, setItem, removeItem } = branchProcessSlice.actions;
+const { setItem, removeItem } = branchProcessSlice.actions;
 
 export const PROCESS_EDIT = '生产入库单编辑';
 export const PROCESS_AUDIT = '生产入库单审核';
@@ -34,19 +35,17 @@ export const PROCESS_DELETE = '生产入库单删除';
 /** An order of made goods that is being worked on. */
 export type Process = DocumentStore<BranchProcessState>;
 
-export const useProcess = (): Process => useDocument(branchProcessSlice);
-export const useProcessOrder = (process: Process): BranchProcessOrder =>
-  useDocumentState(process, ({ order }) => order);
+export const {
+  useDocument: useProcess,
+  useOrder: useProcessOrder,
+  changeOrder: changeProcess,
+  saveLine: saveProcessLine,
+  removeLine: removeProcessLine,
+} = documentHandle(branchProcessSlice, { set: setItem, remove: removeItem });
 
 /** Whether the user may change the order. */
 export const useIsProductionEditable = ({ state }: BranchProcessOrder): boolean =>
   useMay(PROCESS_EDIT) && state.stateCode === 1;
-
-export const changeProcess = (process: Process, changes: Partial<BranchProcessOrder>): void =>
-  process.dispatch(setOrder({ order: { ...process.get().order, ...changes } }));
-export const saveProcessLine = (process: Process, line: BranchProcessLine): void => process.dispatch(setItem(line));
-export const removeProcessLine = (process: Process, line: BranchProcessLine): void =>
-  process.dispatch(removeItem(line));
 
 /** The line that the goods stand on already, or a new one. */
 export const processLineFor = ({ get }: Process, goods: GoodsRecord): BranchProcessLine =>

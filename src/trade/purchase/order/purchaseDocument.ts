@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import type { GalleryImage } from '#/services/documents/images';
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -19,17 +19,15 @@ const { setState, setItem, removeItem } = purchaseOrderSlice.actions;
 /** A purchase order that is being worked on: the unfinished one or a saved one. */
 export type Purchase = DocumentStore<PurchaseState>;
 
-/** The purchase order that the screen is about. */
-export const usePurchase = (): Purchase => useDocument(purchaseOrderSlice);
-export const usePurchaseOrder = (purchase: Purchase): PurchaseOrder => useDocumentState(purchase, ({ order }) => order);
-
-export const changePurchase = (purchase: Purchase, changes: Partial<PurchaseOrder>): void =>
-  purchase.dispatch(setState({ order: { ...purchase.get().order, ...changes } }));
+export const {
+  useDocument: usePurchase,
+  useOrder: usePurchaseOrder,
+  changeOrder: changePurchase,
+  saveLine: savePurchaseLine,
+  removeLine: removePurchaseLine,
+} = documentHandle(purchaseOrderSlice, { set: setItem, remove: removeItem });
 export const changePictures = (purchase: Purchase, images: GalleryImage[]): void =>
   purchase.dispatch(setState({ images }));
-export const savePurchaseLine = (purchase: Purchase, line: PurchaseOrderLine): void => purchase.dispatch(setItem(line));
-export const removePurchaseLine = (purchase: Purchase, line: PurchaseOrderLine): void =>
-  purchase.dispatch(removeItem(line));
 
 /** The line of the goods. Each grade has one of its own. */
 export const purchaseLineOf = (

@@ -1,8 +1,9 @@
 import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import type { Consequences } from '#/documents/auditQuestion';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
+import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { goodsNamed } from '#/documents/unusual';
@@ -44,17 +45,17 @@ export const mayEditPrices = (order: Pick<SupplierAdjustmentOrder, 'orderState'>
 /** A price adjustment that is being worked on: the unfinished one or a saved one. */
 export type PriceAdjustment = DocumentStore<PriceAdjustState>;
 
-export const usePriceAdjustment = (): PriceAdjustment => useDocument(supplierPriceAdjustSlice);
-export const usePriceOrder = (adjustment: PriceAdjustment): SupplierAdjustmentOrder =>
-  useDocumentState(adjustment, ({ order }) => order);
-
-const { setState, setItem, removeItem } = supplierPriceAdjustSlice.actions;
-export const changePriceOrder = (adjustment: PriceAdjustment, order: Partial<SupplierAdjustmentOrder>): void =>
-  adjustment.dispatch(setState({ order }));
-export const savePriceLine = (adjustment: PriceAdjustment, line: SupplierAdjustmentLine): void =>
-  adjustment.dispatch(setItem(line));
-export const removePriceLine = (adjustment: PriceAdjustment, { orderDetailNum }: SupplierAdjustmentLine): void =>
-  adjustment.dispatch(removeItem(orderDetailNum));
+const { setItem, removeItem } = supplierPriceAdjustSlice.actions;
+export const {
+  useDocument: usePriceAdjustment,
+  useOrder: usePriceOrder,
+  changeOrder: changePriceOrder,
+  saveLine: savePriceLine,
+  removeLine: removePriceLine,
+} = documentHandle(supplierPriceAdjustSlice, {
+  set: setItem,
+  remove: ({ orderDetailNum }: SupplierAdjustmentLine) => removeItem(orderDetailNum),
+});
 
 /** The line that the goods have already, or a new one. */
 export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): SupplierAdjustmentLine =>

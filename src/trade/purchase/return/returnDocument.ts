@@ -1,6 +1,6 @@
 import { selectLotItems } from '#/components/picker/selectLotItems';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { changeLine } from '#/services/documents/changeLine';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
@@ -11,22 +11,18 @@ import {
   type ReturnState,
 } from '#/trade/purchase/return/purchaseReturn';
 
-const { setOrder, setOrderItem, removeOrderItem } = purchaseBackSlice.actions;
+const { setOrderItem, removeOrderItem } = purchaseBackSlice.actions;
 
 /** A return that is being worked on: the unfinished one or a saved one. */
 export type PurchaseReturn = DocumentStore<ReturnState>;
 
-/** The return that the screen is about. */
-export const usePurchaseReturn = (): PurchaseReturn => useDocument(purchaseBackSlice);
-export const usePurchaseReturnOrder = (document: PurchaseReturn): ReturnOrder =>
-  useDocumentState(document, ({ order }) => order);
-
-export const changePurchaseReturn = (document: PurchaseReturn, changes: Partial<ReturnOrder>): void =>
-  document.dispatch(setOrder(changes));
-export const savePurchaseReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
-  document.dispatch(setOrderItem(line));
-export const removePurchaseReturnLine = (document: PurchaseReturn, line: ReturnOrderLine): void =>
-  document.dispatch(removeOrderItem(line));
+export const {
+  useDocument: usePurchaseReturn,
+  useOrder: usePurchaseReturnOrder,
+  changeOrder: changePurchaseReturn,
+  saveLine: savePurchaseReturnLine,
+  removeLine: removePurchaseReturnLine,
+} = documentHandle(purchaseBackSlice, { set: setOrderItem, remove: removeOrderItem });
 
 const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder): boolean =>
   isLotItem({ itemCostMode, branchNum });

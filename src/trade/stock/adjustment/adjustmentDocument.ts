@@ -1,6 +1,6 @@
 import { selectLotItems } from '#/components/picker/selectLotItems';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { GalleryImage } from '#/services/documents/images';
 import { adjustmentKey } from '#/services/documents/lineKey';
@@ -9,23 +9,23 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { adjustedAt, newAdjustmentLine, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
-import { type AdjustOrder, type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
+import { type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 
-const { setBasic, setItem, removeItem, setPhotos } = inventoryAdjustSlice.actions;
+const { setItem, removeItem, setPhotos } = inventoryAdjustSlice.actions;
 
 /** An adjustment that is being worked on: the unfinished one or a saved one. */
 export type Adjustment = DocumentStore<AdjustState>;
 
-/** The adjustment that the screen is about. */
-export const useAdjustment = (): Adjustment => useDocument(inventoryAdjustSlice);
-export const useAdjustOrder = (adjustment: Adjustment): AdjustOrder =>
-  useDocumentState(adjustment, ({ order }) => order);
-
-export const changeAdjustment = (adjustment: Adjustment, changes: Partial<AdjustOrder>): void =>
-  adjustment.dispatch(setBasic({ order: { ...adjustment.get().order, ...changes } }));
-export const saveAdjustmentLine = (adjustment: Adjustment, line: OrderLine): void => adjustment.dispatch(setItem(line));
-export const removeAdjustmentLine = (adjustment: Adjustment, line: OrderLine): void =>
-  adjustment.dispatch(removeItem(adjustmentKey(line)));
+export const {
+  useDocument: useAdjustment,
+  useOrder: useAdjustOrder,
+  changeOrder: changeAdjustment,
+  saveLine: saveAdjustmentLine,
+  removeLine: removeAdjustmentLine,
+} = documentHandle(inventoryAdjustSlice, {
+  set: setItem,
+  remove: (line: OrderLine) => removeItem(adjustmentKey(line)),
+});
 
 /** What follows from a new quantity or unit of a line. */
 export const changeAdjustmentLine = ({ get }: Adjustment, line: OrderLine, change: LineChange): Changed<OrderLine> =>

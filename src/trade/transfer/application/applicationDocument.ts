@@ -1,6 +1,7 @@
 import type { StateTag } from '#/documents/DocumentRow';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
+import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos } from '#/documents/photos';
 import { product, quotient } from '#/services/numbers/round';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
@@ -16,21 +17,21 @@ import {
   isApplicationVoid,
 } from '#/trade/transfer/application/internalApply';
 
-const { setState, setItem, removeItem } = internalApplySlice.actions;
+const { setItem, removeItem } = internalApplySlice.actions;
 
 /** An internal application that is being worked on: the unfinished one or a saved one. */
 export type Application = DocumentStore<InternalApplicationState>;
 
-export const useTransferApplication = (): Application => useDocument(internalApplySlice);
-export const useApplicationOrder = (application: Application): InnerOrder =>
-  useDocumentState(application, ({ order }) => order);
-
-export const changeApplication = (application: Application, changes: Partial<InnerOrder>): void =>
-  application.dispatch(setState({ order: { ...application.get().order, ...changes } }));
-export const saveApplicationLine = (application: Application, line: InnerOrderLine): void =>
-  application.dispatch(setItem(line));
-export const removeApplicationLine = (application: Application, { innerOrderDetailNum }: InnerOrderLine): void =>
-  application.dispatch(removeItem(innerOrderDetailNum));
+export const {
+  useDocument: useTransferApplication,
+  useOrder: useApplicationOrder,
+  changeOrder: changeApplication,
+  saveLine: saveApplicationLine,
+  removeLine: removeApplicationLine,
+} = documentHandle(internalApplySlice, {
+  set: setItem,
+  remove: ({ innerOrderDetailNum }: InnerOrderLine) => removeItem(innerOrderDetailNum),
+});
 
 export type ApplicationType = '直调申请' | '退货申请';
 /** The types that the user deals with. */
@@ -50,8 +51,8 @@ export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerO
       ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) }
       : { type: 'process', text: $t({ defaultMessage: '已批复' }) },
     15: { type: 'success', text: $t({ defaultMessage: '已同意' }) },
-    19: { type: 'error', text: $t({ defaultMessage: '拒绝' }) },
-    23: { type: 'error', text: $t({ defaultMessage: '拒绝' }) },
+    19: { type: 'error', text: $t({ defaultMessage: '拒绝', description: 'state' }) },
+    23: { type: 'error', text: $t({ defaultMessage: '拒绝', description: 'state' }) },
   };
   return tags[order.innerOrderStateCode];
 }

@@ -2,9 +2,9 @@ import { during } from '#/components/overlay/during';
 import { selectLotItems } from '#/components/picker/selectLotItems';
 import { auditTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { useDocument } from '#/documents/openDocument';
 import type { Changed } from '#/services/documents/changeLine';
 import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -22,20 +22,17 @@ import {
 import { getLotTransferPrice, transferGoods } from '#/trade/transfer/out/transferOutService';
 import { createTransferLine, formatItemPrice } from '#/trade/transfer/out/transferPrices';
 
-const { setState, setItem, removeItem } = transferOutSlice.actions;
+const { setItem, removeItem } = transferOutSlice.actions;
 
 /** A transfer out that is being worked on: the unfinished one or a saved one. */
 export type Transfer = DocumentStore<TransferOutState>;
 
-/** The transfer that the screen is about. */
-export const useTransfer = (): Transfer => useDocument(transferOutSlice);
-export const useTransferOrder = (transfer: Transfer): TransferOutOrder =>
-  useDocumentState(transfer, ({ order }) => order);
-
-export const changeTransfer = (transfer: Transfer, changes: Partial<TransferOutOrder>): void =>
-  transfer.dispatch(setState({ order: { ...transfer.get().order, ...changes } }));
-export const removeTransferLine = (transfer: Transfer, line: TransferOutLine): void =>
-  transfer.dispatch(removeItem(line));
+export const {
+  useDocument: useTransfer,
+  useOrder: useTransferOrder,
+  changeOrder: changeTransfer,
+  removeLine: removeTransferLine,
+} = documentHandle(transferOutSlice, { set: setItem, remove: removeItem });
 
 /** Stores the line with the deposit for its baskets, at its rounded price unless that is the one it had. */
 export function saveTransferLine(transfer: Transfer, line: TransferOutLine): TransferOutLine {
