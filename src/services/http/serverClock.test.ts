@@ -41,3 +41,11 @@ test('the time is learnt from replies, and only what reads is sent again', async
   expect((await ask('POST')).status).toBe(200);
   expect(Math.abs(difference())).toBeLessThan(1500);
 });
+
+test('what was done isn’t asked for again, though the clock has jumped meanwhile', async () => {
+  serviceAhead(0);
+  await ask('POST');
+  const jumped = serviceAhead(3 * MINUTE);
+  expect((await ask('GET')).status).toBe(200);
+  expect(jumped).toHaveLength(1);
+});

@@ -17,8 +17,8 @@ function learnFrom({ headers }: WireReply, sentAt: number): void {
 const MINUTE = 60_000;
 
 /**
- * Sends what is signed with the time of the service. Where a reply shows that the time was wrong, reading is tried once
- * more; anything else may have been done.
+ * Sends what is signed with the time of the service. Where reading was refused and the reply shows that the time was wrong,
+ * it is tried once more. Anything else may have been done: some services also pay money back by GET.
  */
 export async function sendSigned(sign: () => WireRequest): Promise<WireReply> {
   const before = ahead;
@@ -26,5 +26,6 @@ export async function sendSigned(sign: () => WireRequest): Promise<WireReply> {
   const request = sign();
   const reply = await send(request);
   learnFrom(reply, sentAt);
-  return request.method === 'GET' && Math.abs(ahead - before) > MINUTE ? send(sign()) : reply;
+  const isRefused = reply.status === 401 || reply.status === 403;
+  return request.method === 'GET' && isRefused && Math.abs(ahead - before) > MINUTE ? send(sign()) : reply;
 }
