@@ -10,7 +10,7 @@ import type { OrderLine, UnitOption } from '#/services/goods/records';
 
 interface Props {
   /** The line that was scanned or changed last. */
-  line?: OrderLine;
+  line?: Pick<OrderLine, 'itemUseQty' | 'itemUseUnit' | 'itemBarcode'>;
   /** Those that don't hold are left out. */
   facts: readonly (Fact | false | undefined)[];
   quantityTitle: string;

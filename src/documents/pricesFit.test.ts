@@ -1,5 +1,4 @@
 import { pricesFit } from '#/documents/pricesFit';
-import type { Press } from '#/documents/saveDocument';
 import { may } from '#/services/rights/may';
 import { speakChinese } from '#test/wire';
 
@@ -15,5 +14,5 @@ test.each<[string, number | undefined, boolean, string | true]>([
 ])('%s', (_, itemPrice, sees, verdict) => {
   jest.mocked(may).mockReturnValue(sees);
   const check = pricesFit('收货单价查看', (lines: { itemName: string; itemPrice?: number }[]) => lines);
-  expect(check([{ itemName: '牛奶', itemPrice }], {} as Press)).toBe(verdict);
+  expect(check([{ itemName: '牛奶', itemPrice }])).toBe(verdict);
 });

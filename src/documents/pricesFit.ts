@@ -1,4 +1,3 @@
-import type { DocumentCheck } from '#/documents/saveDocument';
 import { priceProblem } from '#/services/documents/priceProblem';
 import { may, type Right } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -14,12 +13,12 @@ interface Priced {
  */
 export const pricesFit =
   <Doc, Line extends object = Priced>(
-    right: Right,
+    right: Right | ((doc: Doc) => Right),
     linesOf: (doc: Doc) => readonly Line[],
     priceOf: (line: Line) => number | undefined = (line) => (line as Priced).itemPrice,
-  ): DocumentCheck<Doc> =>
+  ): ((doc: Doc) => string | true) =>
   (doc) => {
-    if (!may(right)) return true;
+    if (!may(typeof right === 'function' ? right(doc) : right)) return true;
     for (const line of linesOf(doc)) {
       const problem = priceProblem(priceOf(line));
       if (problem)

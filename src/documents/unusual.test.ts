@@ -37,6 +37,7 @@ test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
     { cost: () => 4, isPriced: true },
     ['低于成本价：牛奶', '单价为0：苹果'],
   ],
+  ['without a price', [milk, line('苹果', 5, { itemPrice: undefined })], { isPriced: true }, ['没有单价：苹果']],
   [
     'a day ends at midnight',
     lines,

@@ -12,7 +12,7 @@ export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
   Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit'>>;
 
 /** How much there is of a product, in base units. All its lines share it. */
-export interface Amount {
+interface Amount {
   itemNum: number;
   quantity: number;
 }
@@ -82,12 +82,14 @@ export function unusualIn<Line extends Judged>(
     isShown: true,
   });
   const cheap = goods.filter(isBelowCost);
-  const free = isPriced ? goods.filter(({ itemPrice }) => !itemPrice) : [];
+  const free = isPriced ? goods.filter(({ itemPrice }) => itemPrice === 0) : [];
+  const unpriced = isPriced ? goods.filter(({ itemPrice }) => !Number.isFinite(itemPrice)) : [];
   return [
     short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
     more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
     cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: goodsNamed(cheap) }),
     free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) }),
+    unpriced.length > 0 && $t({ defaultMessage: '没有单价：{goods}' }, { goods: goodsNamed(unpriced) }),
     ...days.map(
       ([name, day]) => !!day && isPast(day, now) && $t({ defaultMessage: '{name}已过：{day}' }, { name, day }),
     ),

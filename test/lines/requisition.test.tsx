@@ -9,9 +9,17 @@ import { testLines } from '#test/lines/lineCases';
 function heldLine({ cart }: RootState): OrderLine | undefined {
   const [line] = cart.details;
   if (!line) return undefined;
-  const { count: itemUseQty, notes: itemMemo, ...rest } = line;
+  const { count: itemUseQty, notes: itemMemo, itemPrice = 0, itemUsePrice = 0, ...rest } = line;
   const itemMoney = lineUseMoney({ ...line, itemUseQty });
-  return { ...rest, itemUseQty, itemMemo, itemMoney, itemQty: product(itemUseQty, line.itemUseRate) };
+  return {
+    ...rest,
+    itemPrice,
+    itemUsePrice,
+    itemUseQty,
+    itemMemo,
+    itemMoney,
+    itemQty: product(itemUseQty, line.itemUseRate),
+  };
 }
 
 testLines({

@@ -4,6 +4,9 @@ import { Text } from '#/components/text/Text';
 import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
+/** Nobody has given a price, which isn't 0. */
+const UNKNOWN = '--';
+
 interface Props {
   /** A text is shown as it is. */
   price?: number | string;
@@ -16,7 +19,7 @@ interface Props {
 }
 
 const shown = (price: number | string | undefined) =>
-  typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : price;
+  typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : (price ?? UNKNOWN);
 
 /** The price of one unit. */
 export function Price({ price, unit, authority, policyPrice, style }: Props) {
@@ -35,7 +38,7 @@ export function Price({ price, unit, authority, policyPrice, style }: Props) {
           ¥
         </Text>
         <Text size="h3" color="primary" fontWeight="bold" style={isReduced && { textDecorationLine: 'line-through' }}>
-          {shown(price)}
+          {isReduced && price === undefined ? undefined : shown(price)}
         </Text>
         {isReduced && (
           <Text size="h3" color="error" fontWeight="bold">

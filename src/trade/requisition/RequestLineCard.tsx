@@ -12,13 +12,12 @@ import { CardFooterNotes } from '#/components/page/CardFooterNotes';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
-import { lineUseMoney } from '#/services/documents/lineMoney';
-import { round } from '#/services/numbers/round';
+import { quantityIn } from '#/services/documents/quantityText';
 import { purchaseQuantityBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { RequestAmount, useRequestCount } from '#/trade/requisition/RequestAmount';
-import { presentOf, purchaseQuantity, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { presentOf, purchaseQuantity, type RequestOrderLine, requestMoney } from '#/trade/requisition/requestLine';
 import { centreStock, mayLeaveOut } from '#/trade/requisition/requestQuantity';
 import { putLines, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
@@ -90,11 +89,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
                   {line.policyNo && <Text color="error">{$t({ defaultMessage: '(促)' })}</Text>}
                   {line.itemName}
                 </Text>
-                <Money
-                  size="sm"
-                  price={lineUseMoney({ itemUsePrice: line.itemUsePrice, itemUseQty: line.count })}
-                  authority={authority}
-                />
+                <Money size="sm" price={requestMoney(line)} authority={authority} />
               </View>
               {facts.map(
                 (fact) =>
@@ -106,7 +101,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
               )}
               <View style={styles.row}>
                 <View style={styles.prices}>
-                  <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={authority} />
+                  <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={authority} />
                   {editable && (
                     <EditNotes
                       value={line.notes}
@@ -119,7 +114,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
                   <RequestAmount requisition={requisition} line={line} />
                 ) : (
                   <Text size="h3" color="dark" fontWeight="bold">
-                    {`${line.count}${line.itemUseUnit}`}
+                    {quantityIn(line.count, line.itemUseUnit)}
                   </Text>
                 )}
               </View>

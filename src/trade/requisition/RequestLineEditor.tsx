@@ -10,6 +10,7 @@ import { DropDown } from '#/components/picker/DropDown';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { orderTerms } from '#/documents/OrderTerms';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, quotient, round } from '#/services/numbers/round';
@@ -21,7 +22,7 @@ import { askForKit } from '#/trade/requisition/KitPopup';
 import { requestedKitOf } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
-import { presentOf, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { presentOf, priceInUnit, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, getItemReport, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { allowedCount, FORCED, fitCount, stockLeft } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
@@ -55,7 +56,7 @@ async function readGoods(itemNum: number, cart: Cart) {
 }
 
 /** The line in another unit, at the price of that unit. A text says why it can't be. */
-export function requestLineInUnit(
+function requestLineInUnit(
   line: RequestOrderLine,
   { label, value: rate }: UnitOption,
   cart: Cart,
@@ -67,7 +68,7 @@ export function requestLineInUnit(
     !setting.inItemNoCheckCenterInventory && !line.requestOverCenterInventoryQty && cart.requestOrderType !== FORCED;
   if (isChecked && stock < line.count)
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
-  const counted = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) };
+  const counted = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: priceInUnit(line.itemPrice, rate) };
   const changed = atRequestPolicyPrice(counted, cart.policy, setting);
   if (!line.requestLowerLimit || !unitLowerLimitBookCodes.includes(user.bookCode)) return changed;
   const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
@@ -122,7 +123,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     return changed && confirm(changed);
   };
   const present = presentOf(line);
-  const inUnits = (stock: number | undefined) => stock !== undefined && `${stock}${goods.itemUnit}`;
+  const inUnits = (stock: number | undefined) => stock !== undefined && quantityIn(stock, goods.itemUnit);
   const centre = goods.itemCenterInventoryQty;
   const named = (centre ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
   const facts: [string, string | false][] = [

@@ -13,7 +13,7 @@ interface Props {
 export function RequestLinePrice({ line, authority }: Props) {
   const setting = useSession((state) => state.setting);
   const { itemUsePrice, itemUseUnit, itemUseRate, itemStdPrice, policyNo } = line;
-  const price = roundUsePrice(itemUsePrice, setting);
+  const price = itemUsePrice === undefined ? undefined : roundUsePrice(itemUsePrice, setting);
   return itemStdPrice && policyNo ? (
     <Price
       price={roundUsePrice(product(itemStdPrice, itemUseRate), setting)}

@@ -48,6 +48,7 @@ interface ReserveLine {
 /** A product row of an activity. */
 type ReserveRow = Omit<ReserveLine, 'reserveAmount'> & { reserveAmount?: number } & Partial<GoodsRecord>;
 
+/** Makes the reservation of a branch from a product of an activity. @public */
 export const createReserveLine = (row: ReserveRow): ReserveLine => ({
   systemBookCode: row.systemBookCode,
   orderFid: row.orderFid,
@@ -98,6 +99,7 @@ interface ReserveQuery extends Partial<Paging> {
   dateFrom?: string;
   dateTo?: string;
 }
+/** Reads the activities for which branches reserve goods. @public */
 export const getBranchReserveActivity = basic.getList<ReserveActivity, ReserveQuery & { dateType?: string }>(
   '/findReserveRequest',
 );
@@ -107,7 +109,7 @@ const getBranchReserveCategory = basic.getList<
   { categoryCode: string; categoryName: string; categoryParentCode?: string },
   ActivityQuery
 >('/reserveRequestItemCategory');
-/** The same as a tree by which goods can be asked for. */
+/** The same as a tree by which goods can be asked for. @public */
 export const getBranchReserveCategories = async (query: ActivityQuery) =>
   extendedCategoryTree(
     (await getBranchReserveCategory(query)).map(({ categoryCode, categoryName, categoryParentCode }) => ({
@@ -116,6 +118,7 @@ export const getBranchReserveCategories = async (query: ActivityQuery) =>
       parentCategoryCode: categoryParentCode,
     })),
   );
+/** Reads what a branch has reserved in an activity. @public */
 export const getBranchReserveList = basic.getList<ReserveLine, ActivityQuery>('/reserve/findByOrder');
 
 /** The first row carries the sums of the whole query. */
@@ -128,12 +131,16 @@ interface ReservedRow extends ReserveLine {
   requestDiffUseQty?: number;
 }
 /** With `findDiffData` the rows say what was requested, too. */
+/** Reads what the branches have reserved. @public */
 export const getBranchReserves = basic.getList<
   ReservedRow,
   ReserveQuery & { dateType?: string; findDiffData?: boolean }
 >('/reserve/find');
+/** Reads a page of reservations. @public */
 export const getOrdersV2 = basic.postList<ReserveRow, ReserveQuery & { categoryCodes?: string }>('/reserve/findV2');
+/** Stores the reservation of one product. @public */
 export const saveBranchReserve = basic.post<void, ReserveLine>('/reserve/saveOrUpdate');
+/** Stores the reservations of several products. @public */
 export const saveBatchOrder = basic.post<void, ReserveLine[]>('/reserve/saveOrUpdateBatch');
 interface ReserveDifference {
   /** One for each visit, so that a save that is sent twice makes one requisition. */
@@ -146,7 +153,7 @@ interface ReserveDifference {
   dateFrom: string;
   dateTo: string;
 }
-/** Turns what was reserved and not requested into a requisition. */
+/** Turns what was reserved and not requested into a requisition. @public */
 export const saveBranchReserveDiff = backOffice('/vireon-center/v2/chain', 'content').post<void, ReserveDifference>(
   '/reserve/saveRequestOrder',
   { write: (body) => ({ ...body, user: getUserInfo(getSession().user) }) },

@@ -20,7 +20,7 @@ export function dayState(order: DayOrder): string {
   return inWords(order.requestOrderTransferState);
 }
 
-export type DayStep = 'decide' | 'return' | 'receive' | 'revoke';
+type DayStep = 'decide' | 'return' | 'receive' | 'revoke';
 
 /** What the shop does next with an order. */
 export function nextRequestStep(order: DayOrder): DayStep | undefined {

@@ -63,7 +63,7 @@ export function requestQuery(cart: Cart): GoodsQuery {
 }
 
 /** What the filter of the list adds. */
-export interface GoodsGroupFilter {
+interface GoodsGroupFilter {
   departments: readonly string[];
   labels: readonly (string | number)[];
   /** Goods are grouped by their main suppliers. */

@@ -57,7 +57,7 @@ export function atRequestPolicyPrice(
   setting?: Setting,
 ): RequestOrderLine {
   const rounded = (priced: RequestOrderLine): RequestOrderLine => {
-    if (!setting?.transferPriceRounding) return priced;
+    if (!setting?.transferPriceRounding || priced.itemUsePrice === undefined) return priced;
     const itemUsePrice = roundUsePrice(priced.itemUsePrice, setting);
     return { ...priced, itemUsePrice, itemPrice: quotient(itemUsePrice, rateOf(priced)) };
   };

@@ -8,6 +8,7 @@ import {
   createRequestLine,
   type RequestGoods,
   type RequestOrderLine,
+  requestMoney,
   UNBOUNDED,
 } from '#/trade/requisition/requestLine';
 import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition/requestOrderService';
@@ -50,6 +51,15 @@ test.each<[Partial<RequestGoods>, Partial<typeof setting>, [lower?: number, uppe
 ])('limits of %j with %j', (own, changed, expected) => {
   const limited = requestLimits(goods(own), { ...setting, ...changed });
   expect([limited.requestLowerLimit, limited.requestUpperLimit, limited.centerInventoryQty]).toEqual(expected);
+});
+
+test.each<[number | undefined, (number | undefined)[]]>([
+  [10, [10, 60, 120]],
+  [0, [0, 0, 0]],
+  [undefined, [undefined, undefined, undefined]],
+])('goods with the delivery price %s cost as much per unit and line', (itemBranchTransferPrice, expected) => {
+  const line = atRequestPolicyPrice({ ...createRequestLine(goods({ itemBranchTransferPrice })), count: 2 });
+  expect([line.itemPrice, line.itemUsePrice, requestMoney(line)]).toEqual(expected);
 });
 
 test.each([

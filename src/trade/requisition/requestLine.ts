@@ -1,3 +1,5 @@
+import { lineUseMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit, unitsOf } from '#/services/goods/units';
@@ -63,7 +65,7 @@ export interface RequestGoods extends GoodsRecord {
 
 /** A line of a requisition. It counts in `count` and remarks in `notes`. */
 export interface RequestOrderLine
-  extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemMemo'>,
+  extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemMemo' | 'itemPrice' | 'itemUsePrice'>,
     Pick<
       RequestGoods,
       | 'boundGood'
@@ -81,6 +83,9 @@ export interface RequestOrderLine
     > {
   count: number;
   notes: string;
+  /** The delivery price, where the centre has given one. */
+  itemPrice?: number;
+  itemUsePrice?: number;
   itemSalePrice?: number;
   /** What the centre has sent of it, and what the shop has received. */
   itemOutUseQty?: number;
@@ -96,8 +101,16 @@ export interface RequestOrderLine
   confirmed?: boolean;
 }
 
+/** What a line costs, where its price is known. */
+export const requestMoney = ({ itemUsePrice, count }: RequestOrderLine): number | undefined =>
+  itemUsePrice === undefined ? undefined : lineUseMoney({ itemUsePrice, itemUseQty: count });
+
 /** Under which names totals find what a line orders. */
 export const REQUESTED_FIELDS = { price: 'itemUsePrice', quantity: 'count', unit: 'itemUseUnit' };
+
+/** What a use unit costs. Goods whose price isn't known have none there either. */
+export const priceInUnit = (itemPrice: number | null | undefined, rate: number): number | undefined =>
+  itemPrice === undefined || itemPrice === null ? undefined : product(itemPrice, rate);
 
 const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: RequestGoods): number => {
   const multiple = dcmRequestMultiple || 1;
@@ -108,7 +121,8 @@ const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: Req
 export function createRequestLine(goods: RequestGoods, filled = false): RequestOrderLine {
   const { setting, user } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
-  const itemPrice = goods.itemBranchTransferPrice ?? 0;
+  const itemPrice = goods.itemBranchTransferPrice ?? undefined;
+  const itemUsePrice = priceInUnit(itemPrice, itemUseRate);
   return {
     itemNum: goods.itemNum,
     itemName: goods.itemName,
@@ -131,7 +145,7 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
     notes: '',
     count: filled ? smallestCount(goods) : goods.count || 0,
     itemPrice,
-    itemUsePrice: roundUsePrice(round(product(itemPrice, itemUseRate), 4), setting),
+    itemUsePrice: itemUsePrice === undefined ? undefined : roundUsePrice(round(itemUsePrice, 4), setting),
     itemSalePrice: goods.itemBranchSalePrice,
     itemStdPrice: goods.itemBranchTransferPrice,
     noStockNoRequest: goods.noStockNoRequest,
@@ -166,14 +180,14 @@ export function orderedRequestLine(
   const fitting = unitsOf(goods).filter(({ value }) => value === rate);
   const unit = fitting.find(({ label }) => label === itemUseUnit) ?? fitting[0];
   return unit
-    ? { ...line, count, itemUseUnit: unit.label, itemUseRate: rate, itemUsePrice: product(line.itemPrice, rate) }
+    ? { ...line, count, itemUseUnit: unit.label, itemUseRate: rate, itemUsePrice: priceInUnit(line.itemPrice, rate) }
     : { ...line, count: round(quotient(product(count, rate), line.itemUseRate), 3) };
 }
 
 /** What is given free with the line, where the branch gets such presents. */
 export function presentOf({ presentQty, presentUnit }: RequestOrderLine): string | undefined {
   const { ENABLE_TRANSFER_EXCESS_PRESENT: getsPresents } = getSession().user.branchParamMap;
-  return getsPresents === 'true' && presentQty ? `${presentQty}${presentUnit ?? ''}` : undefined;
+  return getsPresents === 'true' && presentQty ? quantityIn(presentQty, presentUnit) : undefined;
 }
 
 /** How many packs of the centre's own purchases the lines are. */

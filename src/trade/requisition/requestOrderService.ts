@@ -127,7 +127,7 @@ export function createParamsByOrder(
   };
 }
 
-/** Which goods may be ordered at this time of day, and which may not. */
+/** Which goods may be ordered at this time of day, and which may not. @public */
 export async function filterItemsByTime(itemNums: number[], asked: GoodsQuery = {}): Promise<[number[], number[]]> {
   const query = {
     ...requestGoodsBaseParams,
@@ -229,6 +229,7 @@ export const getOverdueCategories = center.get<{ itemCount: number; itemCategori
     }),
   },
 );
+/** Reads the categories at the level by which goods are asked for. @public */
 export const findCategoriesWithMaxLevel = async (query: CategoryQuery) =>
   categoriesAtLevel(
     categoryTree(await getRequisitionCategories(query)),

@@ -8,7 +8,7 @@ export interface NewPrice {
   itemNum: number;
   itemName: string;
   before?: number;
-  price: number;
+  price?: number;
   /** What the shop pays for it. */
   cost?: number;
 }

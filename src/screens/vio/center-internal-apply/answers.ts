@@ -4,6 +4,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -12,6 +13,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  applicationPrice,
   approveRest,
   isAwaitingReply,
   isReplied,
@@ -48,7 +50,7 @@ async function chooseStorehouse({ outBranchNum }: InnerOrder): Promise<number | 
 }
 
 /** What an answer is about: the application, and where its goods come into. */
-export interface AnsweredApplication {
+interface AnsweredApplication {
   order: InnerOrder;
   storehouseNum?: number;
 }
@@ -83,6 +85,14 @@ export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplicat
   const storehouseNum = await chooseStorehouse(order);
   return storehouseNum === undefined ? undefined : { order, storehouseNum };
 }
+
+const hasPrices = pricesFit(
+  ({ order }: AnsweredApplication) => applicationPrice(order),
+  ({ order }) =>
+    order.innerOrderDetails
+      .filter(isApproved)
+      .map(({ innerOrderDetailName: itemName, innerOrderDetailUsePrice: itemPrice }) => ({ itemName, itemPrice })),
+);
 
 const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
@@ -132,7 +142,7 @@ export const answerSteps = (
   answer: {
     text: answerName(order),
     isOffered: (answer) => isAwaitingReply(answer.order) || isReplied(answer.order),
-    checks: [asksToAnswer],
+    checks: [hasPrices, asksToAnswer],
     act: sendAnswer,
     after,
   },

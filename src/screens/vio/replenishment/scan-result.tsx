@@ -11,13 +11,13 @@ import type { UnitOption } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, quotient, round } from '#/services/numbers/round';
+import { quotient, round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
 import { isLine } from '#/trade/requisition/cart';
-import { openRequestLine, type RequestGoods } from '#/trade/requisition/requestLine';
+import { openRequestLine, priceInUnit, type RequestGoods } from '#/trade/requisition/requestLine';
 import { getSaleInfo } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
 import {
@@ -68,9 +68,9 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   };
   const scan = async (code: string) => {
     const found = await scanItem(findScannedRequestGoods(code, requisition.get()), null, code, {
-      renderPrice: ({ itemTransferRate = 1, itemBranchTransferPrice = 0, itemTransferUnit }) => (
+      renderPrice: ({ itemTransferRate = 1, itemBranchTransferPrice, itemTransferUnit }) => (
         <Price
-          price={round(product(itemTransferRate, itemBranchTransferPrice), 2)}
+          price={priceInUnit(itemBranchTransferPrice, itemTransferRate)}
           unit={itemTransferUnit}
           authority={requestPrice(cart)}
         />
@@ -98,7 +98,9 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     ],
     !!line && [
       $t({ defaultMessage: '配送价' }),
-      seesPrices ? `¥${round(line.itemUsePrice, 3, 'halfUp')}/${line.itemUseUnit}` : '***',
+      seesPrices
+        ? `¥${line.itemUsePrice === undefined ? '--' : round(line.itemUsePrice, 3, 'halfUp')}/${line.itemUseUnit}`
+        : '***',
     ],
     !setting.requestCenterInvenoryIgnore && [
       $t({ defaultMessage: '中心库存' }),
@@ -111,7 +113,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     <>
       <BoundGoods requisition={requisition} />
       <ScanEntry
-        line={line && { ...line, itemUseQty: line.count, itemQty: product(line.count, line.itemUseRate) }}
+        line={line && { ...line, itemUseQty: line.count }}
         facts={facts}
         quantityTitle={$t({ defaultMessage: '要货数量' })}
         onChangeQuantity={(typed) => line && put(line, scannedCount(line, quantityRules(cart, line), typed))}
@@ -122,7 +124,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
             ...line,
             itemUseUnit: label,
             itemUseRate: value,
-            itemUsePrice: product(line.itemPrice, value),
+            itemUsePrice: priceInUnit(line.itemPrice, value),
           })
         }
         onScan={scan}

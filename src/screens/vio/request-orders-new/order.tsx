@@ -46,8 +46,13 @@ export interface Params {
 }
 
 /** What has arrived of a line, which is all that can go back. */
-function receivedLine({ itemOutReceivedUseQty: itemUseQty = 0, ...line }: RequestOrderLine) {
-  const counted = { ...line, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
+function receivedLine({
+  itemOutReceivedUseQty: itemUseQty = 0,
+  itemPrice = 0,
+  itemUsePrice = 0,
+  ...line
+}: RequestOrderLine) {
+  const counted = { ...line, itemPrice, itemUsePrice, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
   return { ...counted, itemMoney: lineMoney(counted) };
 }
 

@@ -17,7 +17,7 @@ import {
   mayEditBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { arrivesInTime, asksPlainly } from '#/trade/wholesale/booking/bookingChecks';
+import { arrivesInTime, asksPlainly, hasBookingPrices } from '#/trade/wholesale/booking/bookingChecks';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
@@ -30,7 +30,7 @@ export interface Params {
 
 const savedBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   ...bookingKind,
-  checks: [arrivesInTime, asksPlainly],
+  checks: [arrivesInTime, hasBookingPrices, asksPlainly],
 };
 
 function SavedBooking({ booking }: { booking: Booking }) {

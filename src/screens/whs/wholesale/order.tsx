@@ -15,6 +15,7 @@ import {
   asksWithBookingMoney,
   bookingAmountText,
   fitsCentre,
+  hasBookingPrices,
 } from '#/trade/wholesale/booking/bookingChecks';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
@@ -23,7 +24,7 @@ import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   ...bookingKind,
-  checks: [arrivesInTimeWhenAudited, asksWithBookingMoney, fitsCentre],
+  checks: [arrivesInTimeWhenAudited, hasBookingPrices, asksWithBookingMoney, fitsCentre],
 };
 
 function BookingOrder() {

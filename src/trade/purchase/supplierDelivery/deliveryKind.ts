@@ -2,6 +2,7 @@ import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { unusualIn } from '#/documents/unusual';
@@ -30,6 +31,7 @@ import {
   DELIVERY_AUDIT,
   DELIVERY_EDIT,
   DELIVERY_MAKING,
+  DELIVERY_PRICE,
   DELIVERY_RECEIVED,
   roleNameOf,
   roleOf,
@@ -98,6 +100,8 @@ export const deliveryOrder: DeliveryKind = {
     needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
     hasGoods,
     quantitiesFit('delivery', ({ order }) => order.details),
+    // A store doesn't set what it pays.
+    pricesFit(DELIVERY_PRICE, ({ order }) => order.details.filter(isOrdered)),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' }), orderedGoods),
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),

@@ -9,6 +9,7 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { lineKey } from '#/services/documents/lineKey';
+import { priceProblem } from '#/services/documents/priceProblem';
 import { eitherRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -71,9 +72,18 @@ const changedPrices = ({ details, level }: PriceAdjustmentDraft): NewPrice[] =>
     SALE_LEVELS.filter((each) => level.includes(each) && isTyped(line, each)).map((each) => {
       const [now, before] = LEVEL_FIELDS[each];
       const { itemNum, itemName, lastInPrice: cost } = line;
-      return { itemNum, itemName, before: line[before], price: line[now] ?? 0, cost };
+      return { itemNum, itemName, before: line[before], price: line[now], cost };
     }),
   );
+
+/** A till would give away what has lost its price. */
+const hasPrices: DocumentCheck<PriceAdjustmentDraft> = (draft) => {
+  for (const { itemName, price } of changedPrices(draft)) {
+    const problem = priceProblem(price, $t({ defaultMessage: '售价' }));
+    if (problem) return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName, problem });
+  }
+  return true;
+};
 
 /** A later day than today, on which the prices are meant to begin. */
 export const awaitedDay = ({ effectiveDate }: PriceAdjustmentDraft, now = dayjs()): string | undefined =>
@@ -191,7 +201,7 @@ async function findAlike(draft: PriceAdjustmentDraft): Promise<Alike[]> {
 /** How new prices are saved. They have no request id: those whose reply was lost are found by their branches and day. */
 export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
-  checks: [isAuthorized, isComplete, endsLater, withPricesOfToday, asksAboutLevels, asksAboutPromoted],
+  checks: [isAuthorized, isComplete, endsLater, hasPrices, withPricesOfToday, asksAboutLevels, asksAboutPromoted],
   send: (draft) => priceAdjustmentSave(sentAdjustment(draft)),
   numberIn: String,
   find: findAlike,

@@ -1,6 +1,5 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
 import { backOffice } from '#/services/http/calls';
-import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
@@ -14,7 +13,8 @@ import {
   isForSingleGoods,
   type TillActivity,
 } from '#/trade/till/promotion/activityRules';
-import { specialPriceProblem, typeIsFixed } from '#/trade/till/promotion/promotionChecks';
+import { limitText } from '#/trade/till/promotion/limitText';
+import { discounted, specialPriceProblem, typeIsFixed } from '#/trade/till/promotion/promotionChecks';
 import { activitySlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
@@ -28,6 +28,7 @@ import {
   specialPriceRow,
 } from '#/trade/till/promotion/promotionRows';
 import { type Wire, writeLine } from '#/trade/till/promotion/promotionWire';
+import { explainedRate } from '#/trade/till/rateText';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 
 const activityTypes = (): Record<ActivityType, string> => ({
@@ -52,8 +53,8 @@ async function askHeadOffice(no: string): Promise<void> {
   if (!(await confirm(message, { title: $t({ defaultMessage: '确定继续审核单据吗?' }) }))) throw new Stopped();
 }
 
-const priceIn = ({ posVariant, specialPrice }: ActivityLine, order: TillActivity): number =>
-  hasPrices(order) ? specialPrice : product(posVariant.itemRegularPrice ?? 0, order.discount);
+const priceIn = ({ posVariant, specialPrice }: ActivityLine, order: TillActivity): number | undefined =>
+  hasPrices(order) ? specialPrice : discounted(posVariant.itemRegularPrice, order.discount);
 
 const wire: Wire = { prefix: 'policy_promotion', names: { type: 'type' } };
 
@@ -199,13 +200,13 @@ export const activity = promotionKind<TillActivity>({
   memberFacts: (order) => [onceFact(order)],
   facts: (order) => [
     [$t({ defaultMessage: '活动总量限制' }), order.totalLimit],
-    !hasPrices(order) && [$t({ defaultMessage: '折扣率' }), order.discount],
+    !hasPrices(order) && [$t({ defaultMessage: '折扣率' }), explainedRate(order.discount)],
   ],
   lineFigures: ({ posVariant, specialPrice, memberSpecialPrice, billLimit }, order) => [
     [$t({ defaultMessage: '标准价(元)' }), priceText(posVariant.itemRegularPrice)],
     [$t({ defaultMessage: '促销价(元)' }), priceText(priceIn({ posVariant, specialPrice }, order))],
     order.memberSpecialPrice && [$t({ defaultMessage: '会员特价' }), priceText(memberSpecialPrice)],
-    [$t({ defaultMessage: '每单限量' }), (billLimit ?? 0).toFixed(3)],
+    [$t({ defaultMessage: '每单限量' }), limitText(billLimit)],
   ],
   stopsLines: isForSingleGoods,
 });

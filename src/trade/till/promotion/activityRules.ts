@@ -7,13 +7,15 @@ import {
   goodsProblem,
   membersProblem,
   periodProblem,
+  pricesProblem,
   rateProblem,
 } from '#/trade/till/promotion/promotionChecks';
 
 export type ActivityType = 'SINGLE_PRICE' | 'SINGLE_DISCOUNT' | 'CATEGORY_DISCOUNT' | 'WHOLE_DISCOUNT';
 
 export interface ActivityLine extends PromotionLine {
-  specialPrice: number;
+  /** Goods without a sale price have none until somebody gives one. */
+  specialPrice?: number;
   memberSpecialPrice?: number;
   /** The most pieces on one bill; 0 is no limit. */
   billLimit?: number;
@@ -46,7 +48,7 @@ function memberPriceProblem({ memberSpecialPrice, details }: TillActivity): stri
   const missing = details.filter((line) => typeof line.memberSpecialPrice !== 'number');
   if (missing.length)
     return $t({ defaultMessage: '商品明细中{names}未设置会员特价' }, { names: bracketedNames(missing) });
-  const high = details.filter((line) => line.memberSpecialPrice! > line.specialPrice);
+  const high = details.filter(({ specialPrice = 0, ...line }) => line.memberSpecialPrice! > specialPrice);
   if (!high.length) return undefined;
   return $t({ defaultMessage: '会员特价不得高于特价价格，请调整{names}' }, { names: bracketedNames(high) });
 }
@@ -59,6 +61,7 @@ export function activityProblem(activity: TillActivity): string | undefined {
     (hasPrices(activity) ? undefined : rateProblem(discount)) ??
     membersProblem(activity) ??
     (isForSingleGoods(activity) ? goodsProblem(activity) : undefined) ??
+    (hasPrices(activity) ? pricesProblem(activity.details) : undefined) ??
     memberPriceProblem(activity) ??
     (type === 'CATEGORY_DISCOUNT' ? categoryProblem(activity) : undefined) ??
     (repeatEnd === '' ? $t({ defaultMessage: '直到结束日期不可为空' }) : undefined)
@@ -70,7 +73,7 @@ export function discountProblem(activity: TillActivity, limit = 0): string | und
   if (!limit) return undefined;
   if (!hasPrices(activity))
     return activity.discount < limit ? $t({ defaultMessage: '折扣率超过当前用户最大促销折扣率' }) : undefined;
-  const rows = activity.details.flatMap(({ posVariant: { itemName, itemRegularPrice = 0 }, specialPrice }) => {
+  const rows = activity.details.flatMap(({ posVariant: { itemName, itemRegularPrice = 0 }, specialPrice = 0 }) => {
     const least = product(itemRegularPrice, limit);
     if (least <= specialPrice) return [];
     return $t(

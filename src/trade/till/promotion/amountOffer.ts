@@ -11,6 +11,7 @@ import { amountOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade/till/promotion/promotionRows';
+import { explainedRate } from '#/trade/till/rateText';
 
 /** The back office alone makes rewards in steps. */
 const editableRewards = (): Record<Exclude<AmountReward, 'LADDER_MONEY'>, string> => ({
@@ -121,7 +122,7 @@ export const amountOffer = promotionKind<AmountOffer>({
   memberFacts: (order) => [onceFact(order)],
   facts: (order) => [
     [$t({ defaultMessage: '消费金额' }), order.billMoney],
-    order.type === 'DISCOUNT' && [$t({ defaultMessage: '折扣率' }), order.discount],
+    order.type === 'DISCOUNT' && [$t({ defaultMessage: '折扣率' }), explainedRate(order.discount)],
     order.type !== 'DISCOUNT' && [$t({ defaultMessage: '减免金额' }), order.discountMoney],
     order.type !== 'DISCOUNT' && [$t({ defaultMessage: '单笔最高减免' }), order.totalDiscount],
     [$t({ defaultMessage: '折扣类型' }), scopes()[order.assignedType]],

@@ -1,4 +1,6 @@
 import dayjs from 'dayjs';
+import { priceProblem } from '#/services/documents/priceProblem';
+import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type Promotion, type PromotionLine, WEEKDAYS } from '#/trade/till/promotion/promotion';
 
@@ -23,6 +25,10 @@ export function neverRuns({ dateFrom, dateTo, repeatType, ...order }: Promotion 
   );
 }
 
+/** What is left of a price, where there is one. */
+export const discounted = (price: number | null | undefined, rate: number): number | undefined =>
+  typeof price === 'number' ? product(price, rate) : undefined;
+
 export const rateProblem = (rate: number | undefined): string | undefined =>
   rate && rate > 0 && rate < 1 ? undefined : $t({ defaultMessage: '折率必须大于0并且小于1' });
 
@@ -31,9 +37,19 @@ export const membersProblem = ({ cardOnly, levels, cardType }: Promotion): strin
     ? $t({ defaultMessage: '开启"仅会员参与"时，应用会员等级或储值卡类型请选择其中一种' })
     : undefined;
 
-/** The price of a line that is being edited, where its field may be empty. */
+/** The price of a line. Its field may be empty, and goods without a sale price begin without one. */
 export const specialPriceProblem = ({ specialPrice }: { specialPrice?: number }): string | undefined =>
-  typeof specialPrice === 'number' ? undefined : $t({ defaultMessage: '请输入特价' });
+  priceProblem(specialPrice, $t({ defaultMessage: '特价' }));
+
+/** The first line without a price that can be sold at. */
+export function pricesProblem(lines: readonly (PromotionLine & { specialPrice?: number })[]): string | undefined {
+  for (const line of lines) {
+    const problem = specialPriceProblem(line);
+    if (problem)
+      return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: line.posVariant.itemName, problem });
+  }
+  return undefined;
+}
 
 export const goodsProblem = ({ details }: Promotion): string | undefined =>
   details.length ? undefined : $t({ defaultMessage: '商品明细不可为空' });

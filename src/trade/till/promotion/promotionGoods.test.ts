@@ -39,6 +39,19 @@ test('each grade is a line of its own, and the same one is taken once', () => {
   expect(lines()).toEqual([['苹果(特级)', 9]]);
 });
 
+test('goods without a sale price are sold at none until somebody gives one', () => {
+  const offer = open(quantityOffer, {});
+  const line = addPromoted(quantityOffer, offer, { goods: { ...apple, itemBranchSalePrice: undefined } });
+  const priced = (specialPrice?: number) =>
+    quantityOffer.problem({ ...quantityOffer.usual, details: [{ ...line!, specialPrice, minAmount: 1 }] });
+  expect([line!.specialPrice, priced(line!.specialPrice), priced(-1), priced(0)]).toEqual([
+    undefined,
+    '商品苹果：请输入特价',
+    '商品苹果：价格不能小于0',
+    undefined,
+  ]);
+});
+
 test('exceptions go without the goods that were named before', () => {
   const offer = open(quantityOffer, {});
   addPromoted(quantityOffer, offer, { goods: apple });

@@ -35,7 +35,7 @@ export function addPromoted<Order extends Promotion>(
   promotion: PromotionDocument<Order>,
   { goods, grade }: GradedGoods<PricedGoods>,
 ): LineOf<Order> | undefined {
-  const price = (grade ? grade.itemGradeRegularPrice : goods.itemBranchSalePrice) ?? 0;
+  const price = (grade ? grade.itemGradeRegularPrice : goods.itemBranchSalePrice) ?? undefined;
   const posVariant: PromotedGoods = {
     itemNum: goods.itemNum,
     itemName: gradedName(goods.itemName, grade?.itemGradeName),

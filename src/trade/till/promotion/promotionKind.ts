@@ -72,7 +72,7 @@ interface PromotionRules<Order extends Promotion> {
   /** Where the exceptions lie; in `exceptItem` unless given. */
   exceptionsIn?: 'details';
   /** What a new line holds besides its goods. */
-  newLine?: (price: number, goods: PromotedGoods, order: Order) => Partial<LineOf<Order>>;
+  newLine?: (price: number | undefined, goods: PromotedGoods, order: Order) => Partial<LineOf<Order>>;
   /** The fields of one line. Without any, lines can't be opened. */
   lineRows?: (order: Order) => Rows<LineOf<Order>>;
   lineProblem?: (line: LineOf<Order>, order: Order) => string | undefined;

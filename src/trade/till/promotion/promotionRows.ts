@@ -100,8 +100,8 @@ export const rateRow = <Order extends Promotion>() =>
   });
 
 /** An emptied price isn't 0: a till would give the product away. */
-export const specialPriceRow = <Line extends { specialPrice: number }>(): FormRow<Line> => {
-  const row: FormRow<{ specialPrice: number }> = {
+export const specialPriceRow = <Line extends { specialPrice?: number }>(): FormRow<Line> => {
+  const row: FormRow<{ specialPrice?: number }> = {
     type: 'number',
     title: $t({ defaultMessage: '特价' }),
     field: 'specialPrice',

@@ -1,12 +1,11 @@
 import type { FormRow } from '#/components/form/formRows';
 import { Toast } from '#/components/overlay/Toast';
-import { product } from '#/services/numbers/round';
 import { noLadderOfferBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import { priceText } from '#/trade/till/costSide';
-import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
+import { discounted, specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
@@ -24,6 +23,7 @@ import {
   quantityOfferProblem,
   quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
+import { explainedRate } from '#/trade/till/rateText';
 
 const quantityTypes = (): Record<QuantityType, string> => ({
   SINGLE: $t({ defaultMessage: '单品超量特价' }),
@@ -76,6 +76,7 @@ function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
       title: $t({ defaultMessage: '阶梯{step}折扣率' }, { step }),
       value: discount,
       placeholder: $t({ defaultMessage: '请输入阶梯{step}折扣率' }, { step }),
+      help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
       precision: 2,
       emptyAs: 'nothing',
       follow: (held, value) => put(place, { discount: value })(held),
@@ -92,7 +93,7 @@ const ratesIn = (order: QuantityOffer): (number | undefined)[] =>
 function pricesIn(line: QuantityLine, order: QuantityOffer): (number | undefined)[] {
   if (order.priceType === 'PRICE')
     return order.type === 'LADDER' ? LADDER_PRICES.map((price) => line[price]) : [line.specialPrice];
-  return ratesIn(order).map((rate) => (rate ? product(line.posVariant.itemRegularPrice ?? 0, rate) : undefined));
+  return ratesIn(order).map((rate) => (rate ? discounted(line.posVariant.itemRegularPrice, rate) : undefined));
 }
 
 const wire: Wire = { prefix: 'promotion_quantity', names: { details: 'policy_promotion_quantity_details' } };
@@ -215,12 +216,13 @@ export const quantityOffer = promotionKind<QuantityOffer>({
   facts: (order) => [
     [$t({ defaultMessage: '促销方式' }), ways()[order.priceType]],
     order.type === 'SCOPE' && [$t({ defaultMessage: '起始数量' }), order.minAmount],
-    order.type !== 'LADDER' && order.priceType === 'DISCOUNT' && [$t({ defaultMessage: '折扣率' }), order.discount],
+    order.type !== 'LADDER' &&
+      order.priceType === 'DISCOUNT' && [$t({ defaultMessage: '折扣率' }), explainedRate(order.discount)],
     ...(order.type === 'LADDER'
       ? order.ladder.flatMap(({ limitAmount, discount }, place) => [
           [$t({ defaultMessage: '阶梯{step}' }, { step: place + 1 }), limitAmount] as const,
           order.priceType === 'DISCOUNT' &&
-            ([$t({ defaultMessage: '折扣{step}' }, { step: place + 1 }), discount] as const),
+            ([$t({ defaultMessage: '折扣{step}' }, { step: place + 1 }), explainedRate(discount)] as const),
         ])
       : []),
     (order.type === 'SCOPE' || order.type === 'LADDER') && [

@@ -6,6 +6,7 @@ import {
   goodsProblem,
   membersProblem,
   periodProblem,
+  pricesProblem,
   rateProblem,
   typeIsFixed,
 } from '#/trade/till/promotion/promotionChecks';
@@ -22,7 +23,8 @@ export interface LadderStep {
 }
 
 export interface QuantityLine extends PromotionLine {
-  specialPrice: number;
+  /** Goods without a sale price have none until somebody gives one. */
+  specialPrice?: number;
   /** The quantity from which the price counts. */
   minAmount?: number;
   ladderPrice1?: number;
@@ -62,12 +64,14 @@ export function ladderProblem(steps: readonly LadderStep[], way: QuantityWay): s
 }
 
 function lineProblem(offer: QuantityOffer): string | undefined {
-  const { type, details } = offer;
+  const { type, priceType, details } = offer;
   const unpriced = hasLadderPrices(offer)
     ? details.find((line) => LADDER_PRICES.some((price) => typeof line[price] !== 'number'))
     : undefined;
   if (unpriced)
     return $t({ defaultMessage: '商品明细中{name}阶梯特价未填写，请检查' }, { name: bracketedNames([unpriced]) });
+  const problem = priceType === 'PRICE' && type !== 'LADDER' ? pricesProblem(details) : undefined;
+  if (problem) return problem;
   const open = type === 'SINGLE' ? details.filter(({ minAmount }) => !minAmount || minAmount < 0) : [];
   return open.length
     ? $t({ defaultMessage: '商品明细中{names}起始数量必须大于零' }, { names: bracketedNames(open) })

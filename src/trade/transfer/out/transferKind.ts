@@ -1,6 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import { stockOf, unusualIn } from '#/documents/unusual';
@@ -49,6 +50,10 @@ export const transferKind = (
   apart: inOrder('images'),
   checks: [
     quantitiesFit('transfer', ({ order }) => order.details),
+    pricesFit(
+      ({ order }) => priceAuthority(order),
+      ({ order }) => order.details,
+    ),
     hasDates,
     hasLots,
     ...before,

@@ -1,12 +1,14 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { cutToStock } from '#/services/documents/cutToStock';
 import { orderStatistic } from '#/services/documents/statistics';
 import { rateOf } from '#/services/goods/units';
+import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -47,6 +49,9 @@ export const arrivesInTimeWhenAudited: DocumentCheck<BookingState> = ({ order },
   return audit || setting.enableWholesaleDay ? deliveryProblem(order, setting) : undefined;
 };
 
+/** Prices may be typed, and have to be some. */
+export const hasBookingPrices = pricesFit(BOOKING_PRICE, ({ order }: BookingState) => order.details);
+
 const moneyOf = ({ details }: WholesaleOrder): number => orderStatistic(details).money;
 
 const noun = () => $t({ defaultMessage: '批发订单' });
@@ -54,9 +59,9 @@ const noun = () => $t({ defaultMessage: '批发订单' });
 /** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
 export function bookingAmountText(state: BookingState): string {
   const { freight } = orderTotals(state);
-  const money = may(BOOKING_PRICE) ? moneyOf(state.order) : '***';
+  const money = may(BOOKING_PRICE) ? moneyText(moneyOf(state.order)) : '***';
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
-  return freight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight }) : amount;
+  return freight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight: moneyText(freight) }) : amount;
 }
 
 const orderedGoods = ({ order }: BookingState): Promise<Booked> =>

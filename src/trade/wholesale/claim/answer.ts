@@ -4,6 +4,7 @@ import { inOrder, member } from '#/documents/attempt';
 import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
+import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { getStorehouses } from '#/services/branch/branches';
 import { getImages, storedPicture } from '#/services/documents/images';
@@ -103,7 +104,13 @@ const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState)
 
 export const approval = leadingTo(
   CLAIM_APPROVED,
-  [asks(() => $t({ defaultMessage: '同意' }), granted), namesLots, choosesStorehouse, fillsLots],
+  [
+    pricesFit(CLAIM_PRICE, ({ order }) => order.whsInnerOrderDetails.map(decisionOn)),
+    asks(() => $t({ defaultMessage: '同意' }), granted),
+    namesLots,
+    choosesStorehouse,
+    fillsLots,
+  ],
   ({ order, storehouseNum }) => approveClaim(order, storehouseNum!),
 );
 export const rejection = leadingTo(CLAIM_REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>
