@@ -173,6 +173,20 @@ test('a record that a colleague has deleted since its audit was refused is made 
   expect(memos(server)).toEqual(['早']);
 });
 
+test.each([
+  ['can’t be read', { status: 200, headers: {}, data: {} }, '服务端返回的内容无法识别'],
+  ['is asked for by an old token', { status: 200, headers: {}, data: { code: 1 } }, '用户信息已失效'],
+])('a record that %s is none that was deleted', async (_, reply, words) => {
+  const { server, talk, press } = begin(withoutId, {
+    isAudited: () => Promise.reject(new RequestError(words, reply)),
+    audit: () => Promise.reject(refused('价格低于进价')),
+  });
+  await expect(press(true)).rejects.toThrow('价格低于进价');
+  await press(false);
+  expect(talk.say).not.toHaveBeenCalled();
+  expect(memos(server)).toEqual(['早']);
+});
+
 test('a refused retry does not forget that an earlier save may be stored', async () => {
   const { server, press, fail } = begin(withId);
   fail('lost after');

@@ -3,7 +3,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { markOf } from '#/documents/attempt';
 import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { unsureSaves } from '#/documents/unsureSaves';
-import { isUnanswered, RequestError } from '#/services/http/reply';
+import { isTokenRefused, isUnanswered, RequestError } from '#/services/http/reply';
 import type { OpenTry } from '#/services/session/openTries';
 import { $t } from '#/services/text/intl';
 
@@ -23,11 +23,9 @@ export async function takeOnce<Reply>(
   }
 }
 
-/** An answer in the negative. A record that the user may not see is there all the same. */
-export const isMissing = (error: unknown): boolean => {
-  const status = error instanceof RequestError ? (error.response?.status ?? 500) : 200;
-  return status < 500 && status !== 401 && status !== 403;
-};
+/** An answer in the negative. A record that the user may not see, or that can't be read, is there all the same. */
+export const isMissing = (error: unknown): boolean =>
+  !isUnanswered(error) && !isTokenRefused(error) && !(error instanceof RequestError && error.response?.status === 403);
 const isNothing = (found: unknown): boolean => !found || (Array.isArray(found) && !found.length);
 
 /** Whether a record, or the lines that it always has, can't be read any more. */
