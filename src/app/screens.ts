@@ -119,7 +119,7 @@ export const screens: RegisteredScreen[] = [
     orders: () => ({ title: $t({ defaultMessage: '资金账户' }) }),
     recharge: () => ({ title: $t({ defaultMessage: '充值银行卡' }) }),
     record: () => ({ title: $t({ defaultMessage: '提现记录' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('fund/contact', () => import('#/app/folders/fund-contact'), {
     'balance-detail': () => ({ title: $t({ defaultMessage: '记账户余额明细' }) }),
@@ -133,7 +133,7 @@ export const screens: RegisteredScreen[] = [
     recharge: () => ({ title: $t({ defaultMessage: '余额充值' }) }),
     'recharge-transfer': undefined,
     record: () => ({ title: $t({ defaultMessage: '核销记录' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('fund/fund-accounts-recharge', () => import('#/app/folders/fund-fund-accounts-recharge'), {
     order: () => ({ title: $t({ defaultMessage: '充值单详情' }) }),
@@ -143,7 +143,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder('fund/receipts', () => import('#/app/folders/fund-receipts'), {
     order: () => ({ title: $t({ defaultMessage: '付款单' }) }),
     orders: () => ({ title: $t({ defaultMessage: '付款单管理' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     'select-bank': () => ({ title: $t({ defaultMessage: '付款银行卡信息' }) }),
   }),
   ...inFolder('fund/supplier-fund-accounts', () => import('#/app/folders/fund-supplier-fund-accounts'), {
@@ -450,13 +450,13 @@ export const screens: RegisteredScreen[] = [
   ...inFolder('setting-center/branch-management', () => import('#/app/folders/setting-center-branch-management'), {
     detail: () => ({ title: $t({ defaultMessage: '门店信息' }) }),
     list: () => ({ title: $t({ defaultMessage: '门店管理' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('setting-center/goods-category', () => import('#/app/folders/setting-center-goods-category'), {
     categories: () => ({ title: $t({ defaultMessage: '商品类别' }) }),
     edit: undefined,
     list: () => ({ title: $t({ defaultMessage: '商品类别' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('setting-center/goods-template', () => import('#/app/folders/setting-center-goods-template'), {
     order: () => ({ title: $t({ defaultMessage: '新品模板查询' }) }),
@@ -484,7 +484,7 @@ export const screens: RegisteredScreen[] = [
     'repeat-code-name': () => ({ title: $t({ defaultMessage: '重复商品信息' }) }),
     'repeat-spec-code-name': () => ({ title: $t({ defaultMessage: '重复商品规格信息' }) }),
     'request-order-templates': () => ({ title: $t({ defaultMessage: '选择要货模板' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     'search-product': () => ({ title: $t({ defaultMessage: '商品搜索' }) }),
     'select-code': () => ({ title: $t({ defaultMessage: '一品多码' }) }),
     'supplier-agreements': () => ({ title: $t({ defaultMessage: '选择供应商合同' }) }),
@@ -499,12 +499,12 @@ export const screens: RegisteredScreen[] = [
     'company-users': () => ({ title: $t({ defaultMessage: '选择申请人' }) }),
     edit: () => ({ title: $t({ defaultMessage: '新品申请' }) }),
     list: () => ({ title: $t({ defaultMessage: '新品申请单' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('setting-center/short-message-recharge', () => import('#/app/folders/setting-center-short-message-recharge'), {
     list: () => ({ title: $t({ defaultMessage: '短信充值' }) }),
     'reject-result': () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('setting-center/user-apply', () => import('#/app/folders/setting-center-user-apply'), {
     detail: () => ({ title: $t({ defaultMessage: '用户申请单' }) }),
@@ -514,7 +514,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder('setting-center/warehouse-location-info', () => import('#/app/folders/setting-center-warehouse-location-info'), {
     edit: undefined,
     list: () => ({ title: $t({ defaultMessage: '库位设置' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     'select-branch': () => ({ title: $t({ defaultMessage: '门店' }) }),
   }),
   ...inFolder('user', () => import('#/app/folders/user'), {
@@ -594,7 +594,7 @@ export const screens: RegisteredScreen[] = [
     'other-units': () => ({ title: $t({ defaultMessage: '其他单位' }) }),
     'parent-categories': () => ({ title: $t({ defaultMessage: '选择父类' }) }),
     'request-templates': () => ({ title: $t({ defaultMessage: '要货模板' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     search: () => ({ title: $t({ defaultMessage: '商品档案' }) }),
     'search-kits': () => ({ title: $t({ defaultMessage: '商品搜索' }) }),
     'select-code': () => ({ title: $t({ defaultMessage: '一品多码' }) }),
@@ -779,7 +779,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder('vio/supplier-manage', () => import('#/app/folders/vio-supplier-manage'), {
     detail: () => ({ title: $t({ defaultMessage: '供应商' }) }),
     list: () => ({ title: $t({ defaultMessage: '供应商管理' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     search: () => ({ title: $t({ defaultMessage: '商品搜索' }) }),
     'supplier-type': () => ({ title: $t({ defaultMessage: '供应商类型' }) }),
     'supplier-types': () => ({ title: $t({ defaultMessage: '供应商类型' }) }),
@@ -927,7 +927,7 @@ export const screens: RegisteredScreen[] = [
     detail: () => ({ title: $t({ defaultMessage: '还筐申请明细' }) }),
     driverconfirm: () => ({ title: $t({ defaultMessage: '还筐交接' }) }),
     orders: () => ({ title: $t({ defaultMessage: '还筐申请' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('zorvane/analysis-zorvane2-business', () => import('#/app/folders/zorvane-analysis-zorvane2-business'), {
     data: () => ({ title: $t({ defaultMessage: '营业分析' }) }),
@@ -968,7 +968,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder('zorvane/refund-order-v2', () => import('#/app/folders/zorvane-refund-order-v2'), {
     orders: () => ({ title: $t({ defaultMessage: '商城退款订单' }) }),
     'refund-order-detail': () => ({ title: $t({ defaultMessage: '退款详情' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
   }),
   ...inFolder('zorvane/rq-inventory', () => import('#/app/folders/zorvane-rq-inventory'), {
     'adjust-order': () => ({ title: $t({ defaultMessage: '调整记录' }) }),
@@ -1069,7 +1069,7 @@ export const screens: RegisteredScreen[] = [
     orders: () => ({ title: $t({ defaultMessage: '商城订单' }) }),
     'product-details': () => ({ title: $t({ defaultMessage: '商品明细' }) }),
     refund: () => ({ title: $t({ defaultMessage: '申请退款' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     'sale-order-detail': () => ({ title: $t({ defaultMessage: '订单详情' }) }),
     'sale-order-distribution': () => ({ title: $t({ defaultMessage: '门店配货' }) }),
     'ship-order': () => ({ title: $t({ defaultMessage: '请选择发货方式' }) }),
@@ -1105,7 +1105,7 @@ export const screens: RegisteredScreen[] = [
     orders: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }),
     'query-goods': () => ({ title: $t({ defaultMessage: '选择商品' }) }),
     'query-search': () => ({ title: $t({ defaultMessage: '选择商品' }) }),
-    result: () => ({ title: '', headerBackVisible: false, gestureEnabled: false }),
+    result: undefined,
     search: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
   }),
   ...inFolder('zorvane/zorvane-user-management', () => import('#/app/folders/zorvane-zorvane-user-management'), {

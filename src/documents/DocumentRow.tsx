@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   beside: { flexDirection: 'row', gap: whitespace },
   rest: { flex: 1 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },
-  title: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  title: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: whitespace_xs },
   number: { flexShrink: 1 },
   fact: { flexDirection: 'row', marginTop: whitespace_xs },
   label: { flexShrink: 0 },

@@ -42,7 +42,7 @@ test('new goods get a picture that failed at first, and are on sale in two shops
   withApp(async ({ page, backOffice: { world } }) => {
     await signIn(page);
     const { itemNum, itemName } = candidates(world)[0]!;
-    await openTile(page, '商城商品');
+    await openTile(page, '商城商品库');
     await press(page, '添加商品');
     await answer(page, '从Tamblo零售同步商品信息可能会有延迟');
     await page.getByRole('checkbox', { name: itemName }).first().click();

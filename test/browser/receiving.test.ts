@@ -71,7 +71,7 @@ test('a shop counts what it sends; another one gets less of it, and counts again
 
     const other = await otherDevice(page);
     await signIn(other, '13800000012');
-    await other.getByText('配送收货').first().click();
+    await other.getByText('调拨收货').first().click();
     await other.getByText(orderFid).click();
     await other.getByRole('checkbox', { name: first.itemName }).click();
     await press(other, `修改${second.itemName}`);
@@ -108,7 +108,7 @@ test('what the centre delivers is received as its transfer-in order, and signed 
 
     const shop = await otherDevice(page);
     await signIn(shop, SHOP, '10002');
-    await shop.getByText('配送收货').first().click();
+    await shop.getByText('调拨收货').first().click();
     await shop.getByRole('tab', { name: '调入单' }).click();
     await shop.getByText(orderFid).click();
     await shop.getByRole('checkbox', { name: '全选' }).click();
@@ -148,7 +148,7 @@ test('the goods under a label of the warehouse are received at once', () =>
 
     const shop = await otherDevice(page);
     await signIn(shop, SHOP);
-    await shop.getByText('配送收货').first().click();
+    await shop.getByText('调拨收货').first().click();
     await shop.getByText('批量选择').waitFor();
     await scan(shop, orderFid.replace('MO', 'WMS'));
     await shop.getByText(lines[0]!.itemName).waitFor();

@@ -14,7 +14,7 @@ const numbersOf = ({ world }: BackOffice) =>
 /** From the tile to the goods of a category. */
 async function begin(page: Page): Promise<void> {
   await signIn(page, SHOP);
-  await openTile(page, '门店要货');
+  await openTile(page, '门店补货');
   await press(page, '确定');
   await page.waitForURL('**/vio/replenishment/goods');
   await press(page, '休闲食品');
@@ -116,6 +116,6 @@ test('the second tap of a double tap does not throw an unfinished order away', (
     await page.mouse.click(x + width * 0.7, y + height / 2);
     await answer(page, '会清除未完成的要货单', '取消');
     await press(page, '返回');
-    await openTile(page, '门店要货');
+    await openTile(page, '门店补货');
     await page.getByText('未完成单据').waitFor();
   }));

@@ -12,18 +12,18 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The line at the head of a document's card. */
+/** The line at the head of a document's card. Numbers differ at their end, so a long one goes on in a second line. */
 export const OrderFid = ({ children, color = 'dark', style }: Props) => (
   <View style={[styles.row, style]}>
     <Image source={decorator} style={styles.picture} />
-    <Text size="h3" color={color} numberOfLines={1} style={styles.text}>
+    <Text size="h3" color={color} style={styles.text}>
       {children}
     </Text>
   </View>
 );
 
 const styles = StyleSheet.create({
-  row: { height: scaleSize(30), flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
+  row: { minHeight: scaleSize(30), flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   picture: { width: scaleSize(30), height: scaleSize(30) },
   text: { flexShrink: 1 },
 });

@@ -9,7 +9,10 @@ export function agreesToClear(question: string): Promise<boolean> {
   const work = getUnfinishedWork()
     .map(describeWork)
     .join($t({ defaultMessage: '、' }));
-  return confirm(work ? `${question}\n${$t({ defaultMessage: '未完成的单据：{work}' }, { work })}` : question);
+  const cleared = work
+    ? $t({ defaultMessage: '未完成的单据：{work}' }, { work })
+    : $t({ defaultMessage: '本机没有未完成的单据，已保存的单据不受影响' });
+  return confirm(`${question}\n${cleared}`);
 }
 
 /** Signs out after the user has agreed to lose unfinished documents. `finish` ends what only this user can end. */

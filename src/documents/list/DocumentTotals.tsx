@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Money } from '#/components/money/Money';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { round } from '#/services/numbers/round';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
 /** A figure of a whole query: money, unless it has a `unit`. */
@@ -38,11 +38,10 @@ export const DocumentTotals = <Answer,>({ totals, answer }: Props<Answer>) => (
               --
             </Text>
           ) : unit === undefined ? (
-            <Money size="sm" price={round(figure, 2)} authority={authority} />
+            <Money size="sm" price={figure} authority={authority} />
           ) : (
             <Text size="h3" color="dark">
-              {round(figure, 3)}
-              {unit}
+              {quantityIn(figure, unit)}
             </Text>
           )}
         </View>

@@ -22,6 +22,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { wholesaleItemMemoBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
@@ -155,7 +156,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
       <ActionFooter
         left={
           <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? cartMoney([line]) : '***' })}
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => void finish() }]}

@@ -14,6 +14,7 @@ import { createDocument, useDocumentState } from '#/documents/documentStore';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { changeLine } from '#/services/documents/changeLine';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
@@ -94,7 +95,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
       <ActionFooter
         left={
           <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? cartMoney([line]) : '***' })}
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish }]}

@@ -24,7 +24,7 @@ describe('the settings tab', () => {
       },
     });
     await press('切换门店');
-    await answer('切换门店会清除所有未保存单据，是否继续', '确定');
+    await answer(/^切换门店会清除所有未保存单据，是否继续/, '确定');
     await press('011|人民路店');
     await press('确定');
     await waitFor(() => expect(app.store.getState().user.branchNum).toBe(11));
@@ -35,7 +35,7 @@ describe('the settings tab', () => {
   test('another company is entered with what is left of the sign-in', async () => {
     const app = await openSettings({ state: { preferences: { flipPrint: true } } });
     await press('切换账户');
-    await answer('切换账户会清空所有数据，是否继续', '确定');
+    await answer(/^切换账户会清空所有数据，是否继续/, '确定');
     await press('10002|邻里优选-陈晨');
     await press('确定');
     await waitFor(() => expect(app.store.getState().user.bookCode).toBe('10002'));
@@ -49,7 +49,7 @@ describe('the settings tab', () => {
       const app = await openSettings();
       const before = getEnv();
       await press('切换账户');
-      await answer('切换账户会清空所有数据，是否继续', '确定');
+      await answer(/^切换账户会清空所有数据，是否继续/, '确定');
       await press('10002|邻里优选-陈晨');
       app.backOffice.faults.push({ path, reply: { code: 1, msg: '系统繁忙' }, status: 400, times: 1 });
       await press('确定');

@@ -15,6 +15,7 @@ import {
   operationFacts,
   operationKinds,
 } from '#/screens/crm/analysis-member-deposit-consume/cardOperations';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type CenterBillLine, getPosOrder } from '#/trade/till/bills/posOrderService';
@@ -69,8 +70,7 @@ const Goods = ({ lines }: { lines: readonly CenterBillLine[] }) => (
               <Price unit={unit} price={line.orderDetailPrice} />
             </View>
             <Text size="h3" color="dark" fontWeight="bold">
-              {line.orderDetailAmount}
-              {unit}
+              {quantityIn(line.orderDetailAmount, unit)}
             </Text>
           </View>
         </Card>

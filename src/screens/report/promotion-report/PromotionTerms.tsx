@@ -24,6 +24,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import { Figures } from '#/trade/till/Figures';
+import { limitText } from '#/trade/till/promotion/limitText';
 
 const activeDays = (activity: PromotionActivity): string => {
   const flags = [
@@ -116,7 +117,7 @@ const GoodsLine = ({ line, price }: { line: GoodsAtPromotionPrice; price: number
       of={[
         [$t({ defaultMessage: '标准价(元)' }), figure(line.policyPromotionDetailStdPrice)],
         [$t({ defaultMessage: '促销价(元)' }), figure(price)],
-        [$t({ defaultMessage: '每单限量' }), figure(line.policyPromotionDetailBillLimit, 3)],
+        [$t({ defaultMessage: '每单限量' }), limitText(line.policyPromotionDetailBillLimit)],
       ]}
     />
   </View>

@@ -27,7 +27,7 @@ test('a label sells one product for less, within what the user may give', async 
   expect(document.activeElement).toBe(rate);
   await user.keyboard('40');
   await press('打印');
-  await answer('不允许超过最大折扣率0.5');
+  await answer(/不允许超过最大折扣率0.5\s最低5.0折/);
   await user.clear(rate);
   await user.type(rate, '80');
   backOffice.faults.push({ path: 'weblog.save', drop: 'request', times: 1 });

@@ -19,9 +19,10 @@ import { optionsOf } from '#/services/text/sharedEnums';
 import { priceText } from '#/trade/till/costSide';
 import { barcodeKind, barcodesIn, ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
 import { asGrade, type BarcodeForm, copiesProblem, goodsOfBarcode } from '#/trade/till/promotionBarcode/barcodeRules';
-import { mayEditBarcodes, offerNames, rateText } from '#/trade/till/promotionBarcode/barcodeState';
+import { mayEditBarcodes, offerNames } from '#/trade/till/promotionBarcode/barcodeState';
 import { copiesRow, type PrintSettings } from '#/trade/till/promotionBarcode/copiesRow';
 import { usePrintBarcodes } from '#/trade/till/promotionBarcode/usePrintBarcodes';
+import { rateText } from '#/trade/till/rateText';
 import { retailGoods } from '#/trade/till/retailGoods';
 import { pickPricedGoods } from '#/trade/till/retailPickers';
 

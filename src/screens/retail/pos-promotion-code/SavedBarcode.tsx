@@ -14,19 +14,14 @@ import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
 import { ownBranch } from '#/trade/till/promotionBarcode/barcodeKind';
 import { copiesProblem } from '#/trade/till/promotionBarcode/barcodeRules';
-import {
-  barcodeTag,
-  mayEditBarcodes,
-  offerFact,
-  offerNames,
-  rateText,
-} from '#/trade/till/promotionBarcode/barcodeState';
+import { barcodeTag, mayEditBarcodes, offerFact, offerNames } from '#/trade/till/promotionBarcode/barcodeState';
 import { copiesRow, type PrintSettings } from '#/trade/till/promotionBarcode/copiesRow';
 import {
   limitTimePolicyBarcodeBatchCancel,
   type PromotionBarcode,
 } from '#/trade/till/promotionBarcode/promotionBarcodeService';
 import { usePrintBarcodes } from '#/trade/till/promotionBarcode/usePrintBarcodes';
+import { rateText } from '#/trade/till/rateText';
 
 const cancelStep = (): Step<PromotionBarcode> => ({
   text: $t({ defaultMessage: '作废' }),

@@ -1,3 +1,4 @@
+import { quantityIn } from '#/services/documents/quantityText';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -87,7 +88,7 @@ export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItem
       (item.posItemKits ?? []).map(
         ({ kitItemNum, posItem, posItemKitAmount }): MaybeFact => [
           posItem?.itemName ?? String(kitItemNum),
-          `${posItemKitAmount ?? 0}${posItem?.itemUnit ?? ''}`,
+          quantityIn(posItemKitAmount ?? 0, posItem?.itemUnit),
         ],
       ),
     ],

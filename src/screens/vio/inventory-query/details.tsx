@@ -4,6 +4,7 @@ import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -35,12 +36,12 @@ function StockLots({ route }: ScreenProps<Params>) {
     [$t({ defaultMessage: '生产日期：' }), day(lot.lotProducingDate)],
     [$t({ defaultMessage: '入库单位：' }), lot.lotUseUnit],
     [$t({ defaultMessage: '成本单价：' }), price(lot.lotPrice)],
-    [$t({ defaultMessage: '数量：' }), lot.lotUseAmount],
+    [$t({ defaultMessage: '数量：' }), quantityIn(lot.lotUseAmount)],
     [$t({ defaultMessage: '基本单价：' }), price(lot.lotCostPrice)],
-    [$t({ defaultMessage: '基本数量：' }), lot.lotAmount],
+    [$t({ defaultMessage: '基本数量：' }), quantityIn(lot.lotAmount)],
     [$t({ defaultMessage: '基本单位：' }), lot.lotUnit],
     [$t({ defaultMessage: '换算率：' }), lot.lotRate],
-    [$t({ defaultMessage: '首次入库数量：' }), lot.lotInitUseAmount],
+    [$t({ defaultMessage: '首次入库数量：' }), quantityIn(lot.lotInitUseAmount)],
     [$t({ defaultMessage: '入库日期：' }), day(lot.inventoryLnDetailDate)],
     [$t({ defaultMessage: '在库天数：' }), daysSince(lot.inventoryLnDetailDate)],
     [$t({ defaultMessage: '供应商：' }), lot.supplierName],

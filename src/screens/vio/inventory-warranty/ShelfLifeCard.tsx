@@ -103,11 +103,18 @@ function ProductionDate({ record, onPress }: { record: ItemExpirationRecord; onP
 }
 
 function RemainingDays({ record, countsToPushSale }: { record: ItemExpirationRecord; countsToPushSale: boolean }) {
-  const days = remainingDays(lastDay(record, countsToPushSale));
+  const until = lastDay(record, countsToPushSale);
+  const look = { size: 'h4', color: countsToPushSale || record.state === '过期' ? 'error' : 'grey' } as const;
+  const name = countsToPushSale ? $t({ defaultMessage: '促销' }) : $t({ defaultMessage: '到期' });
   return (
-    <Text size="h4" color={countsToPushSale || record.state === '过期' ? 'error' : 'grey'}>
-      {$t({ defaultMessage: '余{days}天' }, { days })}
-    </Text>
+    <View>
+      <Text {...look}>{$t({ defaultMessage: '余{days}天' }, { days: remainingDays(until) })}</Text>
+      {!!until && (
+        <Text {...look} size="sm">
+          {`${name} ${shelfLifeDay(until).slice(5)}`}
+        </Text>
+      )}
+    </View>
   );
 }
 

@@ -1,4 +1,5 @@
 import { screen, within } from '@testing-library/react';
+import { moneyText } from '#/services/numbers/moneyText';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
@@ -31,7 +32,7 @@ test('a receipt over three orders, of which one was paid by somebody else meanwh
   expect(screen.queryByText('全选')).toBeNull();
   await press('重试');
   for (const { orderFid } of [one, two, three]) await press(orderFid);
-  await screen.findByText(`¥${sum(money(one), money(two), money(three))}`);
+  await screen.findByText(`¥${moneyText(Number(sum(money(one), money(two), money(three))))}`);
   await press('确定');
   await arriveAt('vio/pre-client-settlements/order');
   await screen.findByText('3张');
@@ -40,7 +41,7 @@ test('a receipt over three orders, of which one was paid by somebody else meanwh
   books.note(two.orderFid, { advanced: money(two) });
   await press('批发订单');
   const left = sum(money(one) - 10, money(three));
-  await screen.findByText(`¥${left}`);
+  await screen.findByText(`¥${moneyText(Number(left))}`);
   expect(screen.queryByText(two.orderFid)).toBeNull();
   await press('确定');
   await screen.findByText('2张');

@@ -13,6 +13,7 @@ import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -172,14 +173,14 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
 }
 
 /** The money of an order with its fees. */
-function moneyText(order: ListedRequisition, seesPrices: boolean): string {
+function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
   if (!seesPrices) return '***';
   const { orderTotalMoney = 0, requestOrderFeeMoney: freight = 0, requestOrderBillingFee: billing = 0 } = order;
   const fees = [
-    freight && $t({ defaultMessage: '运费:¥{money}' }, { money: round(freight, 2) }),
-    billing && $t({ defaultMessage: '开单费:¥{money}' }, { money: round(billing, 2) }),
+    freight && $t({ defaultMessage: '运费:¥{money}' }, { money: moneyText(freight) }),
+    billing && $t({ defaultMessage: '开单费:¥{money}' }, { money: moneyText(billing) }),
   ].filter(Boolean);
-  const total = `¥${round(sum([orderTotalMoney, freight, billing]), 2)}`;
+  const total = `¥${moneyText(sum([orderTotalMoney, freight, billing]))}`;
   return fees.length ? `${total} ${$t({ defaultMessage: '(含{fees})' }, { fees: fees.join(' ') })}` : total;
 }
 
@@ -187,8 +188,8 @@ function moneyText(order: ListedRequisition, seesPrices: boolean): string {
 const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false)[] => {
   const { requestOrderFundPayMoney: paid, requestOrderFundBalanceDeduct: deducted } = order;
   return [
-    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), `¥${round(paid, 2)}`],
-    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), `¥${round(deducted, 2)}`],
+    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), `¥${moneyText(paid)}`],
+    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), `¥${moneyText(deducted)}`],
   ];
 };
 
@@ -261,7 +262,7 @@ function RequestOrders({ navigation, route }: ScreenProps<Params>) {
               order.requestOrderPurchaseDate.slice(0, 10),
             ],
             !!order.requestBatchName && [$t({ defaultMessage: '要货周期：' }), order.requestBatchName],
-            [$t({ defaultMessage: '金额：' }), moneyText(order, may(requestPrice(order)))],
+            [$t({ defaultMessage: '金额：' }), totalWithFees(order, may(requestPrice(order)))],
             ...paidFacts(order, may(requestPrice(order))),
             [$t({ defaultMessage: '件数：' }), round(order.requestOrderUseQty ?? 0, 3)],
             !!order.orderMemo && [$t({ defaultMessage: '备注：' }), order.orderMemo],

@@ -11,6 +11,7 @@ import { type AppliedReturn, changeQuantity, isStored } from '#/screens/vio/retu
 import { lineKey } from '#/services/documents/lineKey';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -86,7 +87,7 @@ export function AppliedReturnCard({ from }: { from: AppliedReturn }) {
           </Text>
           <Text size="md" color="dark">
             {$t({ defaultMessage: '合计：' })}
-            <Text color="error">¥{mayPrice ? money : '***'}</Text>
+            <Text color="error">¥{mayPrice ? moneyText(money) : '***'}</Text>
           </Text>
         </View>
       }

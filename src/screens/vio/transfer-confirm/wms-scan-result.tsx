@@ -8,6 +8,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -27,8 +28,7 @@ const LabelLine = ({ line }: { line: TransferReceiveLine }) => (
         {line.itemName}
       </Text>
       <Text size="h3" color="dark">
-        {line.itemUseQty}
-        {line.itemUseUnit}
+        {quantityIn(line.itemUseQty, line.itemUseUnit)}
       </Text>
     </View>
     <Price price={line.itemUsePrice || 0} unit={line.itemUseUnit} authority={RECEIPT_PRICE} />

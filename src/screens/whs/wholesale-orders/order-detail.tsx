@@ -7,7 +7,9 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { product, round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -32,7 +34,7 @@ function OrderedLine({ navigation, route, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const price = round(product(item.itemPrice || 0, item.itemUseRate || 1), 4, 'halfUp');
-  const money = round(item.itemMoney || 0, 2, 'halfUp');
+  const money = item.itemMoney || 0;
   return (
     <Page>
       <ScrollView>
@@ -50,9 +52,9 @@ function OrderedLine({ navigation, route, goods }: Props) {
           title={$t({ defaultMessage: '详情' })}
           facts={[
             [$t({ defaultMessage: '订货单位：' }), item.itemUseUnit],
-            [$t({ defaultMessage: '数量：' }), item.itemUseQty],
+            [$t({ defaultMessage: '数量：' }), quantityIn(item.itemUseQty)],
             [$t({ defaultMessage: '基本单位：' }), item.itemUnit],
-            [$t({ defaultMessage: '基本数量：' }), item.itemQty],
+            [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty)],
             [$t({ defaultMessage: '赠品单位：' }), item.itemPresentUnit ?? ''],
             [$t({ defaultMessage: '赠品数量：' }), item.itemPresentUseQty ?? 0],
             [$t({ defaultMessage: '备注：' }), item.itemMemo ?? ''],
@@ -62,7 +64,7 @@ function OrderedLine({ navigation, route, goods }: Props) {
       <ActionFooter
         left={
           <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: may(BOOKING_PRICE) ? money : '***' })}
+            {$t({ defaultMessage: '小计：¥{money}' }, { money: may(BOOKING_PRICE) ? moneyText(money) : '***' })}
           </Text>
         }
         actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}

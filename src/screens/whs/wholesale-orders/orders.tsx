@@ -8,6 +8,7 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { hasAllBranches } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -77,7 +78,7 @@ function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => vo
         [$t({ defaultMessage: '客户：' }), order.clientName],
         ...signatures({ ...order, orderState: order.state.stateCode }),
         [$t({ defaultMessage: '金额：' }), <Money key="money" size="sm" price={money} authority={BOOKING_PRICE} />],
-        !!freight && [$t({ defaultMessage: '运费：' }), `¥${freight}`],
+        !!freight && [$t({ defaultMessage: '运费：' }), `¥${moneyText(freight)}`],
       ]}
     />
   );

@@ -4,6 +4,7 @@ import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -41,7 +42,7 @@ function Delivery({ delivery, showsTare }: { delivery: ReceiveTaskDetail; showsT
     <Card styles={{ body: styles.row }}>
       <View style={styles.quantity}>
         <Text size="h1" color="error" fontWeight="bold">
-          {delivery.receiveTaskDetailUseQty}
+          {quantityIn(delivery.receiveTaskDetailUseQty)}
         </Text>
         <Text size="h4" color="grey">
           {$t({ defaultMessage: '实收量' })}

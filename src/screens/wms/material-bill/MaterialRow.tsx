@@ -2,6 +2,7 @@ import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { PickerItem } from '#/components/picker/PickerItem';
+import { quantityIn } from '#/services/documents/quantityText';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
 import type { MaterialBillMaterial } from '#/trade/production/materialBill/materialBill';
@@ -19,7 +20,7 @@ const KINDS = ['原料', '辅料'] as const;
 export function MaterialRow({ material, isEditable, onChange, onRemove }: Props) {
   const { itemMaterialName, itemMaterialUnit, posItemMaterialAmount, posItemMaterialType } = material;
   if (!isEditable)
-    return <ListItem title={itemMaterialName} extra={`${posItemMaterialAmount ?? 0}${itemMaterialUnit}`} />;
+    return <ListItem title={itemMaterialName} extra={quantityIn(posItemMaterialAmount ?? 0, itemMaterialUnit)} />;
   return (
     <SwipeRow onRemove={onRemove}>
       <NumberInputItem

@@ -3,6 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -41,7 +42,7 @@ function ProcessingOrders({ navigation }: ScreenProps) {
           state={{ type: 'error', text: $t({ defaultMessage: '审核' }) }}
           facts={[
             [$t({ defaultMessage: '加工商品：' }), order.processing_order_item_name],
-            [$t({ defaultMessage: '加工量：' }), `${order.processing_order_qty}${order.item_inventory_unit}`],
+            [$t({ defaultMessage: '加工量：' }), quantityIn(order.processing_order_qty, order.item_inventory_unit)],
             [$t({ defaultMessage: '制单人：' }), order.processing_order_creator],
             [$t({ defaultMessage: '制单时间：' }), order.processing_order_create_time],
           ]}

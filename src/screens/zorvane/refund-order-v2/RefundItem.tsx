@@ -30,8 +30,8 @@ export function RefundItem({ now, take, onPress }: Props) {
       <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
         <Card
           header={
-            <View style={styles.row}>
-              <OrderFid style={styles.left}>{refund.refund_id}</OrderFid>
+            <View style={[styles.row, styles.head]}>
+              <OrderFid>{refund.refund_id}</OrderFid>
               <Text size="h4" color="grey">
                 {refund.start_at}
               </Text>
@@ -106,7 +106,8 @@ function Facts({ refund }: { refund: ZorvaneRefundOrder }) {
 const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
-  left: { flex: 1 },
+  // The time moves to a second line where letters are large.
+  head: { flexWrap: 'wrap', justifyContent: 'space-between' },
   card: { backgroundColor: '#fff' },
   steps: { justifyContent: 'flex-end', paddingHorizontal: whitespace_lg, paddingBottom: whitespace },
   badge: { position: 'absolute', top: 0, left: 0 },

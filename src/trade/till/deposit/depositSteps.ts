@@ -2,6 +2,7 @@ import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
+import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import {
@@ -30,11 +31,11 @@ function handedIn({ order, counted }: OpenDeposit): Consequences {
   return {
     warnings: [
       !money && $t({ defaultMessage: '没有录入实收金额' }),
-      seesSystemMoney() && !!missing && $t({ defaultMessage: '与系统金额相差¥{money}' }, { money: missing }),
+      seesSystemMoney() && !!missing && $t({ defaultMessage: '与系统金额相差¥{money}' }, { money: moneyText(missing) }),
     ],
     facts: [
-      [$t({ defaultMessage: '实收金额：' }), `¥${money}`],
-      ...lines.map((line): Fact => [`${line.shiftTablePaymentType}：`, `¥${line.shiftTablePaymentMoney}`]),
+      [$t({ defaultMessage: '实收金额：' }), `¥${moneyText(money)}`],
+      ...lines.map((line): Fact => [`${line.shiftTablePaymentType}：`, `¥${moneyText(line.shiftTablePaymentMoney)}`]),
     ],
   };
 }

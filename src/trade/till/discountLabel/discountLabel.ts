@@ -13,6 +13,7 @@ import {
   type ScaleBarcodeSettings,
   wholeCents,
 } from '#/trade/till/discountLabel/scaleBarcode';
+import { rateText } from '#/trade/till/rateText';
 
 /** A barcode with a price of its own, or one with a part of the regular price. */
 type LabelMode = 'PRICE' | 'DISCOUNT';
@@ -138,7 +139,10 @@ export function labelProblem(form: LabelForm, { userMaxDiscountRate = 0 }: Limit
   if (!item) return $t({ defaultMessage: '请先扫描商品' });
   if (discount > 100) return $t({ defaultMessage: '折扣率不能超过100%' });
   if (isTooCheap(form, product(userMaxDiscountRate, 100)))
-    return $t({ defaultMessage: '不允许超过最大折扣率{rate}' }, { rate: userMaxDiscountRate });
+    return [
+      $t({ defaultMessage: '不允许超过最大折扣率{rate}' }, { rate: userMaxDiscountRate }),
+      $t({ defaultMessage: '最低{rate}' }, { rate: rateText(userMaxDiscountRate) }),
+    ].join('\n');
   if (mode === 'DISCOUNT') return form.discount ? undefined : $t({ defaultMessage: '请输入大于0的折扣率' });
   if (itemQty <= 0) return $t({ defaultMessage: '数量不可以为0' });
   // Tills would give the goods away.

@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
 import type { StateTag } from '#/documents/DocumentRow';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import { eitherRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { BarcodeOffer, PromotionBarcode } from '#/trade/till/promotionBarcode/promotionBarcodeService';
+import { rateText } from '#/trade/till/rateText';
 
 export const mayEditBarcodes = (): boolean =>
   may(eitherRight('限时促销条码编辑', '促销管理-促销活动-限时促销条码-编辑'));
@@ -20,10 +21,6 @@ export const offerNames = (): Record<BarcodeOffer, string> => ({
   DISCOUNT: $t({ defaultMessage: '折扣' }),
   ONE_PRICE: $t({ defaultMessage: '一口价' }),
 });
-
-/** 0.85 is "8.5折". */
-export const rateText = (rate: number): string =>
-  $t({ defaultMessage: '{rate}折' }, { rate: round(product(rate, 10), 1).toFixed(1) });
 
 /** What a barcode gives, with its label. */
 export const offerFact = ({ policy_type, discount_rate = 0, one_price_money = 0 }: PromotionBarcode) =>

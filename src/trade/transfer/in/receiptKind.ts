@@ -1,5 +1,6 @@
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -9,7 +10,7 @@ import {
   getTransferInOrder,
   getTransferResults,
 } from '#/trade/transfer/in/chainTransferService';
-import { isAsSent, receivingRules } from '#/trade/transfer/in/receiptLines';
+import { isAsSent, isShort, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
@@ -56,13 +57,26 @@ export async function savedReceipts(orderFids: readonly string[]): Promise<strin
     .map(({ orderFid }) => orderFid);
 }
 
+/** Goods that nobody has ticked, apart from those of which less has come. */
+function openGoods({ items }: TransferReceiving): (string | false)[] {
+  const unticked = items.filter(({ confirmed }) => !confirmed);
+  const short = items.filter((line) => line.confirmed && isShort(line));
+  return [
+    unticked.length > 0 && $t({ defaultMessage: '未确认：{goods}' }, { goods: goodsNamed(unticked) }),
+    short.length > 0 && $t({ defaultMessage: '少收：{goods}' }, { goods: goodsNamed(short) }),
+  ];
+}
+
 const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit }) => {
   const { warnings = [], ...booked } = receivedGoods(splitReceipt(receipt));
   // Nobody waits for a warning.
   const waiting = await savedReceipts(receipt.orderFids).catch(() => []);
   const numbers = waiting.join($t({ defaultMessage: '、' }));
   const isSaved = waiting.length > 0 && $t({ defaultMessage: '已有待审核的调入单：{numbers}' }, { numbers });
-  return confirmKnowing(question(receipt, audit), consequencesOf({ ...booked, warnings: [isSaved, ...warnings] }));
+  return confirmKnowing(
+    question(receipt, audit),
+    consequencesOf({ ...booked, warnings: [isSaved, ...openGoods(receipt), ...warnings] }),
+  );
 };
 
 /** The storehouse that the user has chosen for what arrives. It belongs to their own branch. */

@@ -5,7 +5,8 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { round, sum } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { sum } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { SellerAndPayment } from '#/trade/wholesale/SellerAndPayment';
@@ -39,12 +40,12 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '客户' }), order.clientName],
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
-          waits && [$t({ defaultMessage: '信用额度' }), `¥${credit}`],
-          waits && [$t({ defaultMessage: '客户余额' }), `¥${balance}`],
-          waits && [$t({ defaultMessage: '授信余额' }), `¥${round(sum([credit, balance]), 2)}`],
+          waits && [$t({ defaultMessage: '信用额度' }), `¥${moneyText(credit)}`],
+          waits && [$t({ defaultMessage: '客户余额' }), `¥${moneyText(balance)}`],
+          waits && [$t({ defaultMessage: '授信余额' }), `¥${moneyText(sum([credit, balance]))}`],
           !!order.bookedPayMoney && [
             $t({ defaultMessage: '订单已付' }),
-            seesPrices ? `¥${order.bookedPayMoney}` : '***',
+            seesPrices ? `¥${moneyText(order.bookedPayMoney)}` : '***',
           ],
           !waits &&
             !!order.orderAuditTime && [

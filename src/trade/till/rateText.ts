@@ -1,0 +1,10 @@
+import { product, round } from '#/services/numbers/round';
+import { $t } from '#/services/text/intl';
+
+/** What a customer pays of a price: 0.85 is "8.5折". */
+export const rateText = (rate: number): string =>
+  $t({ defaultMessage: '{rate}折' }, { rate: round(product(rate, 10), 1).toFixed(1) });
+
+/** A rate as it was typed, and what it means: "0.8（8.0折）". */
+export const explainedRate = (rate: number | undefined): string =>
+  rate ? $t({ defaultMessage: '{typed}（{meaning}）' }, { typed: rate, meaning: rateText(rate) }) : '--';
