@@ -1,4 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { openedDocument } from '#/documents/openDocument';
+import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -44,3 +46,29 @@ test.each([
     expect(screen.queryAllByText('少一箱')).toHaveLength(choice === '保留修改' ? 1 : 0);
   },
 );
+
+test('one whose pictures have failed was changed by nobody else, and sends them with the next press', async () => {
+  const backOffice = createBackOffice();
+  const [opened] = backOffice.world
+    .documents('transferOut')
+    .find({ orderState: 1, limit: 100 }, (each) => each.outBranchNum === 2);
+  const { orderFid } = opened!;
+  await renderApp('vio/transfer-out-orders/orders', { below: ['dealer/home'], backOffice, user: { branchNum: 2 } });
+  await press(orderFid);
+  await arriveAt('vio/transfer-out-orders/order');
+  await user.type(await screen.findByLabelText('备注'), '少一箱');
+  const document = openedDocument(transferOutSlice, orderFid)!;
+  const taken = { id: 7, url: 'old', deleted: true };
+  act(() => document.set({ ...document.get(), order: { ...document.get().order, images: [taken] } }));
+  jest.spyOn(console, 'warn').mockImplementation();
+  backOffice.faults.push({ path: 'systemImage/remove', drop: 'request', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await answer('单据已保存，但图片上传失败，请重试');
+  const saves = () => backOffice.requests.filter(({ path }) => path.endsWith('transferOutOrder/saveOrUpdate')).length;
+  const before = saves();
+  expect(before).toBe(1);
+  await press('保存');
+  await arriveAt('common/result');
+  expect(saves()).toBe(before);
+});

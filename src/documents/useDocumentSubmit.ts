@@ -91,8 +91,9 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
           if (!kind.onLeft?.(saved)) Toast.success($t({ defaultMessage: '单据已保存' }));
         };
       } catch (error) {
-        // What was refused may have been audited or changed by somebody else.
-        const latest = isUnanswered(error) ? undefined : await renewOpened(document);
+        // What was refused may have been audited or changed by somebody else. What is stored was changed by this save.
+        const isRefused = !isUnanswered(error) && !(error instanceof FollowError);
+        const latest = isRefused ? await renewOpened(document) : undefined;
         return () => {
           if (isUnanswered(error) || error instanceof FollowError || error instanceof Stopped) unsureSaves.next();
           if (error instanceof Stopped || (!isGone() && onFailed(error))) return;
