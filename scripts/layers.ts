@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join, relative } from 'node:path';
+import { uncalled } from './exports';
 
 /** Each layer may use the ones before it. */
 const LAYERS = ['services', 'components', 'devices', 'documents', 'trade', 'screens', 'app'];
@@ -38,7 +39,12 @@ const wrong = files
     }),
   );
 
+wrong.push(...uncalled());
+
 if (wrong.length) {
   console.error(wrong.join('\n'));
   process.exitCode = 1;
-} else console.log(`${relative('', 'src')}: ${files.length} files, every import looks the right way`);
+} else
+  console.log(
+    `${relative('', 'src')}: ${files.length} files, every import looks the right way, and every export is used`,
+  );

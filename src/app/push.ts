@@ -1,4 +1,5 @@
 import { pushClient } from '#/app/pushClient';
+import { SUPPLIER_USER } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 
 let isStarted = false;
@@ -16,7 +17,7 @@ export function initPush(): void {
 /** The name under which the account's notices are sent. */
 function accountAlias(): string {
   const { user, unionUser } = getSession();
-  return user.userType === 'SUPPLIER_USER' ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
+  return user.userType === SUPPLIER_USER ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
 }
 
 /** The name that the device is bound to, or is just being; by the time it is unbound, nobody is signed in any more. */

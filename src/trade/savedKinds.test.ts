@@ -50,7 +50,7 @@ import { createProcessLine } from '#/trade/production/receipt/branchProcessServi
 import { processKind } from '#/trade/production/receipt/processDocument';
 import { purchaseKind } from '#/trade/purchase/order/purchaseKind';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
-import { prepayKind } from '#/trade/purchase/prepayment/prepayDocument';
+import { prepayment } from '#/trade/purchase/prepayment/prepayDocument';
 import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import { priceAdjustKind } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
@@ -505,7 +505,7 @@ const kinds: Record<string, Case<never>> = {
   }),
   供应商预付: one({
     slice: supplierPrepaySlice,
-    kind: { ...prepayKind, checks: [] },
+    kind: { ...savesPreSettlement(prepayment), checks: [] },
     path: 'supplierPreSettlement/saveAndAudit',
     documents: 'supplierPrepay',
     begin: () => {

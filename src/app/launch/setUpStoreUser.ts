@@ -42,7 +42,7 @@ export async function setUpStoreUser(vio: User, union: UnionUser | undefined): P
 }
 
 /** The user at the branch chosen last time; nothing when that branch is no longer open to them. */
-export function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
+function userAtBranch(vio: User, chosen: BranchFields): User | undefined {
   const open = vio.branchs?.find(({ branchNum }) => branchNum === chosen.branchNum);
   return (
     open && {

@@ -12,7 +12,7 @@ type FieldOf<Draft, Value> = {
   string;
 
 /** What a new value changes in a record. */
-export type Follow<Draft, Value> = (draft: Draft, value: Value) => Partial<Draft>;
+type Follow<Draft, Value> = (draft: Draft, value: Value) => Partial<Draft>;
 
 interface Look {
   /** Unique in its group. */

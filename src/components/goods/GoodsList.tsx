@@ -16,7 +16,7 @@ const PAGE = 30;
 /** The default key. Rows without `itemNum`, such as variants of mall goods, need a `keyExtractor`. */
 const byItemNum = (goods: { itemNum?: number }): string => String(goods.itemNum);
 
-export interface GoodsPageQuery extends PageQuery {
+interface GoodsPageQuery extends PageQuery {
   /** The key of the chosen category. */
   activeCategory: string;
 }

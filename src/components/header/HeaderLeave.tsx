@@ -11,7 +11,7 @@ interface Props {
   clear: () => void;
 }
 
-/** A back button that asks before unsaved entries are discarded. */
+/** A back button that asks before unsaved entries are discarded. @public */
 export function HeaderLeave({ amount = 0, onPress, clear }: Props) {
   const leave = () => {
     onPress();

@@ -13,6 +13,7 @@ interface Props {
   children?: ReactNode;
 }
 
+/** A cart at the right of the title bar, with the number of goods in it. @public */
 export function HeaderRight({ onPress, amount, showAmount = true, children }: Props) {
   const badge = showAmount ? (
     <View style={[styles.badge, styles.count]}>

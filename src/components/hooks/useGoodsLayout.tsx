@@ -53,7 +53,7 @@ export function useRequestGoodsLayout(
   ];
 }
 
-/** The same for what a wholesale client sees. */
+/** The same for what a wholesale client sees. @public */
 export function useWholesaleGoodsLayout(list: GoodsListKey, goods: ListedGoods): ReactElement[] {
   const { layout, ...reader } = useLayoutOf(list);
   return layoutLines({ ...reader, list, goods }, layout, WHOLESALE_RULES).map((line) => drawLine(line));

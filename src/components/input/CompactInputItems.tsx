@@ -2,8 +2,6 @@ import type { ComponentType, ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
 import { ModalNumberInput } from '#/components/input/ModalNumberInput';
 import { ModalTextInput } from '#/components/input/ModalTextInput';
-import { NumberInput } from '#/components/input/NumberInput';
-import { TextField } from '#/components/input/TextField';
 import { CompactListItem } from '#/components/list/CompactListItem';
 import { font_color_dark, font_size_h3, light_color, whitespace_xs } from '#/components/theme/themeTokens';
 
@@ -41,8 +39,6 @@ function compact<P extends FieldProps>(Field: ComponentType<P>) {
   };
 }
 
-export const CompactNumberInputItem = compact(NumberInput);
-export const CompactTextInputItem = compact(TextField);
 export const CompactModalInputItem = compact(ModalNumberInput);
 export const CompactModalTextInputItem = compact(ModalTextInput);
 

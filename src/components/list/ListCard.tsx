@@ -15,7 +15,7 @@ interface Props<T> {
   renderItem: (entry: { item: T; index: number }) => ReactNode;
 }
 
-/** A short list in a card of its own, such as a ranking. */
+/** A short list in a card of its own, such as a ranking. @public */
 export function ListCard<T>({ data, title, headerRight, renderItem }: Props<T>) {
   return (
     <CardView>

@@ -14,7 +14,7 @@ interface Props extends ComparedFigure {
   style?: StyleProp<ViewStyle>;
 }
 
-/** One of the figures at the top of a dashboard. */
+/** One of the figures at the top of a dashboard. @public */
 export const CardBox = memo(function CardBox({ loading = false, onPress, style, ...figure }: Props) {
   const isPressable = !!onPress && !loading;
   return (

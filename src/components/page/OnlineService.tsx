@@ -4,7 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import picture from '#assets/img/online-service.png';
 
-/** A floating button that opens the customer service. */
+/** A floating button that opens the customer service. @public */
 export const OnlineService = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   <Pressable
     role="button"

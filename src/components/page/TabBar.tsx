@@ -107,5 +107,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
 });
 
-/** For screens that draw a similar bar. */
+/** For screens that draw a similar bar. @public */
 export const tabBarStyles = styles;

@@ -20,7 +20,7 @@ function path<T>(branches: readonly NestedOption<T>[], [value, ...rest]: readonl
   return found ? [found.label, ...path(found.children ?? [], rest)] : [];
 }
 
-/** A form row for a choice that narrows from wheel to wheel, such as province, city and district. */
+/** A form row for a choice that narrows from wheel to wheel, such as province, city and district. @public */
 export function PickerColsItem<T>({
   title,
   value = [],

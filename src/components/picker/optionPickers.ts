@@ -6,7 +6,6 @@ import {
   pickCategories,
   pickClient,
   pickEmployee,
-  pickEmployees,
   pickGoods,
   pickOptions,
   pickOwnBranch,
@@ -138,7 +137,6 @@ type EmployeeName = Pick<Employee, 'employeeNum' | 'employeeName'>;
 const ofEmployee = ({ employeeNum, employeeName }: EmployeeName) => ({ value: employeeNum, label: employeeName });
 const employeeOf = ({ value, label }: Option<number>) => ({ employeeNum: value, employeeName: label });
 export const employeeOption = chosenOption(pickEmployee, ofEmployee, employeeOf);
-export const employeeOptions = options(pickEmployees, ofEmployee, employeeOf);
 
 type UserName = Pick<AppUser, 'appUserNum' | 'appUserName'>;
 const ofUser = ({ appUserNum, appUserName }: UserName) => ({ value: appUserNum, label: appUserName });

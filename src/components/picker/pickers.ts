@@ -12,14 +12,7 @@ import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import type { Point } from '#/services/map/coordinates';
 import type { MapPlace } from '#/services/map/mapService';
 import type { RouteName } from '#/services/navigation/routes';
-import type {
-  AppUser,
-  ClientQuery,
-  Driver,
-  Supplier,
-  SupplierQuery,
-  WholesaleClient,
-} from '#/services/partners/partners';
+import type { AppUser, ClientQuery, Supplier, SupplierQuery, WholesaleClient } from '#/services/partners/partners';
 import type { AgreementQuery, SupplierAgreement } from '#/services/partners/supplierAgreementService';
 import type { Employee } from '#/services/partners/wholesaleClients';
 import type { BranchRecord } from '#/services/session/basicData';
@@ -112,7 +105,6 @@ interface GoodsChoice {
 
 /** Goods of the head office, found by words or by a scan. */
 export const pickGoods = many<KnownGoods, GoodsChoice>('common/select-goods');
-export const pickOneGoods = one<KnownGoods, GoodsChoice>('common/select-goods');
 
 /** The present choice is a list of codes. */
 export const pickCategories = (params?: Many<string>): Promise<CategoryRecord[] | undefined> =>
@@ -120,7 +112,6 @@ export const pickCategories = (params?: Many<string>): Promise<CategoryRecord[] 
 
 type KnownBrand = Known<Brand, 'posItemBrandCode' | 'posItemBrandName'>;
 export const pickBrands = many<KnownBrand>('common/select-brands');
-export const pickBrand = one<KnownBrand>('common/select-brands');
 
 /** What a product is filed under in the archive. `from` says who asks; "applyGoods" does not offer to add anything. */
 interface Filing {
@@ -156,9 +147,6 @@ export const pickManagementTemplates = many<ManagementTemplate, Editable & { bra
   'vio/goods-info/manage-templates',
 );
 export const pickRequestTemplates = many<RequestTemplate, Editable & { branchNum?: number }>(
-  'vio/goods-info/request-templates',
-);
-export const pickRequestTemplate = one<RequestTemplate, Editable & { branchNum?: number }>(
   'vio/goods-info/request-templates',
 );
 
@@ -228,7 +216,6 @@ interface UserFilter {
 export const pickUsers = many<KnownUser, UserFilter>('common/select-users');
 export const pickUser = one<KnownUser, UserFilter>('common/select-users');
 
-export const pickDriver = one<Known<Driver, 'userNum'>>('common/select-driver');
 /** A department of the warehouse; "所有部门" stands for all those of the user. */
 export const pickDepartment = one<{ posItemDepartmentName: string }>('common/select-department');
 /** Goods departments. */
@@ -251,7 +238,6 @@ export const pickFundGroup = <Group extends FundGroup>(
 
 type KnownSettlementType = Known<FundSettlementType, 'id' | 'name'>;
 export const pickSettlementTypes = many<KnownSettlementType>('common/select-settlement-type');
-export const pickSettlementType = one<KnownSettlementType>('common/select-settlement-type');
 export const pickSettlementUnit = one<FundSettlementUnit, { unionUser: UnionUser }>('common/settlement-unit');
 /** The same as a list of at most one, which is empty when the choice was taken back. */
 export const pickSettlementUnits = many<Known<FundSettlementUnit, 'id' | 'name'>, { unionUser: UnionUser }>(

@@ -28,5 +28,5 @@ export const scaleFont = (size: number): number => toPoints(size, scale / (fontS
 /** Converts the height of a block that holds texts: it grows with letters that are larger than usual. */
 export const scaleBlock = (height: number): number => Math.max(scaleSize(height), scaleFont(height));
 
-/** Converts a length from design units to pixels of the device. */
+/** Converts a length from design units to pixels of the device. @public */
 export const scaleDp = (length: number): number => toPoints(length, PixelRatio.get());

@@ -33,6 +33,7 @@ export const font_size_sm = scaleFont(22);
 
 /** The side inset of pages, cards and rows. */
 export const whitespace_lg = scaleSize(30);
+/** What stays free at the sides of a screen. @public */
 export const winblank = whitespace_lg;
 /** The standard gap. */
 export const whitespace = scaleSize(20);
@@ -41,5 +42,5 @@ export const whitespace_xs = scaleSize(10);
 
 export const border_radius = scaleSize(8);
 
-/** The placeholder of goods searches. It is not translated. */
+/** The placeholder of goods searches. It is not translated. @public */
 export const placeholder_text = '输入商品名称、代码、条码、助记码查询';

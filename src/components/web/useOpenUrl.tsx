@@ -9,7 +9,7 @@ export const linkParameters = (address: string): Parameters =>
     Array.from(address.replace(/\s/g, '').matchAll(/([^?&=]+)=([^&]+)/g), ([, name, value]) => [name, value]),
   );
 
-/** Reports the parameters of the link that opened the app, and of links opened while the screen is mounted. */
+/** Reports the parameters of the link that opened the app, and of links opened while the screen is mounted. @public */
 export function useOpenUrl(callback: (parameters: Parameters) => void): void {
   const open = useEffectEvent((address: string) => callback(linkParameters(address)));
 

@@ -17,7 +17,7 @@ export interface WheelSet<T> {
 }
 
 /** One wheel: its options and the index of the chosen one. */
-export interface WheelColumn<T> {
+interface WheelColumn<T> {
   options: readonly Option<T>[];
   index: number;
 }

@@ -43,7 +43,7 @@ export interface PriceTagField {
 }
 
 /** The names of a field and its ancestors, joined by ".", to their keys. */
-export type NameKeyMap = Map<string, string[]>;
+type NameKeyMap = Map<string, string[]>;
 
 export type LabelItem = Record<string, unknown>;
 
@@ -114,11 +114,7 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
 const dots = toDots(96);
 
 /** The template with an item's data, in dots. */
-export function getStandardElements(
-  template: StandardPriceTagTemplate,
-  names: NameKeyMap,
-  item: LabelItem,
-): PrintedLabel {
+function getStandardElements(template: StandardPriceTagTemplate, names: NameKeyMap, item: LabelItem): PrintedLabel {
   const { size, padding } = template.page;
   const label: PrintedLabel = {
     width: dots(size.width),

@@ -14,7 +14,7 @@ async function readFormat(reportId: string, showToast: boolean): Promise<boolean
   return Boolean(answer);
 }
 
-/** Says whether the chosen price-tag template has the standard form. */
+/** Says whether the chosen price-tag template has the standard form. @public */
 export function useIsPriceTagStdFormat() {
   const currentReportId = useSession(({ preferences }) => preferences.labelType.priceTag ?? '');
   const [isStandard, setStandard] = useState(false);

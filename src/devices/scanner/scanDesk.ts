@@ -5,7 +5,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
 
 /** Who takes codes: a screen, with those that still wait for their turn. */
-export interface Taker {
+interface Taker {
   /** Whether the user is where its codes are read. */
   isInFront: () => boolean;
   /** Whether the open dialog asks for a code. Any other question is answered first. */

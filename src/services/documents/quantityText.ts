@@ -13,7 +13,7 @@ export function quantityIn(quantity: number | null | undefined, unit: string | n
   return `${formatNumberWithCommas(rounded, decimals)}${unit ?? ''}`;
 }
 
-export type Quantities = readonly (readonly [unit: string, total: number])[];
+type Quantities = readonly (readonly [unit: string, total: number])[];
 
 /** What the lines come to in each unit, in the order of the document. */
 export function quantitiesByUnit<Line>(

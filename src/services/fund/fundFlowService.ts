@@ -50,6 +50,7 @@ interface FlowHistory {
 
 /** Its pages count days. */
 export const getNewAccountsRecordPage = fund.post<FlowHistory | undefined, FlowHistoryQuery>('otherreportfund.page');
+/** Reads the flows of an account, as the fund server keeps them. @public */
 export const getNewAccountsRecord = fund.post<FlowHistory | undefined, FlowHistoryQuery>('otherreportfund.find');
 
 interface BreakdownQuery extends Whose {
@@ -63,10 +64,12 @@ export const getHistoryDetail = payments.post<
   { data?: { order_type_summary?: Record<string, Fen> | null } | null },
   BreakdownQuery
 >('fund/record/quorix.trelix.fundrecord.summary.detail', { payload: 'envelope' });
+/** Adds up what has come in and gone out. @public */
 export const getHistoryTotal = payments.post<{ data?: FlowSummary | null }, Omit<BreakdownQuery, 'direction'>>(
   'fund/record/quorix.trelix.fundrecord.summary',
   { payload: 'envelope' },
 );
+/** Reads the flows of an account from the payment service’s own report. @public */
 export const getDataHistory = payments.post<FlowHistory | undefined, FlowHistoryQuery>(
   'api/quorix.trelix.report.fund.record.page',
 );
@@ -124,6 +127,7 @@ interface HuifuQuery extends DayQuery {
 }
 
 const HUIFU = 'huifunew/fund/quorix.trelix.huifunew.realtimebill.';
+/** Reads the flows of a Huifu account, in yuan. @public */
 export const getHfData = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}query`, 'acct_log_data_list');
 /** The same in fen, as all other channels tell it. */
 export const getHfDataNew = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}queryfen`, 'acct_log_data_list');
@@ -166,6 +170,7 @@ interface PingAnQuery extends Whose {
 }
 
 const PING_AN = 'pingan/fund/quorix.trelix.pingan.realtimebill.';
+/** Reads the flows of a Ping An account, in yuan. @public */
 export const getPaData = rowsIn<PingAnFlow, PingAnQuery>(payments, `${PING_AN}query`, 'tran_item_array');
 export const getPaDataNew = rowsIn<PingAnFlow, PingAnQuery>(payments, `${PING_AN}queryfen`, 'tran_item_array');
 
@@ -346,7 +351,8 @@ interface AccountChannel {
   channel_name?: string;
 }
 
-export const getChannel = fund.get<AccountChannel | undefined, string>('otherchannel.readbyaccountid', byAccount);
+const getChannel = fund.get<AccountChannel | undefined, string>('otherchannel.readbyaccountid', byAccount);
+/** The name of `getChannel` for accounts with several channels. @public */
 export const getMultichannel = getChannel;
 
 /** The accounts of the user's company and group. */

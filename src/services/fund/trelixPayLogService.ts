@@ -63,7 +63,9 @@ const sums = {
   write: (query: PayLogQuery): PayLogQuery => ({ ...query, offset: 0, limit: 1 }),
   read: (answer?: { second?: LogSummary }): LogSummary | undefined => answer?.second,
 };
+/** Adds up the payments of a query. @public */
 export const getPayLogSummary = trelix.post<LogSummary | undefined, PayLogQuery>('paylog.findwithsummary', sums);
+/** Adds up the refunds of a query. @public */
 export const getRefundLogSummary = trelix.post<LogSummary | undefined, PayLogQuery>('refundlog.findwithsummary', sums);
 
 export interface ExpectedIncome {

@@ -11,5 +11,5 @@ export async function getOriginCategories(query?: GoodsQuery) {
   return { categories: extendedCategoryTree(data), data };
 }
 
-/** The tree to keep categories in order by: every key is one category's own. */
+/** The tree to keep categories in order by: every key is one category's own. @public */
 export const getCategoryTree = async (): Promise<CategoryTreeNode[]> => categoryTree(await getAllCategories());

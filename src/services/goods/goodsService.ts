@@ -306,7 +306,7 @@ export interface LotPrice {
 }
 export const getLotPrice = center.postList<LotPrice, LotPriceQuery>('/basic/item/findLotPrice');
 
-export interface ItemStock {
+interface ItemStock {
   itemNum: number;
   inventoryAmount: number;
   inventoryAssistAmount?: number;

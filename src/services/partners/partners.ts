@@ -74,12 +74,14 @@ export interface ClientQuery {
 export const getClients = basic.getList<WholesaleClient, Paging & ClientQuery & { queryField?: string }>(
   '/client/find',
 );
+/** Reads the clients that belong to another one. @public */
 export const getChildClients = basic.getList<WholesaleClient, { parentClientFid: string }>('/client/findChildren');
 
-export interface ExpressCompany {
+interface ExpressCompany {
   expressCompanyName: string;
   expressCompanyLinkMan?: string;
 }
+/** Reads the carriers that a branch works with. @public */
 export const getExpressComanies = basic.getList<ExpressCompany, number>(
   (branchNum) => `/expressCompany/find/${branchNum}`,
 );

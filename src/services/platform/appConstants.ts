@@ -27,7 +27,7 @@ export const MESSAGES_UPDATED = 'MESSAGES_UPDATED';
 
 // Keys of the device's storage
 
-/** Reserved. */
+/** Reserved. @public */
 export const POSTER = 'POSTER_STORAGE';
 /** Left behind by the first store format. */
 export const TOKEN = 'token';
@@ -41,6 +41,7 @@ export const STORE_UNIQUE_ID = 'STORE_UNIQUE_ID';
 export const STORE_USERINFO = 'STORE_USERINFO';
 export const STOCK_TAKING_DRAFTS = 'stockTakingDrafts';
 /** Reserved. */
+/** Where the language is stored. @public */
 export const STORE_LOCALE = 'STORE_LOCALE';
 
 // App types: what a company has bought
@@ -75,6 +76,7 @@ export const CRM2_TO_REPORT_MIX = 'CRM2_TO_REPORT_MIX';
 
 // What an external web page answers to the screen that opened it
 
+/** What a mini program answers when the user goes on. @public */
 export const MINI_ACTION_CONTINUE = 'ACTION_CONTINUE';
 export const MINI_ACTION_CANCEL = 'ACTION_CANCEL';
 

@@ -16,7 +16,7 @@ import { getSession, type SessionState, useSession } from '#/services/session/se
 import { $t } from '#/services/text/intl';
 
 /** Kinds of right with an older and a newer name; the company's interface decides. */
-export type MixedModule = 'RETAIL_MIX' | 'BASE_MIX' | 'USER_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
+type MixedModule = 'RETAIL_MIX' | 'BASE_MIX' | 'USER_MIX' | 'ZOR2_TO_REPORT_MIX' | 'CRM2_TO_REPORT_MIX';
 
 /** Rights of an app that the company has. Without names the company only needs the app. */
 export type AppRight =

@@ -31,7 +31,7 @@ export const zorAuthUser = (wanted: AuthoritySpec): boolean => authUser(mallRigh
 export const zorAuthNode = <Node>(wanted: AuthoritySpec, node: Node): Node | undefined =>
   authUser(mallRights('system_authorities'), wanted) ? node : undefined;
 
-/** Whether an action is out of reach, or a price to be hidden. An older company knows the right as a privilege. */
+/** Whether an action is out of reach, or a price to be hidden. An older company knows the right as a privilege. @public */
 export function authDisabled(
   authority: string,
   { appType, disabled }: { appType?: string; disabled?: boolean } = {},

@@ -141,13 +141,6 @@ export const dateTypesComplex = (): Option<number>[] => {
   return [...presets.slice(0, 4), ...ahead, ...presets.slice(4)];
 };
 
-export const settleStates = (): Option[] => [
-  { value: '', label: $t({ defaultMessage: '全部' }) },
-  { value: 'UNSETTLE', label: $t({ defaultMessage: '未结算' }) },
-  { value: 'PARTIAL_SETTLE', label: $t({ defaultMessage: '部分结算' }) },
-  { value: 'SETTLE', label: $t({ defaultMessage: '已结算' }) },
-];
-
 export const withdrawStates = () => ({
   WITHDRAWING: $t({ defaultMessage: '提现中' }),
   SUCCESS: $t({ defaultMessage: '提现成功' }),

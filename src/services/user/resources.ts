@@ -15,6 +15,7 @@ export interface BranchResource {
   value?: string;
 }
 
+/** Reads one of the stored settings of a branch. @public */
 export const getBranchResource = byUser(
   basic.get<BranchResource, { branchNum: number; key: string }>('/branchResource/read'),
   whs.get<BranchResource, { branchNum: number; key: string }>('branchresource.read'),

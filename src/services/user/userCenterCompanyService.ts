@@ -27,7 +27,7 @@ export const asyncHomepageSetting = customize.post<void, HomepageSetting>('compa
 
 const center = backOffice('/user-center-v2/quorix.user.', 'result');
 
-/** What the company is called in front of customers. */
+/** What the company is called in front of customers. @public */
 export const getCompanyDisplayName = center.post<string>('security.setting.display.name.get');
 
 // People who order for a wholesale client
@@ -39,7 +39,7 @@ interface Partner {
   roles: number[];
 }
 
-export interface NewPartner extends Partner {
+interface NewPartner extends Partner {
   /** For a phone number that the user centre doesn't know yet. */
   password?: string;
   id?: number;
@@ -49,7 +49,7 @@ export interface NewPartner extends Partner {
   migrate_flag: true;
 }
 
-export interface ChangedPartner extends Omit<NewPartner, 'migrate_flag'> {
+interface ChangedPartner extends Omit<NewPartner, 'migrate_flag'> {
   company_user_id: number;
 }
 
@@ -68,19 +68,25 @@ interface StoredPartner {
 
 const whole = { payload: 'envelope' } as const;
 
-/** Succeeds for the phone number of a known user, and fails for any other. */
+/** Succeeds for the phone number of a known user, and fails for any other. @public */
 export const checkPhone = center.get<ResponseEnvelope, { phone: string }>('user.check', whole);
+/** Adds somebody who orders for a client. @public */
 export const createPartner = center.post<ResponseEnvelope, NewPartner>('company.partner.create', whole);
+/** Changes the record of somebody who orders for a client. @public */
 export const updatePartner = center.post<ResponseEnvelope, ChangedPartner>('company.partner.update', whole);
+/** Takes the access from somebody who orders for a client. @public */
 export const deletePartner = center.post<ResponseEnvelope, { company_user_id: number; app_type: 'VIO' }>(
   'company.partner.delete',
   whole,
 );
+/** Reads one of those who order for a client. @public */
 export const getPartner = center.get<StoredPartner, { company_user_id: number }>('company.partner.read');
+/** Reads a page of those who order for a client. @public */
 export const getPartnerList = center.postList<PartnerRow, { partner_id: number; page: number; size: number }>(
   'company.partner.page',
   { write: (query) => ({ partner_type: 'WHOLESALER', ...query }) },
 );
+/** Reads the roles that they can have. @public */
 export const getRolelist = center.getList<{ id: number; name: string }>('custom.role.find', {
   write: () => ({ partner_type: 'WHOLESALER' }),
 });

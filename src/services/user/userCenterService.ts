@@ -311,6 +311,7 @@ interface Application {
   edition?: string;
 }
 
+/** Reads the roles of the store-operations back office. @public */
 export const listVioRoleService = center.getList<VioRole>('vio.role.find');
 export const listVioDepartmentService = center.getList<VioDepartment>('vio.department.find');
 export const listApplicationService = center.getList<Application>('application.find');

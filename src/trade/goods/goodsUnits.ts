@@ -55,7 +55,7 @@ export function hasAssistUnit(
   return (enableAssistUnit || enableAssistQty) && !byLots.includes(itemCostMode);
 }
 
-export interface LabelledUnit {
+interface LabelledUnit {
   label: string;
   unit?: string;
   rate?: number;

@@ -2,11 +2,11 @@ import { $t } from '#/services/text/intl';
 
 // The refund states of a mall order
 
-export const FULL_APPLY = 'REFUNDING';
-export const FULL_REJECT = 'REJECTED';
-export const FULL_AGREE = 'REFUNDED';
-export const FULL_CANCELED = 'REVERSED';
-export const HALF_AGREE = 'PARTIAL_REFUNDED';
+const FULL_APPLY = 'REFUNDING';
+const FULL_REJECT = 'REJECTED';
+const FULL_AGREE = 'REFUNDED';
+const FULL_CANCELED = 'REVERSED';
+const HALF_AGREE = 'PARTIAL_REFUNDED';
 
 const texts = (): Record<string, string> => ({
   [FULL_APPLY]: $t({ defaultMessage: '维权处理中' }),
@@ -16,4 +16,5 @@ const texts = (): Record<string, string> => ({
   [HALF_AGREE]: $t({ defaultMessage: '部分退款成功' }),
 });
 
+/** Words the state of a refund. @public */
 export const getRefundState = (state?: string): string => texts()[state ?? ''] ?? $t({ defaultMessage: '正常非退款' });

@@ -1,3 +1,4 @@
+import { SUPPLIER_USER } from '#/services/platform/appConstants';
 import { purchaseRuleRdcOnlyBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 
@@ -31,7 +32,7 @@ export function suppliedBy(supplierNum: number, range: SupplierRange): { querySu
     isBound: setting.enablePurchaseHasRelate,
     isCentreRule: purchaseRuleRdcOnlyBookCodes.includes(user.bookCode),
     isCentre: user.branchRdc,
-    isNarrow: setting.onlyAddDefaultSupplierItem || user.userType === 'SUPPLIER_USER',
+    isNarrow: setting.onlyAddDefaultSupplierItem || user.userType === SUPPLIER_USER,
   };
   return RANGES[range](place) ? { querySupplierNum: supplierNum } : {};
 }

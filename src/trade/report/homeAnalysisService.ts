@@ -18,7 +18,11 @@ export interface HomeAnalysisQuery {
 type HomeAnalysis = Record<string, number | null>;
 
 export const getHomePageData = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('all');
+/** Reads the sales of the analysis on the home page. @public */
 export const getDataHomePageSale = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('sale');
+/** Reads its costs. @public */
 export const getDataHomePageCost = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('cost');
+/** Reads the money taken in. @public */
 export const getDataHomePageReceive = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('receive');
+/** Reads the figures of members. @public */
 export const getDataHomePageMember = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('customer');

@@ -89,11 +89,11 @@ export interface ShownReport extends ReportQuery {
 }
 
 /** Filters that find parts of names. The key of a row would find others with it. */
-export type WordFilter = 'filterItemName' | 'filterItemAndCategory' | 'filterDepartment';
+type WordFilter = 'filterItemName' | 'filterItemAndCategory' | 'filterDepartment';
 /** Filters that take the key of a row. */
-export type KeyFilter = 'itemNums' | 'departments' | 'categoryCodes' | 'filterBrand' | 'soldBys';
+type KeyFilter = 'itemNums' | 'departments' | 'categoryCodes' | 'filterBrand' | 'soldBys';
 /** Filters that stand for a row. */
-export type RowFilters = ReportParams & { readonly [Filter in WordFilter]?: never };
+type RowFilters = ReportParams & { readonly [Filter in WordFilter]?: never };
 
 /** Finds rows by words, which are typed in the title bar in place of the title. */
 export interface WordSearch {

@@ -22,7 +22,7 @@ import { useReportFilter } from '#/trade/report/useReportFilter';
 import { useStoredView } from '#/trade/report/useStoredView';
 
 /** What rows are drawn with beside their own figures. */
-export interface RowPlace {
+interface RowPlace {
   columns: readonly ReportColumn[];
   /** The key of the column that the user has chosen. */
   active?: string;

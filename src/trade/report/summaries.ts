@@ -123,6 +123,7 @@ export const getCouponActions = ofBranches(
 );
 
 const memberSummary = (summary: PeriodSummary | undefined) => filled(summary, withMonths(...MEMBER), MEMBER_ENTRY);
+/** Sums up the members of a period. @public */
 export const getMemberDetail = ofBranches(
   center.post<PeriodSummary, SummaryForm>('/report/findCardDateSummary', { form: true, read: memberSummary }),
   () => memberSummary(NOTHING),
@@ -132,6 +133,7 @@ const tillSummary = (totals: Figures): Figures => ({
   ...withMonths('saleAvgPrice', 'saleMoney', 'saleOrderCount', 'saleProfit'),
   ...totals,
 });
+/** Sums up the tills of a period. @public */
 export const getPosSummary = ofBranches(
   report.post<Figures, SummaryForm>('/getPosSummaryNew', { form: true, read: tillSummary }),
   () => tillSummary({}),

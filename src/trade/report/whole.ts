@@ -16,7 +16,7 @@ export function together<Sent, Answer>(ask: (sent: Sent) => Promise<Answer>): (s
 }
 
 /** Rows in the order of a column; without one they keep their own. */
-export const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefined): GroupRow[] => {
+const sortedRows = (rows: readonly GroupRow[], sort: ColumnSort | undefined): GroupRow[] => {
   if (!sort) return [...rows];
   const [key, direction] = sort;
   const turn = direction === 'ASC' ? 1 : -1;

@@ -64,6 +64,7 @@ interface RetailSettings {
 export const retailBusinessParamRead = retail.get<RetailSettings | undefined>('retailbusinessparam.read');
 export const posSaleParamRead = retail.get<Passed | undefined>('possaleparam.read');
 
+/** Reads the prices of a product at a branch. @public */
 export const branchItemFindPrice = retail.post<Passed | undefined, Passed>('branchitem.findprice');
 
 interface PrintedVariant extends PosVariantNum {
@@ -74,7 +75,9 @@ export const getWebPriceTagImage = retail.post<
   string,
   { branch_num: number; report_id: string; system_book_code: string; pos_variants: PrintedVariant[] }
 >('pricetag.print');
+/** Reads the templates of electronic price tags. @public */
 export const mirelPriceTagFind = retail.get<Passed | undefined>('tamblopricetag.find');
+/** Reads one template of electronic price tags. @public */
 export const mirelPriceTagRead = retail.get<Passed | undefined, Passed>('tamblopricetag.read');
 
 /** A recording of the camera over a till. Its address and its token let whoever has them watch. */

@@ -13,7 +13,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getPayInfo } from '#/trade/wholesale/wholesaleService';
 
-export interface ClientPayment {
+interface ClientPayment {
   paid: number;
   /** Left out for documents that grant none. */
   discount?: number;

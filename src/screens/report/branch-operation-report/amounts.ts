@@ -3,7 +3,7 @@ import { sum } from '#/services/numbers/round';
 import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 /** Some money under a name: a way to pay or a branch. */
-export type NamedMoney = readonly [name: string, money: ReportValue];
+type NamedMoney = readonly [name: string, money: ReportValue];
 /** Those of a period and of the one before it. */
 type Amounts = readonly [now: readonly NamedMoney[], before: readonly NamedMoney[]];
 

@@ -43,7 +43,7 @@ export interface CollectionFilters {
 export type CollectionParams = Partial<ReportQuery> & CollectionFilters;
 
 /** What all requests about collections have in common. */
-export const withTypes = (filters: CollectionFilters): CollectionFilters => ({
+const withTypes = (filters: CollectionFilters): CollectionFilters => ({
   ...filters,
   queryType: filters.queryType ?? allTypes().map(({ value }) => value),
 });

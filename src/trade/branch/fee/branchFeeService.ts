@@ -25,7 +25,7 @@ export const deleteBranchFeeDetail = once(
   async ({ id, ...month }) => !(await getBranchFeeDetail(month)).some((entry) => entry.id === id),
 );
 
-/** What a branch has cost in all. */
+/** What a branch has cost in all. @public */
 export const statisticBranchFee = costs.post<unknown, { branch_id: number }>('total', {
   write: () => ({}),
   query: (branch) => branch,

@@ -10,7 +10,7 @@ const idOf = (bookCode: string, branchNum: number): string => bookCode + String(
 type Seat = Pick<User, 'branchNum' | 'branchRegionNum' | 'userType'>;
 
 /** Head office sees the payments of every shop, though not the clients who belong to it, nor those who look after a region. */
-export const seesEveryShop = ({ branchNum, branchRegionNum, userType }: Seat): boolean =>
+const seesEveryShop = ({ branchNum, branchRegionNum, userType }: Seat): boolean =>
   branchNum === HEAD_OFFICE && !branchRegionNum && userType !== WHOLESALE_USER;
 
 /** The merchants whose payments the user may see: all, those that are assigned to the user, or those of the user's shops. */

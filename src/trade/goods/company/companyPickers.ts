@@ -104,7 +104,7 @@ export const editSpecs = (params: PartOf & Editable & { value: ItemSpec[]; isNew
 /** The record with other `item_bars`. */
 export const editItemBars = (params: PartOf & Editable) => pick<ProductEditorValues>('select-code', params);
 
-export interface ProductCombination {
+interface ProductCombination {
   list: CombineItem[];
   /** What the components cost together. */
   cost?: number;

@@ -19,7 +19,7 @@ export interface UnitDraft extends Values {
 }
 
 /** A unit as it was chosen, with its short code. */
-export interface ChosenUnit {
+interface ChosenUnit {
   name: string;
   rate: number;
   pinyin: string;

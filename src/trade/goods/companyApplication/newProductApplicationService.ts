@@ -52,6 +52,7 @@ export const saveNewProductionTemplate = applications.post<
 
 /** Makes the goods. Refuses a code or barcode that other goods have. */
 export const passNewProductApplication = once(applications.post<unknown, ApplicationForm>('pass.new'));
+/** Approves an application without making its goods. @public */
 export const passOnlyNewProductApplication = applications.post<unknown, ApplicationForm>('pass.only.new');
 /** Gives the goods a new code and barcode by the company's rules, and makes them. */
 export const regenerateAndTryPass = once(applications.post<unknown, ApplicationForm>('generate.new'));

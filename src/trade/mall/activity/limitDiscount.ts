@@ -29,7 +29,7 @@ export interface LimitDiscountPromotion extends Activity {
   param: { limit_mode?: LimitMode; cycle_rule: PromotionCycleRule };
 }
 
-export const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount_type === 'DISCOUNT';
+const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount_type === 'DISCOUNT';
 
 /** What buyers pay for a line; nothing as long as no rate is given. */
 export const paidPrice = (record: LimitDiscountPromotion, { price, std_price }: ActivityGoods) => {

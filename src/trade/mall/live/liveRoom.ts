@@ -59,7 +59,7 @@ export const withStart = ({ end_at }: LiveRoom, minute: string): Partial<LiveRoo
 };
 
 /** Live platforms count a Chinese character as two. */
-export const widthOfText = (text: string): number =>
+const widthOfText = (text: string): number =>
   text.split('').reduce((units, char) => units + (char.charCodeAt(0) > 0xff ? 2 : 1), 0);
 const isBetween = (text: string, least: number, most: number): boolean =>
   widthOfText(text) >= least && widthOfText(text) <= most;

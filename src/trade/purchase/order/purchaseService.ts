@@ -98,10 +98,6 @@ export const {
   prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
 });
 
-/** Goods that the supplier sells. */
-export const getUsualPurchaseGoods = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
-  searchGoodsToPurchase(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
-
 // Orders
 
 /** What is read along with an order. */
@@ -212,7 +208,6 @@ export const deletePurchaseOrder = once(
   purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, { headers: JSON_TYPE }),
   isGone((orderFid) => getPurchaseOrder(orderFid)),
 );
-export const processPurchaseOrders = purchase.post<void, Record<string, unknown>>('/purchaseOrder/batchHandle');
 
 /** The branch confirms that it has received what the lines say. */
 const received = (order: AnyOrder) => {
@@ -232,13 +227,10 @@ const confirm = purchase.post<{ orderFid: string }, ReceivedOrder>('/purchaseOrd
 const saveAndConfirm = purchase.post<{ orderFid: string }, ReceivedOrder & { orderType: string }>(
   '/purchaseOrder/branchSaveAndReceived',
 );
-const saveReceived = purchase.post<void, ReceivedOrder>('/purchaseOrder/branchReceivedSave');
 export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order));
 /** The same for a delivery that wasn't ordered before. */
 export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
   saveAndConfirm({ ...received(order), orderType: DIRECT_DELIVERY });
-/** Keeps the quantities without confirming them. */
-export const saveReceivedPurchase = (order: AnyOrder) => saveReceived(received(order));
 
 /** Until when the supplier takes orders, "YYYY-MM-DD HH:mm:ss"; nothing for one without a deadline. */
 export const getPurchaseOrderDeadline = purchase.get<string | undefined, { supplierNum: number }>(

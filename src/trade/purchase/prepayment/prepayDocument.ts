@@ -3,7 +3,7 @@ import { type DocumentStore, draftOf } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type PreSettlementKind, savesPreSettlement } from '#/trade/fund/preSettlement';
+import type { PreSettlementKind } from '#/trade/fund/preSettlement';
 import { type PrepayState, supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import {
   prePayDelete,
@@ -51,5 +51,3 @@ export const prepayment: PreSettlementKind<PrepayState> = {
   findLike: ({ branchNum, supplierNum: payerNum }, asked) =>
     prePayFind({ ...asked, branchNum, payerNum, orderFid: '', sortField: 'preSettlementCreatorTime' }),
 };
-
-export const prepayKind = savesPreSettlement(prepayment);

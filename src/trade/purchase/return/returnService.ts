@@ -71,7 +71,7 @@ export const {
 // Returns
 
 /** Several branches or suppliers are joined by ",". */
-export interface PurchaseReturnQuery extends DocumentFilters {
+interface PurchaseReturnQuery extends DocumentFilters {
   branchNums: string;
   supplierNums?: number;
 }

@@ -31,7 +31,7 @@ const isIn = (column: string, values: (string | number)[]): Condition =>
 /** A column that holds one code, or several joined by ",". */
 const holds = (column: string): string => `instr(',' || ${column} || ',', ',' || ? || ',') > 0`;
 
-export type LeftOutOfCatalogue = 'filterSleep' | 'filterStockCease' | 'filterSaleCease' | 'filterEliminative';
+type LeftOutOfCatalogue = 'filterSleep' | 'filterStockCease' | 'filterSaleCease' | 'filterEliminative';
 const FILTERS: Record<LeftOutOfCatalogue, string> = {
   filterSleep: 'item_status <> 1',
   filterStockCease: 'item_stock_cease_flag <> 1',
@@ -116,10 +116,13 @@ export const getGoodsFromDb = (
     { limit, offset },
   );
 
+/** Reads a page of the goods in these categories. @public */
 export const getItemsFromDb = (categoryCodes: string, page = 1, size = 10) =>
   find([ownBook(), isIn('item_category_code', categoryCodes.split(','))], pageOf(page, size));
+/** Reads a page of the goods that match these words. @public */
 export const searchItemsFromDb = (keywords: string, page = 1, size = 10) =>
   find([ownBook(), matching(keywords)], pageOf(page, size));
+/** Finds the goods of a code. @public */
 export const getItemByCode = (code: string) =>
   find([ownBook(), condition('item_code = ? COLLATE NOCASE', code)], { limit: 1, offset: 0 });
 export const findInCatalogue = (itemNum: number | string) =>
@@ -129,6 +132,7 @@ const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
   withCatalogue(({ db }) =>
     db.all(`SELECT ${selected(gradeTableColumns)} FROM ${GRADES} WHERE ${where.sql} ${more}`, where.values),
   );
+/** Finds a grade by its number. @public */
 export const getItemByItemGradedNum = (gradeNum: number) =>
   findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
 

@@ -107,8 +107,11 @@ const rebuild = (variant?: string): Promise<void> =>
     await open.db.exec(`DROP TABLE IF EXISTS ${GOODS}; ${createTable(GOODS, columns)} DELETE FROM ${CODES};`);
     open.columns = columns;
   });
+/** Rebuilds a catalogue that lacks departments. @public */
 export const updateSQLite = () => rebuild('item_department');
+/** Rebuilds a catalogue that lacks the ways of processing. @public */
 export const updateForQZ = () => rebuild('item_method');
+/** Rebuilds the catalogue for an older version of the app. @public */
 export const downgradeSQLite = () => rebuild();
 
 /** Rebuilding and downloading exclude each other. */

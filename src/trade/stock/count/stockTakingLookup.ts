@@ -64,7 +64,7 @@ const chooseLine = (lines: StockTakingLine[]): Promise<StockTakingLine | undefin
     lines.map((line) => ({ label: `${line.itemName}${line.itemLotNumber || ''}`, value: line })),
   );
 
-export const bearsBarcode = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
+const bearsBarcode = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
   !!itemBarcodes?.split(',').includes(code);
 
 /** One of the lines that carry a code. Says so where none does. */

@@ -1,9 +1,9 @@
 import type { Progress } from '#/documents/saveDocument';
 import { isGone, once } from '#/documents/takeOnce';
 import { processError, sentryLog } from '#/services/diagnostics/crashReport';
-
 import { countedKey } from '#/services/documents/lineKey';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
@@ -262,7 +262,6 @@ export const deleteStockTakingOrder = once(
 );
 export const snapshotOrder = byNumber('/checkOrder/snapshot');
 export const mergeStockCounts = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
-export const checkStockCount = inventory.post<unknown, { orderFid: string }>('/checkOrder/check');
 
 /** What goods cost when they were last bought. */
 export const getCostPrices = inventory.postList<
@@ -290,8 +289,14 @@ export interface CountingTask
   checkOrderMemo?: string;
 }
 type CountingTaskQuery = Partial<Paging> & DocumentFilters & { branchNum: number; orderType?: 'V2' };
-export const getMissions = inventory.getList<CountingTask, CountingTaskQuery>('/checkOrderMiss/find', { headers });
-export const getMission = inventory.get<CountingTask, { orderFid: string }>('/checkOrderMiss/read', { headers });
+export const getMissions = inventory.getList<CountingTask, CountingTaskQuery>('/checkOrderMiss/find', {
+  headers,
+  defaults: { state: UNKNOWN_STATE },
+});
+export const getMission = inventory.get<CountingTask, { orderFid: string }>('/checkOrderMiss/read', {
+  headers,
+  defaults: { state: UNKNOWN_STATE },
+});
 
 /** A task to be created. The lists that its scope doesn't name stay empty. */
 export interface NewCountingTask

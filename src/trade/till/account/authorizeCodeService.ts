@@ -79,7 +79,11 @@ export const authorizeCodeUpdatePasswordNew = accounts.post<void, PasswordChange
 
 // The same for tills of the first version, whose service says itself what it takes.
 type Given = Record<string, unknown>;
+/** Signs in with an authorization code. @public */
 export const authorizeCodeLogin = accounts.post<Given | undefined, Given>('authorizecode.login');
+/** Reads one authorization code. @public */
 export const authorizeCodeRead = accounts.post<Given | undefined, Given>('authorizecode.read');
+/** Takes an authorization code from its holder. @public */
 export const authorizeCodeUnbind = accounts.post<Given | undefined, Given>('authorizecode.unbind');
+/** Changes the password of an authorization code. @public */
 export const authorizeCodeUpdatePassword = accounts.post<Given | undefined, Given>('authorizecode.updatepassword');

@@ -15,6 +15,7 @@ const roles = backOffice('/vireon-retail/quorix.retail.business.systemrole.', 'r
 const orNothing = { write: (query?: Query) => query ?? {} };
 
 export const systemRoleFindForAppuser = roles.postList<PosRole, Query | undefined>('findforappuser', orNothing);
+/** Reads the roles of till accounts. @public */
 export const systemRoleFind = roles.postList<PosRole, Query | undefined>('find', orNothing);
 
 /** Whether the role can be given at a branch. A new account has none yet. */

@@ -51,12 +51,9 @@ interface AttributeQuery {
   page_number: number;
   page_size: number;
 }
-export const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>(
-  'branchitem.pageattribute',
-  {
-    keepsNulls: true,
-  },
-);
+const branchItemPageAttribute = retail.postList<BranchItemAttribute, AttributeQuery>('branchitem.pageattribute', {
+  keepsNulls: true,
+});
 
 type Asked = Pick<AttributeQuery, 'item_category_codes' | 'page_number' | 'page_size'> & Partial<AttributeQuery>;
 

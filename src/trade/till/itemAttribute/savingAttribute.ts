@@ -10,7 +10,7 @@ import {
 } from '#/trade/till/itemAttribute/branchItemAttributeService';
 
 /** How a branch sells a product, as it was opened and as it is held since. */
-export interface EditedAttribute {
+interface EditedAttribute {
   opened: BranchItemAttribute;
   record: BranchItemAttribute;
 }

@@ -75,4 +75,5 @@ export const limitTimePolicyBarcodeBatchCancel = once(
     return found.length > 0 && found.every(({ barcode_state }) => barcode_state === 'CANCELED');
   },
 );
+/** Deletes several promotion barcodes. @public */
 export const limitTimePolicyBarcodeBatchDelete = once(retail.post<void, KnownBarcodes>('batchdelete'));

@@ -261,7 +261,9 @@ const byNumber = (path: string) => {
 export const cancelTransferApplication = once(byNumber('inspect'), async (orderFid) =>
   isApplicationVoid(await getTransferApplication({ orderFid })),
 );
+/** Deletes an application that nobody has answered. @public */
 export const deleteTransferApplication = byNumber('delete');
+/** Tells the back office that an application was split. @public */
 export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 
 // What the screens offer to choose from

@@ -3,7 +3,6 @@ import {
   batchSaveOutOrders,
   getTransferInDetails,
   getTransferInOrders,
-  goodsLotKey,
   saveTransferInOrder,
   type TransferInOrder,
   type TransferReceiveLine,
@@ -61,8 +60,3 @@ test('the goods of several orders are received as one list, each line under its 
     ['C', 2],
   ]);
 });
-
-test.each([
-  [{ itemNum: 1001 }, '1001'],
-  [{ itemNum: 1001, itemLotNumber: 'L7' }, '1001L7'],
-])('%j is known as %s', (goods, key) => expect(goodsLotKey(goods)).toBe(key));

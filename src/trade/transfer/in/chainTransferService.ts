@@ -183,7 +183,7 @@ export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
 const exactQty = ({ itemUseQty }: TransferReceiveLine): number => round(itemUseQty, 4, 'halfUp');
 
 /** What holds for every order of a receipt. */
-export interface SharedReceiptFields {
+interface SharedReceiptFields {
   isAudit?: boolean;
   orderAuditor?: string;
   storehouseNum?: number;
@@ -291,13 +291,10 @@ export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/find
 export const confirmWMSOrder = once(chain.get<unknown, LabelQuery>('/confWMSLabel', done), isGone(getWMSOrder));
 
 /** How the goods travel. */
-export interface ShippingOrder {
+interface ShippingOrder {
   shipOrderFid: string;
 }
+/** Reads the trip by which goods are on their way. @public */
 export const getTransportInfo = chain.get<ShippingOrder, string>((shipOrderFid) => `/shipOrder/read/${shipOrderFid}`, {
   headers: JSON_TYPE,
 });
-
-/** Goods and lot alone; the key of order lines elsewhere knows the grade as well. */
-export const goodsLotKey = ({ itemNum, itemLotNumber }: Pick<OrderLine, 'itemNum' | 'itemLotNumber'>): string =>
-  `${itemNum}${itemLotNumber ?? ''}`;

@@ -81,6 +81,7 @@ export const checkDriverQrCode = wms.post<void, Warehouse & { qrCodeContent: str
   '/std/basketReturnOrder/checkDriverQrCode',
 );
 
+/** Reads the drivers who may take back baskets. @public */
 export const basketReturnOrderCheckDriver = wms.postList<Driver, Warehouse>('/std/basketReturnOrder/checkDriver');
 export const carTaskListUserManagement = wms.postList<Driver, Warehouse & { userType: '驾驶员' }>(
   '/std/carTask/listUserManagement',

@@ -145,7 +145,7 @@ export interface WarehouseStorehouse {
 }
 export const storehouseList = wms.getList<WarehouseStorehouse, Warehouse>('/storehouse/list');
 
-/** Whether the tare is taken off the purchased quantity. */
+/** Whether the tare is taken off the purchased quantity. @public */
 export const paramEnablePurchaseSubTareQtyGet = wms.get<{ enable?: boolean } | undefined, Warehouse>(
   '/param/enablePurchaseSubTareQty/get',
 );

@@ -135,7 +135,7 @@ const findStorehouses = whs.getList<
 export const getDealerStorehouses = async (branchNum = getSession().user.branchNum, asked: StorehouseOptions = {}) =>
   (await findStorehouses({ ...asked, branchNum })).filter(({ storehouseActived }) => storehouseActived);
 
-export interface DealerLabel {
+interface DealerLabel {
   paramName: string;
   itemLabelNum: number;
   /** The label is an entry of the client's menu. */

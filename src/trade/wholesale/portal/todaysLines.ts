@@ -14,7 +14,7 @@ import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What was ordered, as far as it can be ordered again. */
-export type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
+type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
   Partial<WholesaleLine>;
 
 /** The goods as the grade that the client had ordered. */

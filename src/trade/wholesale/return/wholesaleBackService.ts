@@ -1,6 +1,7 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
@@ -68,13 +69,14 @@ export const {
 
 // Documents
 
-export interface WholesaleReturnQuery extends WholesaleFilters {
+interface WholesaleReturnQuery extends WholesaleFilters {
   settlementType?: number;
 }
 const find = returns.postList<WholesaleReturnOrder, WholesaleReturnQuery & { branchNum?: number; ofBranch: number }>(
   'find',
   {
     write: ({ ofBranch, ...asked }) => ({ sortType: 'desc', sortField: 'wholesaleReturnCreateTime', ...asked }),
+    defaults: { state: UNKNOWN_STATE },
     headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch) }),
   },
 );
@@ -112,6 +114,7 @@ const read = returns.get<WholesaleReturnOrder, { wholesaleReturnFid: string }>('
     orderMemo: order.orderMemo ?? '',
     details: (order.details ?? []).map(readLine),
   }),
+  defaults: { state: UNKNOWN_STATE },
   headers: { 'Content-Type': 'application/json' },
 });
 export const getWholesaleReturn = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });

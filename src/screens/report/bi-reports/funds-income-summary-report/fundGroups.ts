@@ -5,7 +5,7 @@ import { isEmpty, type ReportValue } from '#/trade/report/reportService';
 /** The branches that share an account with no other. */
 export const NO_GROUP = '';
 
-export interface IncomeGroup {
+interface IncomeGroup {
   key: string;
   branches: BranchMoney[];
 }
