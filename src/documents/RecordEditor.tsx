@@ -65,7 +65,6 @@ export function RecordEditor<State extends { record: object }, Reply>(props: Pro
   const save = useDocumentSubmit(kind, document, (saved) => {
     if (onSaved) return onSaved(saved);
     showResult({
-      title: $t({ defaultMessage: '操作成功' }),
       document: open && savedAs(document, saved, open),
       again,
       replaces: !!document.key,

@@ -10,7 +10,8 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface WayOn {
-  text: string;
+  /** "继续操作" unless given. */
+  text?: string;
   route: RouteName;
   params?: object;
 }
@@ -24,7 +25,8 @@ export interface SavedLink {
 interface Outcome {
   /** "success" unless given. */
   type?: 'success' | 'fail';
-  title: string;
+  /** "操作成功" unless given. */
+  title?: string;
   /** Names what was saved, and opens it: `savedAs`. */
   document?: SavedLink;
   message?: ReactNode;
@@ -66,7 +68,7 @@ export const opens =
 /** Shows how something has ended, and where to go from there. */
 export function showResult({
   type = 'success',
-  title,
+  title = $t({ defaultMessage: '操作成功' }),
   document,
   message,
   again = [],
@@ -85,10 +87,14 @@ export function showResult({
     aside,
     actions: [
       { text: $t({ defaultMessage: '返回首页' }), onPress: (navigation: ScreenNavigation) => navigation.popToTop() },
-      ...waysOn.map(({ text, route, params }) => ({
+      ...waysOn.map(({ text = $t({ defaultMessage: '继续操作' }), route, params }) => ({
         text,
         onPress: (navigation: ScreenNavigation) => navigation.navigate(route, params),
       })),
     ],
   });
 }
+
+/** Something was done with a saved record. The page takes the place of its screen, and leads back to the list. */
+export const showDone = (list: RouteName | WayOn, done: Omit<Outcome, 'again' | 'replaces'> = {}): void =>
+  showResult({ ...done, again: typeof list === 'string' ? { route: list } : list, replaces: true });

@@ -7,7 +7,7 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { Text } from '#/components/text/Text';
 import { createRecord, type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { RecordEditor } from '#/documents/RecordEditor';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { OpenedDocument } from '#/documents/SavedDocument';
 import type { Saved } from '#/documents/saveDocument';
 import { PayableLines } from '#/screens/fund/supplier-fund-accounts/PayableLines';
@@ -51,12 +51,7 @@ function showAudited(payable: string, supplier: FundSupplier): void {
 
 function showSaved({ number, how }: Saved<PayableState, unknown>, supplier: FundSupplier): void {
   if (how.audit) showAudited(number, supplier);
-  else
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: { text: $t({ defaultMessage: '继续操作' }), route: LEDGER, params: { supplier } },
-      replaces: true,
-    });
+  else showDone({ route: LEDGER, params: { supplier } });
 }
 
 function Payable({ document, supplier }: { document: DocumentStore<PayableState>; supplier: FundSupplier }) {

@@ -4,6 +4,7 @@ import { FormFields } from '#/components/form/FormFields';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
+import { showDone } from '#/documents/resultPage';
 import { type Step, useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -13,7 +14,6 @@ import { $t } from '#/services/text/intl';
 import { type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
 import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 import { readShopGoods } from '#/trade/mall/outsideOrder/stockNow';
-import { showSaved } from '#/trade/mall/showSaved';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 
 export interface Params {
@@ -64,7 +64,7 @@ function Details({ route: { params } }: ScreenProps<Params>) {
   const take = useSteps(() => {});
   const save = saving(params, () => {
     finish();
-    showSaved('oms/oms-branch-product-v2/list');
+    showDone('oms/oms-branch-product-v2/list');
   });
   const edited = { opened, offer };
   const mayEdit = save.isOffered(edited);

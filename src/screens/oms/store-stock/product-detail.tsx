@@ -3,6 +3,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { Form } from '#/components/input/Form';
 import { Text } from '#/components/text/Text';
+import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -10,7 +11,6 @@ import { $t } from '#/services/text/intl';
 import type { OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
 import { StockGoodsRow } from '#/trade/mall/outsideOrder/StockGoodsRow';
 import { savingStock, typedOf } from '#/trade/mall/outsideOrder/stockSteps';
-import { showSaved } from '#/trade/mall/showSaved';
 
 export interface Params {
   branchId: number;
@@ -25,7 +25,7 @@ function ProductStock({ route }: ScreenProps<Params>) {
   const take = useSteps(() => {});
   const save = savingStock(branchId, () => {
     finish();
-    showSaved('oms/store-stock/product-list', { branchId, branchName });
+    showDone({ route: 'oms/store-stock/product-list', params: { branchId, branchName } });
   });
   const mayEdit = save.isOffered({ goods, typed });
   return (

@@ -5,7 +5,7 @@ import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { shownRow } from '#/components/form/shownRow';
 import { Form } from '#/components/input/Form';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -66,14 +66,9 @@ function NewFee({ route }: ScreenProps<Params>) {
   }));
   const save = useDocumentSubmit(branchFeeKind, document, () => {
     finish();
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      replaces: true,
-      again: {
-        text: $t({ defaultMessage: '继续操作' }),
-        route: 'setting-center/branch-fee-management/detail',
-        params: { data: branch },
-      },
+    showDone({
+      route: 'setting-center/branch-fee-management/detail',
+      params: { data: branch },
     });
   });
   return (

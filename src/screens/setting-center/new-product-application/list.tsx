@@ -2,7 +2,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { DocumentList } from '#/documents/DocumentList';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import {
   applicationFilter,
   type CompanyApplicationFilter,
@@ -40,14 +40,7 @@ function Applications({ navigation }: ScreenProps) {
     (apply_id: number) => deleteNewProductApplicationById({ apply_id, ...askingBranch() }),
     {
       onSuccess: () =>
-        showResult({
-          title: $t({ defaultMessage: '删除成功' }),
-          again: {
-            text: $t({ defaultMessage: '继续操作' }),
-            route: 'setting-center/new-product-application/list',
-          },
-          replaces: true,
-        }),
+        showDone('setting-center/new-product-application/list', { title: $t({ defaultMessage: '删除成功' }) }),
     },
   );
   const askAndRemove = async ({ apply_positem_fid }: ApplicationRow) => {

@@ -6,7 +6,7 @@ import type { SwipeAction } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
 import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { openGoodsApplication } from '#/screens/vio/apply-goods/openApplication';
 import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -77,12 +77,7 @@ function Applications({ navigation }: ScreenProps) {
     },
   });
   const { run: remove } = useRequest(deleteNewGoodsApplication, {
-    onSuccess: () =>
-      showResult({
-        title: $t({ defaultMessage: '删除成功' }),
-        again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/apply-goods/orders' },
-        replaces: true,
-      }),
+    onSuccess: () => showDone('vio/apply-goods/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const actionsOf = ({ state, applyPositemFid = '' }: NewGoodsApplication): SwipeAction[] =>
     state.stateCode === GoodsApplicationState.Pending && may('新品申请删除')

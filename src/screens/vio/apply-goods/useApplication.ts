@@ -4,7 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { openTry, sendNoted } from '#/documents/lostReply';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { checkItemcode } from '#/services/goods/goodsInfoService';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
@@ -130,14 +130,8 @@ export function useGoodsApplication(order: NewGoodsApplication, { draft, change,
     {
       onSuccess: ({ hasPictures }) => {
         onSaved();
-        showResult({
-          title: $t({ defaultMessage: '操作成功' }),
+        showDone('vio/apply-goods/orders', {
           message: hasPictures ? undefined : $t({ defaultMessage: '图片上传失败' }),
-          again: {
-            text: $t({ defaultMessage: '继续操作' }),
-            route: 'vio/apply-goods/orders',
-          },
-          replaces: true,
         });
       },
     },

@@ -1,6 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { pickAssemblyGoods } from '#/screens/vio/assemble-split/pickAssemblyGoods';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -22,13 +22,6 @@ import {
   computeMainPrice,
   computeQuantities,
 } from '#/trade/production/assembly/kitMoney';
-
-/** Where the way on from a result leads. */
-export const assemblyList = () =>
-  ({
-    text: $t({ defaultMessage: '继续操作' }),
-    route: 'vio/assemble-split/orders',
-  }) as const;
 
 interface Props {
   assembly: Assembly;
@@ -63,7 +56,7 @@ export function AssemblyActions({ assembly, order, index }: Props) {
     {
       isOffered: (now: AssembleSplitOrder) => !!now.orderFid && now.orderState === 1 && mayDelete,
       act: ({ orderFid }) => deleteAssembleSplitOrder({ orderFid }),
-      after: () => showResult({ title: $t({ defaultMessage: '删除成功' }), again: assemblyList(), replaces: true }),
+      after: () => showDone('vio/assemble-split/orders', { title: $t({ defaultMessage: '删除成功' }) }),
     },
     $t({ defaultMessage: '删除' }),
   );

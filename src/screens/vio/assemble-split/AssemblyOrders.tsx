@@ -3,11 +3,11 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { TabBar } from '#/components/page/TabBar';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { opens, savedAs, showResult } from '#/documents/resultPage';
+import { opens, savedAs, showDone } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { AssemblyActions, assemblyList } from '#/screens/vio/assemble-split/AssemblyActions';
+import { AssemblyActions } from '#/screens/vio/assemble-split/AssemblyActions';
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -47,8 +47,7 @@ export function AssemblyOrders() {
   const mayAudit = useMay(ASSEMBLE_AUDIT);
   const { money, count, amount } = useOrderStatistic(order?.details ?? []);
   const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
+    showDone('vio/assemble-split/orders', {
       document: savedAs(
         assembly,
         saved,
@@ -57,8 +56,6 @@ export function AssemblyOrders() {
           (doc) => navigate('vio/assemble-split/order', { doc }),
         ),
       ),
-      again: assemblyList(),
-      replaces: true,
       clear: saved.clear,
     }),
   );

@@ -57,7 +57,7 @@ function ProcessOrder() {
         ),
       ),
       replaces: !!process.key,
-      again: { text: $t({ defaultMessage: '继续操作' }), route: LIST },
+      again: { route: LIST },
       clear: saved.clear,
     }),
   );

@@ -4,7 +4,7 @@ import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { speak } from '#/devices/sound/speak';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { scannedLines } from '#/screens/vio/branch-review/findReviewed';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -47,15 +47,13 @@ function BranchReview({ route }: ScreenProps<Params>) {
   const store = (lines: ReceivedLine[]) => draft.dispatch(branchReviewSlice.actions.setItems(lines));
 
   const submit = useDocumentSubmit(branchReviewKind, draft, ({ clear }) =>
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      replaces: true,
-      again: {
+    showDone(
+      {
         text: $t({ defaultMessage: '继续复核' }),
         route: 'vio/branch-review/orders',
       },
-      clear,
-    }),
+      { clear },
+    ),
   );
   const search = (pick: (line: ReceivedLine) => void) =>
     navigate('vio/branch-review/search', {

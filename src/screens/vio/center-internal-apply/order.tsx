@@ -8,7 +8,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored, renewOpened, useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useSteps } from '#/documents/steps';
@@ -17,7 +17,7 @@ import { answerSteps, centreKind, prepareAnswer } from '#/screens/vio/center-int
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
+import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
 import { ApplicationLineCard } from '#/trade/transfer/application/ApplicationLineCard';
 import {
   approveRest,
@@ -38,12 +38,12 @@ function Approval() {
   const application = useTransferApplication();
   const order = useApplicationOrder(application);
   const isWaiting = isAwaitingReply(order);
-  const showDone = () => {
+  const leave = () => {
     markStored(application);
-    showResult({ title: $t({ defaultMessage: '操作成功' }), again: applicationList(true), replaces: true });
+    showDone('vio/center-internal-apply/orders');
   };
   const take = useSteps(() => void renewOpened(application));
-  const submit = useDocumentSubmit(centreKind, application, showDone);
+  const submit = useDocumentSubmit(centreKind, application, leave);
   const { run: openLine } = useRequest(
     async (line: (typeof order.innerOrderDetails)[number]) => ({
       orderItem: line,
@@ -57,7 +57,7 @@ function Approval() {
 
   const { length: undecided } = undecidedLines(order);
   const mayAnswer = typesOfUser().some((type) => type === order.innerOrderType);
-  const { sendBack, reject, answer } = answerSteps(order, showDone);
+  const { sendBack, reject, answer } = answerSteps(order, leave);
   const takeAnswer = async () => {
     const prepared = await prepareAnswer(order);
     if (!prepared) return;

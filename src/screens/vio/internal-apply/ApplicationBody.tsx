@@ -4,8 +4,7 @@ import { savedAs, showResult } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { $t } from '#/services/text/intl';
-import { ApplicationActions, applicationList } from '#/trade/transfer/application/ApplicationActions';
+import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
 import { ApplicationView } from '#/trade/transfer/application/ApplicationView';
 import {
   isAwaitingAudit,
@@ -22,9 +21,8 @@ export function ApplicationBody() {
   const order = useApplicationOrder(application);
   const submit = useDocumentSubmit(applicationKind, application, (saved) =>
     showResult({
-      title: $t({ defaultMessage: '操作成功' }),
       document: savedAs(application, saved, (id) => navigate('vio/internal-apply/order-info', { id })),
-      again: applicationList(false),
+      again: { route: 'vio/internal-apply/orders' },
       replaces: !!application.key,
       clear: saved.clear,
     }),

@@ -1,7 +1,6 @@
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { $t } from '#/services/text/intl';
 import type { Adjustment } from '#/trade/stock/adjustment/adjustmentDocument';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
 import type { AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -18,7 +17,6 @@ export function showAdjustmentDone(adjustment: Adjustment, title: string, saved?
     document: saved && savedAs(adjustment, saved, open),
     replaces: !!key,
     again: {
-      text: $t({ defaultMessage: '继续操作' }),
       ...(key ? { route: 'vio/inventory-adjust/orders' } : { route: 'vio/inventory-adjust/preselect' }),
     },
     clear: saved?.clear,

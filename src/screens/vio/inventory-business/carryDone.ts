@@ -1,14 +1,12 @@
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { $t } from '#/services/text/intl';
 
 /** Something was done with a carry-forward; the way on leads back to the list. */
 export const showCarryDone = (title: string, message?: string): void =>
-  showResult({
-    title,
-    message,
-    replaces: true,
-    again: {
+  showDone(
+    {
       text: $t({ defaultMessage: '继续结转' }),
       route: 'vio/inventory-business/list',
     },
-  });
+    { title, message },
+  );

@@ -28,10 +28,7 @@ function NewShelfLife({ route }: ScreenProps<Params>) {
     onSuccess: () =>
       showResult({
         title: $t({ defaultMessage: '保存成功' }),
-        again: {
-          text: $t({ defaultMessage: '继续操作' }),
-          route: 'vio/inventory-warranty/list',
-        },
+        again: { route: 'vio/inventory-warranty/list' },
       }),
   });
   const askAndSave = async () => {

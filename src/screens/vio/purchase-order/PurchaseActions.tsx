@@ -2,11 +2,11 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
+import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
 import { getReportId } from '#/services/partners/partners';
 import { may } from '#/services/rights/may';
@@ -49,14 +49,14 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前采购订单?' }), {
     isOffered: (now: PurchaseOrder) => now.orderState === PURCHASE_MAKING && may('采购订单删除'),
     act: (now) => deletePurchaseOrder(now.orderFid),
-    after: () => showPurchaseDone(),
+    after: () => showDone('vio/purchase-order/orders', { title: $t({ defaultMessage: '提交成功' }) }),
   });
   const cancel: Step<PurchaseOrder> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: (now) => ![PURCHASE_MAKING, PURCHASE_VOIDED].includes(now.orderState) && may('采购订单作废'),
     checks: [() => confirm($t({ defaultMessage: '请确认是否作废单据?' }))],
     act: (now) => cancelPurchaseOrder(now.orderFid),
-    after: () => showPurchaseDone($t({ defaultMessage: '作废成功' })),
+    after: () => showDone('vio/purchase-order/orders', { title: $t({ defaultMessage: '作废成功' }) }),
   };
   const { run: copy } = useRequest(copyOfPurchase, {
     onSuccess: (state) => {

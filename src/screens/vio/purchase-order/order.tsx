@@ -4,12 +4,11 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { savedAs, showResult } from '#/documents/resultPage';
+import { savedAs, showDone, showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseActions } from '#/screens/vio/purchase-order/PurchaseActions';
 import { PurchaseLineCard } from '#/screens/vio/purchase-order/PurchaseLineCard';
-import { showPurchaseDone } from '#/screens/vio/purchase-order/purchaseDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -79,11 +78,12 @@ function PurchaseDocument() {
 
   const submit = useDocumentSubmit(purchaseKind, purchase, (saved) => {
     const document = savedAs(purchase, saved, (id) => navigate('vio/purchase-order/order', { id }));
-    if (purchase.key) return showPurchaseDone(undefined, document);
+    if (purchase.key)
+      return showDone('vio/purchase-order/orders', { title: $t({ defaultMessage: '提交成功' }), document });
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
       document,
-      again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/purchase-order/preselect' },
+      again: { route: 'vio/purchase-order/preselect' },
       clear: saved.clear,
     });
   });

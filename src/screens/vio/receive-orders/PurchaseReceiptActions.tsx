@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may, useMay } from '#/services/rights/may';
@@ -42,7 +42,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前收货单?' }), {
     isOffered: isReceiptEditable,
     act: (now: ReceiveOrder) => deleteReceiveOrder({ orderFid: now.orderFid }),
-    after: () => showPurchaseReceiptDone($t({ defaultMessage: '删除成功' })),
+    after: () => showDone('vio/receive-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const share = useSharePdf(() => shareReceiveOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
 

@@ -1,10 +1,9 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { savedAs } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isReceiptEditable, PurchaseReceiptActions } from '#/screens/vio/receive-orders/PurchaseReceiptActions';
-import { showPurchaseReceiptDone } from '#/screens/vio/receive-orders/receiptDone';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -33,10 +32,9 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
   const order = useReceiptOrder(receipt);
   const isEditable = isReceiptEditable(order);
   const submit = useDocumentSubmit(savedReceipt, receipt, (saved) =>
-    showPurchaseReceiptDone(
-      undefined,
-      savedAs(receipt, saved, (id) => navigate('vio/receive-orders/order', { id })),
-    ),
+    showDone('vio/receive-orders/orders', {
+      document: savedAs(receipt, saved, (id) => navigate('vio/receive-orders/order', { id })),
+    }),
   );
   const openLine = (item: ReceiveOrderLine) =>
     isEditable

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
 import { hasUnsavedChanges, markStored } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
@@ -17,19 +17,13 @@ import { endingSteps } from '#/trade/requisition/requisitionSteps';
 import { isRequisitionPending, reloadRequisition } from '#/trade/requisition/savedRequisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
-const list = () =>
-  ({
-    text: $t({ defaultMessage: '继续操作' }),
-    route: 'vio/request-orders/orders',
-  }) as const;
-
 /** What can be done with a saved requisition as a whole. */
 export function RequisitionActions({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const { orderFid } = order;
   const done = (title: string, message?: string) => {
     markStored(requisition);
-    showResult({ title, message, again: list(), replaces: true });
+    showDone('vio/request-orders/orders', { title, message });
   };
 
   const { run: copy } = useRequest(copyRequisition, {

@@ -2,9 +2,9 @@ import { HeaderClear } from '#/components/header/HeaderClear';
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
-import { showPurchaseReturnDone } from '#/screens/vio/return-order/returnDone';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
@@ -51,7 +51,7 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前采购退货单?' }), {
     isOffered: isPurchaseReturnPending,
     act: (now: typeof order) => deleteBackOrder({ orderFid: now.orderFid }),
-    after: () => showPurchaseReturnDone($t({ defaultMessage: '删除成功' })),
+    after: () => showDone('vio/return-order/list', { title: $t({ defaultMessage: '删除成功' }) }),
   });
 
   const printing = { title: $t({ defaultMessage: '打印' }), onPress: () => void print() };

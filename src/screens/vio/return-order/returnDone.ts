@@ -1,4 +1,4 @@
-import { type SavedLink, savedAs, showResult } from '#/documents/resultPage';
+import { type SavedLink, savedAs, showDone, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -18,18 +18,9 @@ export const showReturned = (clear?: () => void, document?: SavedLink): void =>
     replaces: !clear,
   });
 
-/** A saved return is changed or deleted. The page takes the place of its screen. */
-export const showPurchaseReturnDone = (title = $t({ defaultMessage: '操作成功' }), document?: SavedLink): void =>
-  showResult({
-    title,
-    document,
-    replaces: true,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'vio/return-order/list' },
-  });
-
 /** A return is saved, a new one or one that was opened: the page names it. */
 export function showReturnSaved(document: PurchaseReturn, saved: Saved<ReturnState, unknown>): void {
   const link = savedAs(document, saved, (id) => navigate('vio/return-order/order', { id }));
-  if (document.key) showPurchaseReturnDone(undefined, link);
+  if (document.key) showDone('vio/return-order/list', { document: link });
   else showReturned(saved.clear, link);
 }

@@ -2,10 +2,11 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
-import { showCountDone } from '#/trade/stock/count/countDone';
+import { COUNT_LISTS } from '#/trade/stock/count/countDone';
 import type { CountState } from '#/trade/stock/count/stockTaking';
 import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
@@ -17,7 +18,7 @@ export function SavedCountActions() {
 
 function Actions({ document }: { document: DocumentStore<CountState> }) {
   const order = useDocumentState(document, (state) => state.order);
-  const { readPrices, removal } = useCountSteps(document, () => showCountDone('orders'));
+  const { readPrices, removal } = useCountSteps(document, () => showDone(COUNT_LISTS.orders));
   const actions: (HeaderAction | false)[] = [
     { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },

@@ -10,7 +10,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored, useDocument } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { showDone, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -32,7 +32,7 @@ import {
   savedCountSlice,
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
-import { savedCount, showCountDone } from '#/trade/stock/count/countDone';
+import { COUNT_LISTS, savedCount } from '#/trade/stock/count/countDone';
 import { savedCountKind } from '#/trade/stock/count/countKind';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -50,10 +50,7 @@ const showInWork = (): void =>
     type: 'fail',
     title: $t({ defaultMessage: '请稍等' }),
     message: $t({ defaultMessage: '单据正在处理中' }),
-    again: {
-      text: $t({ defaultMessage: '继续操作' }),
-      route: 'vio/stock-taking-orders/orders',
-    },
+    again: { route: 'vio/stock-taking-orders/orders' },
   });
 
 /** A saved count: looked through, counted once more, audited. It takes no further goods. */
@@ -70,7 +67,7 @@ function SavedCount() {
   const submit = useDocumentSubmit(
     savedCountKind,
     document,
-    (saved) => showCountDone('orders', { document: savedCount(saved) }),
+    (saved) => showDone(COUNT_LISTS.orders, { document: savedCount(saved) }),
     (error) => {
       if (!isTimedOut(error)) return false;
       markStored(document);

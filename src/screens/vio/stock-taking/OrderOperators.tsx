@@ -3,12 +3,13 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import { showDone } from '#/documents/resultPage';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { dispatch, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { counting, hidesPrices, useCountedOrder } from '#/trade/stock/count/countDocument';
-import { showCountDone } from '#/trade/stock/count/countDone';
+import { COUNT_LISTS } from '#/trade/stock/count/countDone';
 import { type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { snapshotOrder } from '#/trade/stock/count/stockTakingService';
 import { useCountSteps } from '#/trade/stock/count/useCountSteps';
@@ -27,7 +28,7 @@ export function OrderOperators() {
   const hasChanges = useStateOf(stockTakingSlice, ({ drafts }) => drafts.some((draft) => draft.orderFid === orderFid));
   const scans = useSession(({ preferences }) => preferences.enableScanMode);
   const { readPrices, removal } = useCountSteps(counting, () =>
-    showCountDone(from ?? 'list', { clear: () => counting.set(counting.slice.initialState) }),
+    showDone(COUNT_LISTS[from ?? 'list'], { clear: () => counting.set(counting.slice.initialState) }),
   );
   const { run: snapshot } = useRequest(() => snapshotOrder(orderFid), {
     onSuccess: () => Toast.success($t({ defaultMessage: '操作成功' })),

@@ -5,6 +5,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
+import { showDone } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { OrderOperators } from '#/screens/vio/stock-taking/OrderOperators';
@@ -25,7 +26,7 @@ import {
   useCountedOrder,
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
-import { savedCount, showCountDone } from '#/trade/stock/count/countDone';
+import { COUNT_LISTS, savedCount } from '#/trade/stock/count/countDone';
 import { countKind } from '#/trade/stock/count/countKind';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -45,7 +46,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
   const { count, amount } = useOrderStatistic(order.details);
   const isSaved = !!order.orderFid;
   const submit = useDocumentSubmit(countKind, counting, (saved) =>
-    showCountDone(route.params?.from ?? 'list', { document: savedCount(saved), clear: saved.clear }),
+    showDone(COUNT_LISTS[route.params?.from ?? 'list'], { document: savedCount(saved), clear: saved.clear }),
   );
   const scan = async (code: string) => {
     const line = await findScannedLine(counting.get().order.details, code);

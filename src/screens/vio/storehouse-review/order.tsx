@@ -3,7 +3,7 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -35,15 +35,7 @@ function StorehouseReview({ route }: ScreenProps<Params>) {
   const store = (details: TransferOutLine[]) =>
     draft.dispatch(storehouseReviewSlice.actions.setState({ order: { ...draft.get().order, details }, storage: true }));
   const submit = useDocumentSubmit(reviewKind, draft, ({ clear }) =>
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      replaces: true,
-      again: {
-        text: $t({ defaultMessage: '继续操作' }),
-        route: 'vio/storehouse-review/orders',
-      },
-      clear,
-    }),
+    showDone('vio/storehouse-review/orders', { clear }),
   );
   const startAgain = async (showOpen: () => void) => {
     if (!(await confirm($t({ defaultMessage: '确认重新复核吗?' })))) return;

@@ -1,5 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
-import { opens, savedAs, showResult } from '#/documents/resultPage';
+import { opens, savedAs, showDone, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -11,7 +11,6 @@ import { roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryState } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const LIST = 'vio/supplier-delivery/orders';
-const toList = () => ({ text: $t({ defaultMessage: '继续操作' }), route: LIST }) as const;
 
 /** Shows an opened delivery to a centre as an order, to a store as goods to receive. */
 export function showDelivery(doc: string | undefined): void {
@@ -30,13 +29,12 @@ export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState
       saved,
       opens((orderFid) => deliveryOpening({ ...saved.doc.order, orderFid }), showDelivery),
     ),
-    again: toList(),
+    again: { route: LIST },
     replaces: !!delivery.key,
     clear: saved.clear,
   });
 
-export const showDeliveryVoided = (): void =>
-  showResult({ title: $t({ defaultMessage: '作废成功' }), again: toList(), replaces: true });
+export const showDeliveryVoided = (): void => showDone(LIST, { title: $t({ defaultMessage: '作废成功' }) });
 
 const HAS_ORDER = 20005;
 

@@ -1,4 +1,4 @@
-import { savedAs, showResult } from '#/documents/resultPage';
+import { savedAs, showDone, type showResult } from '#/documents/resultPage';
 import type { Press } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -21,12 +21,10 @@ type Done = Pick<Parameters<typeof showResult>[0], 'document' | 'message' | 'cle
 
 /** Goods were received; the way on leads back to those that wait. */
 export const showTransferReceiptDone = (title: string, done: Done = {}): void =>
-  showResult({
-    title,
-    replaces: true,
-    again: {
+  showDone(
+    {
       text: $t({ defaultMessage: '继续收货' }),
       route: 'vio/transfer-confirm/orders',
     },
-    ...done,
-  });
+    { title, ...done },
+  );

@@ -5,9 +5,9 @@ import { Modal } from '#/components/overlay/Modal';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentState } from '#/documents/documentStore';
 import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
-import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
@@ -39,7 +39,7 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前调入单?' }), {
     isOffered: (now: OpenedTransferIn) => transferInRights(now).mayChange,
     act: ({ orderFid }) => deleteTransferInOrder({ orderFid }),
-    after: () => showTransferInDone($t({ defaultMessage: '删除成功' })),
+    after: () => showDone('vio/transfer-in-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
 
   const sort = async () => {

@@ -7,7 +7,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored } from '#/documents/openDocument';
-import { savedAs } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -15,7 +15,6 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
 import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
-import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -70,7 +69,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
     const { orderFid, branchNum } = order;
     if (!saved.how.audit || !getSession().setting.appInOrderElectronicSign) {
       const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
-      return showTransferInDone(undefined, savedAs(transfer, saved, open));
+      return showDone('vio/transfer-in-orders/orders', { document: savedAs(transfer, saved, open) });
     }
     replace('vio/transfer-in-orders/sign', { orderFid, branchNum });
   });

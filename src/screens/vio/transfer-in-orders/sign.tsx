@@ -1,4 +1,4 @@
-import { showTransferInDone } from '#/screens/vio/transfer-in-orders/transferInDone';
+import { showDone } from '#/documents/resultPage';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { OrderSignature } from '#/trade/transfer/in/OrderSignature';
@@ -9,7 +9,11 @@ export interface Params {
 }
 
 const TransferInSignature = ({ route: { params } }: ScreenProps<Params>) => (
-  <OrderSignature orderFids={[params.orderFid]} branchNum={params.branchNum} onSigned={() => showTransferInDone()} />
+  <OrderSignature
+    orderFids={[params.orderFid]}
+    branchNum={params.branchNum}
+    onSigned={() => showDone('vio/transfer-in-orders/orders')}
+  />
 );
 
 export const StackScreen = defineScreen<Params>({

@@ -2,10 +2,10 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { orderStatistic } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -39,10 +39,12 @@ function Actions({ transfer }: { transfer: Transfer }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前调出单?' }), {
     isOffered: isTransferEditable,
     act: (now: TransferOutOrder) => deleteTransferOutOrder(now.orderFid),
-    after: () => showTransferDone($t({ defaultMessage: '删除成功' })),
+    after: () => showDone('vio/transfer-out-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const share = useSharePdf(() => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
-  const auditSale = useDocumentSubmit(transferKind(chargesOnce), transfer, () => showTransferDone());
+  const auditSale = useDocumentSubmit(transferKind(chargesOnce), transfer, () =>
+    showDone('vio/transfer-out-orders/orders'),
+  );
 
   const askAndAuditSale = async () => {
     const booked = consequencesOf(await sentGoods(transfer.get()));

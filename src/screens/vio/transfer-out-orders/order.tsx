@@ -5,12 +5,11 @@ import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { savedAs } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
-import { showTransferDone } from '#/screens/vio/transfer-out-orders/transferDone';
 import { useOrderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -42,10 +41,9 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
   const { money, amount, count } = useOrderStatistic(order.details);
 
   const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
-    showTransferDone(
-      undefined,
-      savedAs(transfer, saved, (id) => navigate('vio/transfer-out-orders/order', { id })),
-    ),
+    showDone('vio/transfer-out-orders/orders', {
+      document: savedAs(transfer, saved, (id) => navigate('vio/transfer-out-orders/order', { id })),
+    }),
   );
   const openLine = (item: TransferOutLine) =>
     isEditable

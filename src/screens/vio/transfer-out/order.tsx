@@ -25,7 +25,6 @@ function TransferOutOrderScreen() {
 
   const submit = useDocumentSubmit(transferKind(), transfer, (saved) =>
     showResult({
-      title: $t({ defaultMessage: '操作成功' }),
       document: savedAs(transfer, saved, (id) => navigate('vio/transfer-out-orders/order', { id })),
       again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
       clear: saved.clear,

@@ -14,7 +14,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -108,14 +108,7 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const { run: save } = useRequest(() => deliveryAppointmentOrderSaveAndAudit(appointmentOf(draft, orders)), {
     onSuccess() {
       letGo();
-      showResult({
-        title: $t({ defaultMessage: '操作成功' }),
-        replaces: true,
-        again: {
-          text: $t({ defaultMessage: '继续操作' }),
-          route: 'wms/delivery-reservation/orders',
-        },
-      });
+      showDone('wms/delivery-reservation/orders');
     },
   });
   const press = () => {

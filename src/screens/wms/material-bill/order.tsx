@@ -46,7 +46,7 @@ function BillOrder() {
         ),
       ),
       replaces: !!bill.key,
-      again: { text: $t({ defaultMessage: '继续操作' }), route: 'wms/material-bill/orders' },
+      again: { route: 'wms/material-bill/orders' },
       clear: saved.clear,
     }),
   );

@@ -6,7 +6,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { useDocumentIfOpen } from '#/documents/openDocument';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -44,11 +44,7 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const mayAudit = useMay(PROCESS_AUDIT);
   const { money, amount, count } = useOrderStatistic(order.details);
   const submit = useDocumentSubmit(productionReceiptKind, receipt, () =>
-    showResult({
-      title: $t({ defaultMessage: '提交成功' }),
-      replaces: true,
-      again: { text: $t({ defaultMessage: '继续操作' }), route: LIST },
-    }),
+    showDone(LIST, { title: $t({ defaultMessage: '提交成功' }) }),
   );
 
   return (

@@ -3,12 +3,12 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Form } from '#/components/input/Form';
+import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { showSaved } from '#/trade/mall/showSaved';
 import { savingStoreStock, withStock, withUseful } from '#/trade/mall/store/storeStock';
 import type { ZorvaneInventory } from '#/trade/mall/store/zorvaneInventoryService';
 
@@ -25,7 +25,7 @@ function VariantStock({ navigation, route }: ScreenProps<Params>) {
   const take = useSteps(() => {});
   const save = savingStoreStock(branch_id, () => {
     finish();
-    showSaved('zorvane/rq-inventory/products-list', { branch_id, branch_name });
+    showDone({ route: 'zorvane/rq-inventory/products-list', params: { branch_id, branch_name } });
   });
   return (
     <Form>

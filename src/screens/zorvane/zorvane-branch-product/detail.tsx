@@ -5,13 +5,13 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
+import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { ZorvaneBranchProduct } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { mayAdjustMallPrices, mayShelve } from '#/trade/mall/priceOrder/priceOrder';
-import { showSaved } from '#/trade/mall/showSaved';
 import { readOffer, type StoreOffer, savingOffer } from '#/trade/mall/store/storeGoods';
 
 export interface Params {
@@ -24,7 +24,7 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
   const take = useSteps(() => {});
   const save = savingOffer(() => {
     finish();
-    showSaved('zorvane/zorvane-branch-product/products-list', { branch_id, branch_name });
+    showDone({ route: 'zorvane/zorvane-branch-product/products-list', params: { branch_id, branch_name } });
   });
   return (
     <Form>

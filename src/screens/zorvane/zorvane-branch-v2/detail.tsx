@@ -5,11 +5,11 @@ import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
+import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { showSaved } from '#/trade/mall/showSaved';
 import { loadSettings, mayDisable, maySwitch, savingStore } from '#/trade/mall/store/storeSettings';
 import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
 
@@ -65,7 +65,7 @@ function SettingsForm({ settings }: { settings: Settings }) {
   const take = useSteps(() => {});
   const save = savingStore(() => {
     finish();
-    showSaved('zorvane/zorvane-branch-v2/list');
+    showDone('zorvane/zorvane-branch-v2/list');
   });
   const changeOrAsk = async (update: (held: ZorvaneBranch) => ZorvaneBranch) => {
     const closes = typed.local_enable && !update(typed).local_enable;

@@ -5,13 +5,13 @@ import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
+import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { readTotalStock, savingTotalStock, type TotalStock } from '#/trade/mall/goods/totalStock';
 import type { MallProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
-import { showSaved } from '#/trade/mall/showSaved';
 
 export interface Params {
   item: MallProductRow;
@@ -60,7 +60,7 @@ function StockForm({ goods, opened }: { goods: MallProductRow; opened: TotalStoc
   const take = useSteps(() => {});
   const save = savingTotalStock(() => {
     finish();
-    showSaved('zorvane/zorvane-goods-manage2/goods');
+    showDone('zorvane/zorvane-goods-manage2/goods');
   });
   const edited = { goods, opened, typed };
   const mayEdit = save.isOffered(edited);

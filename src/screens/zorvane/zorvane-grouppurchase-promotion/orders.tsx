@@ -21,7 +21,7 @@ const switchStep = ({ enable }: GroupPurchase): Step<GroupPurchase> => ({
   text: enable ? $t({ defaultMessage: '禁用' }) : $t({ defaultMessage: '启用' }),
   isOffered: (row) => !isOver(row) && mayEdit(),
   act: ({ id }) => switchZorvaneFulldiscountPromotionOrder({ id: id!, enable: !enable }),
-  after: () => showResult({ title: $t({ defaultMessage: '操作成功' }), again: toList(groupPurchase) }),
+  after: () => showResult({ again: toList(groupPurchase) }),
 });
 
 const openFigures = (item: GroupPurchase) =>

@@ -9,6 +9,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { TabBar } from '#/components/page/TabBar';
+import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { messageOf } from '#/services/http/reply';
@@ -21,7 +22,6 @@ import { type EditedRoom, isOnPlatform, liveRoomKind, newRoom, openRoom } from '
 import { type LiveRoom, liveFindProduct, liveImportProduct, livePushUrl } from '#/trade/mall/live/liveRoomService';
 import { RoomGoodsList } from '#/trade/mall/live/RoomGoodsList';
 import { roomGroups } from '#/trade/mall/live/roomGroups';
-import { showSaved } from '#/trade/mall/showSaved';
 
 export interface Params {
   /** Without an id a new room is made. */
@@ -47,7 +47,7 @@ function RoomEditor({ opened }: { opened: LiveRoom }) {
   const submit = useDocumentSubmit(liveRoomKind, document, ({ doc }) => {
     finish();
     const isWaiting = stateBy({ start_time: doc.record.start_at }) === 'NOT_YET';
-    showSaved('zorvane/zorvane-live-promotion/orders', { tab: isWaiting ? '0' : '1' });
+    showDone({ route: 'zorvane/zorvane-live-promotion/orders', params: { tab: isWaiting ? '0' : '1' } });
   });
   const isDetails = active === 0;
 

@@ -8,14 +8,13 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
 import { TabBar } from '#/components/page/TabBar';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import type { Press } from '#/documents/saveDocument';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { getMemberList } from '#/services/mall/zorvaneMallService';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
-import { $t } from '#/services/text/intl';
 import { type Activity, hasBegun, isOver, stateBy } from '#/trade/mall/activity/activity';
 import type { Fault, FieldName, HeldActivity } from '#/trade/mall/activity/activityFields';
 import { type ActivityForm, formOf } from '#/trade/mall/activity/activityForm';
@@ -118,7 +117,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
   const submit = useDocumentSubmit(savedActivity(kind, lead), document, ({ doc }) => {
     finish();
     const again = toList(kind, stateBy(doc.record));
-    showResult({ title: $t({ defaultMessage: '操作成功' }), again, replaces: true });
+    showDone(again);
   });
   const save = (how: Press) => {
     // On phones the press doesn't leave the field that was typed into.

@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { showResult, type WayOn } from '#/documents/resultPage';
+import { showDone, showResult, type WayOn } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -8,7 +8,6 @@ import { type ActivityKind, hasActivityRight } from '#/trade/mall/activity/activ
 
 /** The way back to the list, from a result page; to those of the same state where one is given. */
 export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>, tab?: ActivityState): WayOn => ({
-  text: $t({ defaultMessage: '继续操作' }),
   route: list,
   params: tab && { tab },
 });
@@ -46,7 +45,7 @@ export const editorSteps = (kind: EditorKind, finish: () => void): Step<Activity
   const [stop, remove] = activitySteps(kind) as [Step<Activity>, Step<Activity>];
   const end = (title: string) => () => {
     finish();
-    showResult({ title, again: toList(kind), replaces: true });
+    showDone(toList(kind), { title });
   };
   return [
     copyStep(kind),

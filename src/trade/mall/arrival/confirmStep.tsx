@@ -75,8 +75,7 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
   after: ({ shop }) => {
     done();
     showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: { text: $t({ defaultMessage: '继续操作' }), route: kind.list, params: { user_branch: asBranch(shop) } },
+      again: { route: kind.list, params: { user_branch: asBranch(shop) } },
       replaces,
     });
   },

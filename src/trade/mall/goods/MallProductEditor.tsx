@@ -4,7 +4,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields, settleFields } from '#/components/form/FormFields';
 import { Form } from '#/components/input/Form';
 import { TabBar } from '#/components/page/TabBar';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import type { MallOption } from '#/services/mall/mall';
@@ -59,11 +59,7 @@ export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addV
 
   const submit = useDocumentSubmit(savedProduct(kind, templates), document, () => {
     finish();
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      replaces: true,
-      again: { text: $t({ defaultMessage: '继续操作' }), route: list },
-    });
+    showDone(list);
   });
   const save = () => {
     // On phones the press doesn't leave the field that was typed into.

@@ -1,4 +1,4 @@
-import { opens, type SavedLink, savedAs, showResult } from '#/documents/resultPage';
+import { opens, type SavedLink, savedAs } from '#/documents/resultPage';
 import type { Saved } from '#/documents/saveDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -7,7 +7,8 @@ import { savedCountOpening } from '#/trade/stock/count/openCount';
 import type { CountState } from '#/trade/stock/count/stockTaking';
 import { getStockTakingOrders } from '#/trade/stock/count/stockTakingService';
 
-const LISTS = { list: 'vio/stock-taking/list', orders: 'vio/stock-taking-orders/orders' } as const;
+/** The lists that a count is opened from. */
+export const COUNT_LISTS = { list: 'vio/stock-taking/list', orders: 'vio/stock-taking-orders/orders' } as const;
 
 /** Names a saved count, and opens it as its list does: by its row. */
 export const savedCount = (saved: Saved<CountState, unknown>): SavedLink | undefined =>
@@ -24,17 +25,3 @@ export const savedCount = (saved: Saved<CountState, unknown>): SavedLink | undef
       (doc) => navigate('vio/stock-taking-orders/order', { doc }),
     ),
   );
-
-interface Done {
-  document?: SavedLink;
-  clear?: () => void;
-}
-
-/** Something was done with a count; the way on leads back to the list that it came from. */
-export const showCountDone = (from: keyof typeof LISTS, done: Done = {}): void =>
-  showResult({
-    title: $t({ defaultMessage: '操作成功' }),
-    replaces: true,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: LISTS[from] },
-    ...done,
-  });

@@ -3,7 +3,7 @@ import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { draftOf } from '#/documents/documentStore';
 import { copyPhotos, photosFor } from '#/documents/photos';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { mayStartAnew } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
@@ -19,13 +19,6 @@ import {
 } from '#/trade/transfer/application/applicationDocument';
 import { cancelTransferApplication, searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
 import { type InnerOrder, internalApplySlice } from '#/trade/transfer/application/internalApply';
-
-/** Where the user goes on after a step: the list of the centre, or that of the shops. */
-export const applicationList = (isCentre: boolean) =>
-  ({
-    text: $t({ defaultMessage: '继续操作' }),
-    route: isCentre ? 'vio/center-internal-apply/orders' : 'vio/internal-apply/orders',
-  }) as const;
 
 /** A new application for those goods that can still be had, with photos of its own. */
 async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
@@ -71,12 +64,7 @@ const makeVoid = (): Step<InnerOrder> => ({
   isOffered: (order) => isAwaitingReply(order) && may('内部申请单作废'),
   checks: [() => confirm($t({ defaultMessage: '是否确认作废?' }))],
   act: ({ innerOrderFid }) => cancelTransferApplication(innerOrderFid),
-  after: () =>
-    showResult({
-      title: $t({ defaultMessage: '操作成功' }),
-      again: applicationList(getSession().user.branchRdc),
-      replaces: true,
-    }),
+  after: () => showDone(getSession().user.branchRdc ? 'vio/center-internal-apply/orders' : 'vio/internal-apply/orders'),
 });
 
 /** What can be done with a saved application as a whole. */
