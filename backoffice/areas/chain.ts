@@ -5,6 +5,9 @@ import { atShop, CENTRE, SHOPS } from '../seed/documents';
 import type { World } from '../world';
 import { transfers } from './transfers';
 
+const concerns = ({ branchNum, outBranchNum }: Fields, branches: unknown): boolean =>
+  [branchNum, outBranchNum].some((number) => listed(branches).includes(String(number)));
+
 const inner = documentKind('innerApply', {
   series: 'NB',
   states: {
@@ -34,9 +37,10 @@ const inner = documentKind('innerApply', {
     'requestBatchId',
   ],
   filters: {
-    outBranchNums: true,
-    toBranchNums: ({ branchNum, outBranchNum }, branches) =>
-      [branchNum, outBranchNum].some((number) => listed(branches).includes(String(number))),
+    // A shop asks for its own branches under all three names, whether it has applied or is to send something.
+    branchNums: concerns,
+    outBranchNums: concerns,
+    toBranchNums: concerns,
     innerType: ({ orderType }, type) => orderType === type,
     orderReason: true,
     field: ({ orderFid, branchName = '', branchNum }, text) => `${orderFid} ${branchName} ${branchNum}`.includes(text),

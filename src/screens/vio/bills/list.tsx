@@ -123,7 +123,9 @@ function Bills({ navigation }: ScreenProps) {
           data={bills}
           extraData={columns}
           keyExtractor={({ orderNo }) => orderNo}
-          ListEmptyComponent={bills && <NoData />}
+          ListEmptyComponent={
+            bills && <NoData text={branch ? undefined : $t({ defaultMessage: '只有加盟门店才有往来账款' })} />
+          }
           renderItem={({ item }) => <BillRow bill={item} columns={columns} />}
         />
       ) : (
