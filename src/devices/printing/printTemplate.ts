@@ -2,21 +2,14 @@ import dayjs from 'dayjs';
 import { ESC } from '#/devices/printing/ESC';
 import { columns } from '#/devices/printing/gbk';
 import {
+  inCommonForm,
   type PaperSize,
   type PrintableOrder,
-  type PrintedLine,
   printedState,
   type TPrintOrderType,
 } from '#/devices/printing/printedOrder';
 import { generateStrPrintList as cut } from '#/devices/printing/receiptLayouts';
-import {
-  branchText,
-  orDash,
-  priceMask,
-  printedTotal,
-  upToTwoDecimals,
-  writePrice,
-} from '#/devices/printing/receiptText';
+import { branchText, orDash, priceMask, soldTotal, upToTwoDecimals, writePrice } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 type FontSize = 'SMALL' | 'MID' | 'LARGE';
@@ -52,35 +45,14 @@ interface PrintLine {
 
 type PrintOrder = PrintableOrder & { orderDetail: PrintLine[]; orderStatus: string; total: string };
 
-/** The lines of an internal application, under the names that other documents use. */
-const innerLines = ({ innerOrderDetails = [] }: PrintableOrder): PrintedLine[] =>
-  innerOrderDetails.map((line) => ({
-    itemName: line.innerOrderDetailName,
-    itemBarcodes: line.itemBarcode,
-    itemUseQty: line.innerOrderDetailUseQty,
-    itemUseUnit: line.innerOrderDetailUseUnit,
-    itemUsePrice: line.innerOrderDetailUsePrice,
-    itemMoney: line.innerOrderDetailMoney,
-  }));
-
-const NUMBERS: Partial<Record<TPrintOrderType, 'innerOrderFid' | 'wholesaleReturnFid'>> = {
-  INNER_APPLY: 'innerOrderFid',
-  WHOLESALE_RETURN: 'wholesaleReturnFid',
-};
-
-/** Brings the record of any document kind into the one form that templates print. */
-function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice = true): PrintOrder {
+/** The texts that templates print of a document. */
+function printedTexts(record: PrintableOrder, kind: TPrintOrderType, showPrice: boolean): PrintOrder {
   const priced = priceMask(showPrice);
-  const isInner = kind === 'INNER_APPLY';
-  const lines = isInner ? innerLines(order) : (order.details ?? []);
-  const total =
-    order.orderTotalMoney && !isInner
-      ? upToTwoDecimals(order.orderTotalMoney)
-      : printedTotal(lines, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
+  const order = inCommonForm(record, kind);
+  const { details, orderTotalMoney } = order;
   return {
     ...order,
-    orderFid: order[NUMBERS[kind] ?? 'orderFid'],
-    orderDetail: lines.map((line) => ({
+    orderDetail: details.map((line) => ({
       ...line,
       itemName: orDash(line.itemName),
       itemBarcodes: getBarcode(line.itemBarcodes),
@@ -90,7 +62,7 @@ function transferOrder(order: PrintableOrder, kind: TPrintOrderType, showPrice =
       itemPrice: priced(upToTwoDecimals(line.itemPrice)),
     })),
     orderStatus: printedState(order, kind),
-    total: priced(total),
+    total: priced(orderTotalMoney ? upToTwoDecimals(orderTotalMoney) : soldTotal(details)),
   };
 }
 
@@ -288,7 +260,7 @@ export function printTemp(
   showPrice = true,
 ): number[] {
   const esc = new ESC();
-  const printOrder = transferOrder(order, kind, showPrice);
+  const printOrder = printedTexts(order, kind, showPrice);
   for (const element of elements) renderItem(esc, element, printOrder, kind, size);
   return esc.flush();
 }

@@ -63,6 +63,27 @@ export interface PrintableOrder {
   innerOrderDetails?: PrintedInnerLine[];
 }
 
+/** A document in the form that receipts are made of. */
+export interface ReceiptOrder extends PrintableOrder {
+  details: PrintedLine[];
+}
+
+/** The record under the names that most kinds use. The total of an application is never stored. */
+export function inCommonForm(order: PrintableOrder, kind: TPrintOrderType): ReceiptOrder {
+  if (kind === 'WHOLESALE_RETURN')
+    return { ...order, orderFid: order.wholesaleReturnFid, details: order.details ?? [] };
+  if (kind !== 'INNER_APPLY') return { ...order, details: order.details ?? [] };
+  const details = (order.innerOrderDetails ?? []).map((line) => ({
+    itemName: line.innerOrderDetailName,
+    itemBarcodes: line.itemBarcode,
+    itemUseQty: line.innerOrderDetailUseQty,
+    itemUseUnit: line.innerOrderDetailUseUnit,
+    itemUsePrice: line.innerOrderDetailUsePrice,
+    itemMoney: line.innerOrderDetailMoney,
+  }));
+  return { ...order, orderFid: order.innerOrderFid, orderTotalMoney: undefined, details };
+}
+
 const INNER_STATES: Record<number, string> = {
   1: '待审核',
   3: '待批复',

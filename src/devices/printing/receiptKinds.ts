@@ -1,6 +1,6 @@
-import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
+import type { PrintedLine, ReceiptOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { printedState } from '#/devices/printing/printedOrder';
-import { branchText, orDash, printedMoney, printedTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
+import { branchText, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 /** The narrow and the wide receipt word some figures differently. */
@@ -26,9 +26,9 @@ type HeaderRow = [label: string, value: string | number | undefined];
 /** What one kind of document puts on its receipt. */
 export interface ReceiptKind {
   title: string;
-  header: (order: PrintableOrder) => HeaderRow[];
-  lines: (order: PrintableOrder) => ReceiptLine[];
-  total: (order: PrintableOrder) => string;
+  header: (order: ReceiptOrder) => HeaderRow[];
+  lines: (order: ReceiptOrder) => ReceiptLine[];
+  total: (order: ReceiptOrder) => string;
   /** The memo stands in the header. */
   withoutMemo?: boolean;
   /** Signed by those who received and those who checked, where the account set wants that. */
@@ -41,22 +41,17 @@ export interface ReceiptKind {
 
 const same = (text: string): Figure => ({ narrow: text, wide: text });
 
-const number = ({ orderFid }: PrintableOrder): HeaderRow => ['单号：', orderFid];
-const ownBranch = (label: string, { branchNum, branchName }: PrintableOrder): HeaderRow => [
+const number = ({ orderFid }: ReceiptOrder): HeaderRow => ['单号：', orderFid];
+const ownBranch = (label: string, { branchNum, branchName }: ReceiptOrder): HeaderRow => [
   label,
   branchText(branchNum, branchName),
 ];
-const date = ({ orderAuditTime, orderCreateTime }: PrintableOrder): HeaderRow => [
+const date = ({ orderAuditTime, orderCreateTime }: ReceiptOrder): HeaderRow => [
   '日期：',
   orderAuditTime || orderCreateTime,
 ];
 
-const orderTotal = ({ orderTotalMoney }: PrintableOrder) => upToTwoDecimals(orderTotalMoney);
-const soldTotal = ({ details = [] }: PrintableOrder) =>
-  printedTotal(details, ({ itemUseQty, itemUsePrice }) => [itemUseQty, itemUsePrice]);
-
-const useMoney = ({ itemUseQty, itemUsePrice }: PrintedLine) => upToTwoDecimals(printedMoney(itemUseQty, itemUsePrice));
-
+const orderTotal = ({ orderTotalMoney }: ReceiptOrder) => upToTwoDecimals(orderTotalMoney);
 const storeLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
   name: orDash(line.itemName),
   barcode: same(getBarcode(line.itemBarcodes)),
@@ -78,7 +73,7 @@ const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'
         },
       };
 
-const transferHeader = (order: PrintableOrder): HeaderRow[] => [
+const transferHeader = (order: ReceiptOrder): HeaderRow[] => [
   number(order),
   ['调出门店：', branchText(order.outBranchNum, order.outBranchName)],
   ownBranch('调入门店：', order),
@@ -88,7 +83,7 @@ const transferHeader = (order: PrintableOrder): HeaderRow[] => [
 const purchaseBack: ReceiptKind = {
   title: '退货单',
   header: (order) => [number(order), ['供应商：', order.supplierName], ownBranch('退货门店：', order), date(order)],
-  lines: ({ details = [] }) => details.map((line) => storeLine(line)),
+  lines: ({ details }) => details.map((line) => storeLine(line)),
   total: orderTotal,
   signed: true,
   wideEnd: 3,
@@ -103,9 +98,12 @@ const receive: ReceiptKind = {
 const transferIn: ReceiptKind = {
   title: '调入单',
   header: transferHeader,
-  lines: ({ details = [] }) =>
+  lines: ({ details }) =>
     details.map((line) =>
-      storeLine(line, { money: { narrow: orDash(line.itemMoney), wide: useMoney(line) }, ...inBaseUnit(line) }),
+      storeLine(line, {
+        money: { narrow: orDash(line.itemMoney), wide: upToTwoDecimals(printedMoney(line)) },
+        ...inBaseUnit(line),
+      }),
     ),
   total: orderTotal,
   wideEnd: 2,
@@ -114,11 +112,14 @@ const transferIn: ReceiptKind = {
 const transferOut: ReceiptKind = {
   ...transferIn,
   title: '调出单',
-  lines: ({ details = [] }) =>
+  lines: ({ details }) =>
     details.map((line) =>
       storeLine(line, {
         quantity: same(String(line.itemUseQty || 0)),
-        money: { narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-', wide: useMoney(line) },
+        money: {
+          narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-',
+          wide: upToTwoDecimals(printedMoney(line)),
+        },
         ...inBaseUnit(line, '0'),
       }),
     ),
@@ -126,15 +127,10 @@ const transferOut: ReceiptKind = {
 
 const wholesaleBack: ReceiptKind = {
   title: '批发退货单',
-  header: (order) => [
-    ['单号：', order.wholesaleReturnFid],
-    ['客户：', order.clientName],
-    ownBranch('退货门店：', order),
-    date(order),
-  ],
-  lines: ({ details = [] }) =>
-    details.map((line) => storeLine(line, { money: same(useMoney(line)), ...inBaseUnit(line) })),
-  total: soldTotal,
+  header: (order) => [number(order), ['客户：', order.clientName], ownBranch('退货门店：', order), date(order)],
+  lines: ({ details }) =>
+    details.map((line) => storeLine(line, { money: same(upToTwoDecimals(printedMoney(line))), ...inBaseUnit(line) })),
+  total: ({ details }) => soldTotal(details),
   wideEnd: 2,
 };
 
@@ -148,11 +144,11 @@ const wholesaleSale: ReceiptKind = {
     ownBranch('销售门店：', order),
     date(order),
   ],
-  lines: ({ details = [] }) =>
+  lines: ({ details }) =>
     details.map((line) =>
       storeLine(line, {
         barcode: { narrow: getBarcode(line.itemBarcodes), wide: line.itemBarcode ?? '' },
-        money: same(useMoney(line)),
+        money: same(upToTwoDecimals(printedMoney(line))),
         ...inBaseUnit(line),
       }),
     ),
@@ -162,7 +158,7 @@ const wholesaleSale: ReceiptKind = {
 const innerOrder: ReceiptKind = {
   title: '内部申请单',
   header: (order) => [
-    ['单号：', order.innerOrderFid],
+    number(order),
     ['调往门店：', branchText(orDash(order.outBranchNum), order.outBranchName)],
     ['申请门店：', branchText(orDash(order.branchNum), order.branchName)],
     ['申请时间：', order.innerOrderCreateTime],
@@ -173,17 +169,8 @@ const innerOrder: ReceiptKind = {
     ['批复备注：', order.innerOrderApproveMemo],
     ['批复时间：', order.innerOrderApproveTime],
   ],
-  lines: ({ innerOrderDetails = [] }) =>
-    innerOrderDetails.map((line) => ({
-      name: orDash(line.innerOrderDetailName),
-      barcode: same(line.itemBarcode ?? ''),
-      quantity: { narrow: orDash(line.innerOrderDetailUseQty), wide: String(line.innerOrderDetailUseQty || 0) },
-      unit: orDash(line.innerOrderDetailUseUnit),
-      price: upToTwoDecimals(line.innerOrderDetailUsePrice),
-      money: same(upToTwoDecimals(line.innerOrderDetailMoney)),
-    })),
-  total: ({ innerOrderDetails = [] }) =>
-    printedTotal(innerOrderDetails, (line) => [line.innerOrderDetailUseQty, line.innerOrderDetailUsePrice]),
+  lines: ({ details }) => details.map((line) => storeLine(line, { money: same(upToTwoDecimals(line.itemMoney)) })),
+  total: ({ details }) => soldTotal(details),
   withoutMemo: true,
   signed: true,
   wideEnd: 3,

@@ -1,6 +1,11 @@
 import { ESC } from '#/devices/printing/ESC';
 import { columns } from '#/devices/printing/gbk';
-import type { PrintableOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
+import {
+  inCommonForm,
+  type PrintableOrder,
+  type ReceiptOrder,
+  type TPrintOrderType,
+} from '#/devices/printing/printedOrder';
 import { type ReceiptKind, type ReceiptLine, receiptKinds } from '#/devices/printing/receiptKinds';
 import { orDash, priceMask, writePrice } from '#/devices/printing/receiptText';
 import { signatureLineBookCodes } from '#/services/platform/bookLists';
@@ -11,7 +16,7 @@ const wantsSignatures = (): boolean => signatureLineBookCodes.includes(getSessio
 type Priced = ReturnType<typeof priceMask>;
 
 /** Title and header rows, the same on both papers. */
-function head(esc: ESC, kind: ReceiptKind, order: PrintableOrder, paperWidth: number): ESC {
+function head(esc: ESC, kind: ReceiptKind, order: ReceiptOrder, paperWidth: number): ESC {
   esc.init().printAreaWidth(paperWidth).alignCenter().bold(1).characterSize(1).text(kind.title).feedEmptyLines(1);
   esc.alignLeft().bold(0).characterSize(0);
   const rows = kind.header(order);
@@ -28,11 +33,11 @@ const tabs = (esc: ESC, count: number): ESC => {
   return esc;
 };
 
-const writeMemo = (esc: ESC, { withoutMemo }: ReceiptKind, { orderMemo }: PrintableOrder): ESC =>
+const writeMemo = (esc: ESC, { withoutMemo }: ReceiptKind, { orderMemo }: ReceiptOrder): ESC =>
   withoutMemo ? esc : esc.text('备注：').text(orDash(orderMemo)).feed();
 
 /** The receipt for paper of 58 mm, 32 columns. */
-function narrowReceipt(kind: ReceiptKind, order: PrintableOrder, priced: Priced): number[] {
+function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): number[] {
   const rule = '-'.repeat(32);
   const esc = head(new ESC(), kind, order, 48);
   esc.text('名称 条码 数量 单价/单位 小计').feed().text(rule).feed();
@@ -121,7 +126,7 @@ function wideLine(esc: ESC, { name, barcode, quantity, price, unit, money, base 
 }
 
 /** The receipt for paper of 80 mm, 48 columns. */
-function wideReceipt(kind: ReceiptKind, order: PrintableOrder, priced: Priced): number[] {
+function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): number[] {
   const rule = '-'.repeat(48);
   const esc = head(new ESC(), kind, order, 78);
   esc
@@ -154,5 +159,5 @@ function wideReceipt(kind: ReceiptKind, order: PrintableOrder, priced: Priced): 
 /** The bytes of a receipt as the app itself lays it out. */
 export function builtInReceipt(kind: TPrintOrderType, order: PrintableOrder, paper = 58, showPrice = true): number[] {
   const write = paper === 80 ? wideReceipt : narrowReceipt;
-  return write(receiptKinds[kind], order, priceMask(showPrice));
+  return write(receiptKinds[kind], inCommonForm(order, kind), priceMask(showPrice));
 }

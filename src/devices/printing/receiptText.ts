@@ -1,5 +1,6 @@
 import Big from 'big.js';
 import type { ESC } from '#/devices/printing/ESC';
+import type { PrintedLine } from '#/devices/printing/printedOrder';
 import { product, round } from '#/services/numbers/round';
 
 export const orDash = (value: string | number | null | undefined): string => String(value || '-');
@@ -8,14 +9,14 @@ export const orDash = (value: string | number | null | undefined): string => Str
 export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string =>
   String(round(value || 0, 2, 'halfUp'));
 
-type Factors = [quantity: number | undefined, price: number | undefined];
+/** What a line costs in the unit that it was counted in. */
+export const printedMoney = ({ itemUseQty, itemUsePrice }: PrintedLine): number =>
+  product(itemUseQty || 0, itemUsePrice || 0);
 
-export const printedMoney = (...[quantity, price]: Factors): number => product(quantity || 0, price || 0);
-
-/** The exact sum of quantity × price over the lines, always with two decimals. */
-export const printedTotal = <Line>(lines: Line[], factors: (line: Line) => Factors): string =>
+/** The exact sum of the lines, always with two decimals. */
+export const soldTotal = (lines: readonly PrintedLine[]): string =>
   round(
-    lines.reduce((sum, line) => sum.plus(printedMoney(...factors(line))), new Big(0)),
+    lines.reduce((sum, line) => sum.plus(printedMoney(line)), new Big(0)),
     2,
   ).toFixed(2);
 
