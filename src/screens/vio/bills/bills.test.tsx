@@ -39,7 +39,7 @@ test('without a franchise branch nothing is asked', async () => {
   const backOffice = createBackOffice();
   await renderApp('vio/bills/list', { backOffice, user: { branchs: [] } });
   await screen.findByText('上期余额');
-  await screen.findByText(/没有找到/);
+  await screen.findByText('只有加盟门店才有往来账款');
   expect(screen.getByText('---')).toBeTruthy();
   expect(asked(backOffice)).toEqual([]);
 });
