@@ -57,6 +57,15 @@ test('a shop sees its own payments; others can be read by their code, and no mor
   await answer('单据不存在');
 });
 
+test('a payment of another shop that a link has opened can’t be refunded', async () => {
+  const backOffice = createBackOffice();
+  const log = payLogs(backOffice.world).find(({ sub_app_id }) => sub_app_id === 2)!;
+  await renderApp(DETAIL, { below, backOffice, user: shopOf(11), params: { log } });
+  await pressButton('退款');
+  await answer('当前用户无权限，请联系管理员');
+  expect(log.refunds).toEqual([]);
+});
+
 test('who has no merchant asks for nothing', async () => {
   const backOffice = createBackOffice();
   await renderApp(LIST, { below, backOffice, user: shopOf(13) });

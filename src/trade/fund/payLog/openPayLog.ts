@@ -13,20 +13,27 @@ const findByKey = (key: string, sub_app_ids?: (number | string)[]) =>
 
 export const readPayLog = (id: string): Promise<PayLog> => existing(getPayLog(id));
 
+/** Whether a payment was collected by a shop that the user looks after. */
+export async function isOwnLog(id: string, { merchants, isAll }: OfferedMerchants): Promise<boolean> {
+  if (isAll || !merchants.length) return isAll;
+  const found = await findByKey(
+    id,
+    merchants.map(({ sub_app_id }) => sub_app_id),
+  );
+  return found.some(({ pay_id_str }) => pay_id_str === id);
+}
+
 export const openPayLog = async (id: string): Promise<void> =>
   navigate('fund/transactions/detail', { log: await readPayLog(id) });
 
 /** Opens the payment that a scanned code belongs to. One of a shop that isn't the user's can be read, and no more. */
-export async function openScannedLog(code: string, { merchants, isAll }: OfferedMerchants): Promise<void> {
+export async function openScannedLog(code: string, offered: OfferedMerchants): Promise<void> {
   const open = async () => {
     const [found] = await findByKey(code);
     if (!found) throw new Error($t({ defaultMessage: '单据不存在' }));
-    const ids = merchants.map(({ sub_app_id }) => sub_app_id);
-    const [log, own] = await Promise.all([
-      readPayLog(found.pay_id_str),
-      isAll ? [found] : ids.length ? findByKey(code, ids) : [],
-    ]);
-    return { log, isForeign: !own.some(({ pay_id_str }) => pay_id_str === found.pay_id_str) };
+    const id = found.pay_id_str;
+    const [log, isOwn] = await Promise.all([readPayLog(id), isOwnLog(id, offered)]);
+    return { log, isForeign: !isOwn };
   };
   try {
     const opened = await during($t({ defaultMessage: '请稍等' }), open());

@@ -4,9 +4,11 @@ import type { Step } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { type Fen, less, money, signOf, toYuan } from '#/services/fund/money';
 import { makeAppeal, makePartRefund, type PayLog } from '#/services/fund/trelixPayLogService';
+import { noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { readPayLog } from '#/trade/fund/payLog/openPayLog';
+import { findMerchants } from '#/trade/fund/payLog/merchants';
+import { isOwnLog, readPayLog } from '#/trade/fund/payLog/openPayLog';
 import { DONE, FAILED, NOT_BEGUN, UNDER_WAY } from '#/trade/fund/payLog/payLogStates';
 
 export interface LogAtHand {
@@ -36,6 +38,10 @@ const asItIsNow = async ({ log, ...rest }: LogAtHand) => ({
   next: 'goOn' as const,
 });
 
+/** A link may have brought any record. */
+const isOwn = async ({ log }: LogAtHand): Promise<true | string> =>
+  (await isOwnLog(log.pay_id_str, await findMerchants())) || noRight();
+
 export const refundStep = (): Step<LogAtHand> => ({
   text: $t({ defaultMessage: '退款' }),
   isOffered: ({ log, isForeign }) =>
@@ -45,6 +51,7 @@ export const refundStep = (): Step<LogAtHand> => ({
     log.refunded_state !== UNDER_WAY &&
     signOf(leftToRefund(log)) > 0,
   checks: [
+    isOwn,
     asItIsNow,
     ({ log }) =>
       confirmKnowing(
@@ -63,6 +70,6 @@ export const appealStep = (): Step<LogAtHand> => ({
   isOffered: ({ log, isForeign }) =>
     !isForeign &&
     [log.pay_state, log.reverse_state, log.refunded_state].some((state) => state === UNDER_WAY || state === FAILED),
-  checks: [() => confirm($t({ defaultMessage: '是否确认申诉?' }), { title: $t({ defaultMessage: '申诉' }) })],
+  checks: [isOwn, () => confirm($t({ defaultMessage: '是否确认申诉?' }), { title: $t({ defaultMessage: '申诉' }) })],
   act: ({ log }) => makeAppeal(log.pay_id_str),
 });
