@@ -207,7 +207,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     note({ ...next, others, tried, made: last?.made });
     // On the device before it is on its way: the app may end at any moment.
     await flushState().catch(() => {});
-    const refused = () => note(before?.state === 'sent' ? before : { ...last!, state: 'refused' });
+    const refused = () =>
+      note(before?.state === 'sent' ? before : { ...last!, state: 'refused', tried: before?.tried });
     let reply: Reply;
     try {
       reply = await kind.send(kind.requestId ? kind.requestId.set(doc, next.id) : doc, given, {

@@ -23,7 +23,7 @@ export interface ItemOption<Value = unknown> {
 export const optionReader: ItemReader<ItemOption> = {
   keyExtractor: ({ value }) => value,
   labelExtractor: ({ label }) => label,
-  filter: ({ label }, text) => label.includes(text),
+  filter: ({ label }, text) => !!label?.includes(text),
 };
 
 interface Props<Item> extends ItemReader<Item> {

@@ -20,7 +20,7 @@ const RechargeGroup = ({ navigation, route }: ScreenProps<Params>) => (
     value={route.params.value}
     keyExtractor={({ id }) => String(id)}
     labelExtractor={({ name }) => name}
-    filter={({ name }, text) => name.includes(text)}
+    filter={({ name }, text) => !!name?.includes(text)}
     placeholder={$t({ defaultMessage: '输入名称查询' })}
     onChange={(group) => {
       closeScreen(navigation, route);

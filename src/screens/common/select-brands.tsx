@@ -7,7 +7,7 @@ const SelectBrands = MultiSelect.create<Brand>(() => getBrands(), {
   keyExtractor: ({ posItemBrandCode }) => posItemBrandCode,
   labelExtractor: ({ posItemBrandName }) => posItemBrandName,
   filter: ({ posItemBrandName, posItemBrandPinYin }, text) =>
-    posItemBrandName.includes(text) || !!posItemBrandPinYin?.includes(text),
+    !!posItemBrandName?.includes(text) || !!posItemBrandPinYin?.includes(text),
 });
 
 export const StackScreen = defineScreen({

@@ -8,7 +8,7 @@ const SelectEmployees = MultiSelect.create<Employee, EmployeeQuery>((query) => g
   placeholder: () => $t({ defaultMessage: '输入名称或代码查询' }),
   keyExtractor: ({ employeeNum }) => employeeNum,
   labelExtractor: ({ employeeCode, employeeName }) => `${employeeCode ?? ''}|${employeeName}`,
-  filter: ({ employeeCode, employeeName }, text) => employeeName.includes(text) || !!employeeCode?.includes(text),
+  filter: ({ employeeCode, employeeName }, text) => !!employeeName?.includes(text) || !!employeeCode?.includes(text),
 });
 
 export const StackScreen = defineScreen({

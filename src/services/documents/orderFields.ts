@@ -36,7 +36,7 @@ export interface Attempt extends OpenTry {
   state: 'sent' | 'refused' | 'saved';
   /** Where a lost document can be looked for: the numbers of those that looked like it before, … */
   others?: string[];
-  /** … and the document that went out last, as the device keeps it. */
+  /** … and the document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
   tried?: object;
   /** The number that this save has brought. A document that was opened had its own. */
   made?: string;

@@ -26,7 +26,8 @@ const findEmployees = whs.postList<Employee, EmployeeQuery & { branchNum: number
 export async function getClientEmployees(branchNum: number, query: EmployeeQuery = {}): Promise<Employee[]> {
   const employees = await findEmployees({ ...query, branchNum });
   return employees.filter(
-    ({ employeeActived, employeeName }) => employeeActived && employeeName.includes(query.keywords ?? ''),
+    ({ employeeActived, employeeName }) =>
+      employeeActived && (!query.keywords || employeeName?.includes(query.keywords)),
   );
 }
 

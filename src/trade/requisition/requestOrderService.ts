@@ -446,11 +446,16 @@ export interface SavedRequestLine
   itemOutUseQty?: number;
   itemOutReceivedUseQty?: number;
 }
-export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`);
+export const getRequisitionLines = orders.getList<SavedRequestLine, string>((orderFid) => `/readDetails/${orderFid}`, {
+  defaults: { itemUseQty: 0, itemQty: 0 },
+});
 const read = orders.get<
   (Cart & { requestDetails: SavedRequestLine[]; requestOrderBillingFee?: number }) | undefined,
   { orderFid: string; showPosImageDTOS?: boolean }
->(({ orderFid }) => `/read/${orderFid}`, { write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }) });
+>(({ orderFid }) => `/read/${orderFid}`, {
+  write: ({ showPosImageDTOS }) => ({ showPosImageDTOS }),
+  defaults: { requestDetails: [{ itemUseQty: 0, itemQty: 0 }] },
+});
 export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>
   read({ orderFid, ...options });
 export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);

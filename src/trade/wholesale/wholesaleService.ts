@@ -2,6 +2,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { scannedGrade } from '#/services/goods/gradeOver';
 import { pricedLot } from '#/services/goods/pricedLot';
@@ -234,6 +235,7 @@ interface OrderOptions {
 }
 const readOrder = whs.post<WholesaleOrder, OrderOptions & { wholesaleBookFid: string }>('wholesalebook.findone', {
   read: toWholesaleOrder,
+  defaults: { state: UNKNOWN_STATE },
   headers: JSON_TYPE,
 });
 export const getWholesaleOrder = (wholesaleBookFid: string, asked: OrderOptions = {}) =>
@@ -265,6 +267,7 @@ interface WholesaleQuery extends WholesaleFilters {
 export const getWholesaleOrders = whs.postList<WholesaleOrder, WholesaleQuery>('wholesalebook.find', {
   write: (asked) => ({ branchNum: staffBranch(), ...asked }),
   read: listOf(toListedWholesaleOrder),
+  defaults: { state: UNKNOWN_STATE },
   headers: ownBranch,
 });
 
@@ -284,6 +287,7 @@ interface SaleOptions {
 }
 const readSale = whs.post<WholesaleSaleOrder, SaleOptions & { wholesaleOrderFid: string }>('wholesaleorder.findone', {
   read: toSaleOrder,
+  defaults: { state: UNKNOWN_STATE },
 });
 export const getSaleOrder = (wholesaleOrderFid: string, asked: SaleOptions = {}) =>
   readSale({ ...asked, wholesaleOrderFid });
@@ -301,6 +305,7 @@ export interface SaleQuery extends WholesaleFilters {
 export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholesaleorder.find', {
   write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
   read: listOf(toListedSaleOrder),
+  defaults: { state: UNKNOWN_STATE },
   headers: ownBranch,
 });
 

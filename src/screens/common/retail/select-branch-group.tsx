@@ -7,7 +7,7 @@ const SelectBranchGroups = MultiSelect.create<BranchGroup>(() => branchGroupFind
   placeholder: () => $t({ defaultMessage: '输入分组名称查询' }),
   keyExtractor: ({ branch_group_num }) => branch_group_num,
   labelExtractor: ({ branch_group_name }) => branch_group_name,
-  filter: ({ branch_group_name }, text) => branch_group_name.includes(text),
+  filter: ({ branch_group_name }, text) => !!branch_group_name?.includes(text),
 });
 
 export const StackScreen = defineScreen({

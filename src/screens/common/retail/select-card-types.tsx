@@ -7,7 +7,7 @@ import { type CardType, getCardTypes } from '#/trade/till/retailBusinessService'
 const SelectCardTypes = MultiSelect.create<CardType>(() => getCardTypes(), {
   keyExtractor: ({ typeCode }) => typeCode,
   labelExtractor: ({ typeName }) => typeName,
-  filter: ({ typeName }, text) => typeName.includes(text),
+  filter: ({ typeName }, text) => !!typeName?.includes(text),
 });
 
 export const StackScreen = defineScreen({

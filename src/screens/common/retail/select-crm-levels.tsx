@@ -19,7 +19,7 @@ const loadLevels = async (): Promise<Level[]> =>
 const SelectMemberLevels = MultiSelect.create<Level>(loadLevels, {
   keyExtractor: ({ value }) => value,
   labelExtractor: ({ label, name }) => `${label}|${name}`,
-  filter: ({ label, name }, text) => label.includes(text) || name.includes(text),
+  filter: ({ label, name }, text) => !!label?.includes(text) || !!name?.includes(text),
 });
 
 export const StackScreen = defineScreen({

@@ -8,7 +8,7 @@ const SelectPaymentTypes = MultiSelect.create<TillPaymentType>(
   {
     keyExtractor: ({ payment_type_name }) => payment_type_name,
     labelExtractor: ({ payment_type_name }) => payment_type_name,
-    filter: ({ payment_type_name }, text) => payment_type_name.includes(text),
+    filter: ({ payment_type_name }, text) => !!payment_type_name?.includes(text),
   },
 );
 

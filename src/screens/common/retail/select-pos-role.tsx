@@ -9,7 +9,7 @@ const SelectRoles = MultiSelect.create<PosRole, { branch_num?: number }>(
     placeholder: () => $t({ defaultMessage: '输入角色名称查询' }),
     keyExtractor: ({ system_role_num }) => system_role_num,
     labelExtractor: ({ system_role_name }) => system_role_name,
-    filter: ({ system_role_name }, text) => system_role_name.includes(text),
+    filter: ({ system_role_name }, text) => !!system_role_name?.includes(text),
   },
 );
 

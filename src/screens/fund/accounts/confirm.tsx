@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { isUnsure } from '#/documents/beginAnew';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
@@ -13,6 +14,7 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { UnansweredFirst } from '#/trade/fund/account/UnansweredFirst';
 import {
   beginWithdrawal,
   mostAtOnce,
@@ -43,12 +45,22 @@ function Withdraw({ navigation, route }: ScreenProps<Params>) {
         $t({ defaultMessage: '账户{name}上次提现未收到回复，请先确认结果' }, { name: open.account.name }),
       );
   }, [order, available]);
-  const submit = useDocumentSubmit(withdrawalKind, document, ({ clear }) => {
+  const submit = useDocumentSubmit(withdrawalKind, document, ({ doc, clear }) => {
+    if (doc.record.account.id !== order.id) {
+      clear();
+      beginWithdrawal(order, available);
+      return Toast.success($t({ defaultMessage: '上次操作已成功，请核对后再继续' }));
+    }
     navigation.replace('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
     clear();
   });
 
-  if (!record.account.id) return <Page />;
+  if (record.account.id !== order.id)
+    return isOpen ? (
+      <UnansweredFirst account={record.account} money={record.money} onLook={() => void submit({ audit: false })} />
+    ) : (
+      <Page />
+    );
   const change = (update: (held: NewWithdrawal) => NewWithdrawal) => {
     const held = document.get();
     document.set({ ...held, record: update(held.record) });

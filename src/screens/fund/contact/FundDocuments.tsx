@@ -41,7 +41,7 @@ export function FundDocuments({ navigation, question, businessTypes, bar, noteOf
       groups={(answer) => ({
         of: auditDay,
         heading(day) {
-          const told = summaryOf(answer).total_amount_response_list.find(({ date }) => date.slice(0, 10) === day);
+          const told = summaryOf(answer).total_amount_response_list.find(({ date }) => date?.slice(0, 10) === day);
           return told && <ContactDayHeading day={told} />;
         },
       })}

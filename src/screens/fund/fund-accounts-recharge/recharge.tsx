@@ -6,6 +6,7 @@ import { Form } from '#/components/input/Form';
 import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
+import { isUnsure } from '#/documents/beginAnew';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -21,6 +22,7 @@ import {
   findRecharges,
   type NewRecharge,
 } from '#/trade/fund/account/accountRecharge';
+import { UnansweredFirst } from '#/trade/fund/account/UnansweredFirst';
 
 export interface Params {
   account: RechargeAccount;
@@ -32,6 +34,7 @@ function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
   const branchName = useSession(({ user }) => user.branchName);
   const document = draftOf(accountRechargeSlice);
   const record = useDocumentState(document, (state) => state.record);
+  const isOpen = useDocumentState(document, isUnsure);
   useEffect(() => {
     const open = beginAccountRecharge(chosen);
     if (open)
@@ -57,7 +60,12 @@ function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
   });
 
   const { account } = record;
-  if (!account.id) return <Form />;
+  if (account.id !== chosen.id)
+    return isOpen ? (
+      <UnansweredFirst account={account} money={record.total_amount} onLook={() => void submit({ audit: false })} />
+    ) : (
+      <Form />
+    );
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

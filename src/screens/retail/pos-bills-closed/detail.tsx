@@ -73,7 +73,7 @@ function Line({ line }: { line: PosBillLine }) {
         <View style={styles.row}>
           <Text
             size="h3"
-            color={name.includes('【退】') ? 'error' : 'dark'}
+            color={name?.includes('【退】') ? 'error' : 'dark'}
             fontWeight="bold"
             numberOfLines={1}
             style={styles.name}

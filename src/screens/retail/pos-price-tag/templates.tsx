@@ -7,7 +7,7 @@ import { findFormats, type ReportFormatParam } from '#/trade/till/priceTag/price
 const SelectTemplate = MultiSelect.create<ReportFormatParam>(() => findFormats('价签打印'), {
   keyExtractor: ({ report_id }) => String(report_id),
   labelExtractor: ({ report_name }) => report_name,
-  filter: ({ report_name }, text) => report_name.includes(text),
+  filter: ({ report_name }, text) => !!report_name?.includes(text),
   renderItem: ({ report_name, report_memo }) => (
     <Text size="h2" color="dark">
       {report_name}

@@ -22,7 +22,7 @@ const BusinessScopes = MultiSelect.create<BusinessScopeRecord, Range>(
     placeholder: () => $t({ defaultMessage: '输入经营范围名称搜索' }),
     keyExtractor: ({ id }) => id,
     labelExtractor: ({ business_scope_name }) => business_scope_name,
-    filter: ({ business_scope_name }, text) => business_scope_name.includes(text),
+    filter: ({ business_scope_name }, text) => !!business_scope_name?.includes(text),
   },
 );
 

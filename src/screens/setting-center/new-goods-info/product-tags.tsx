@@ -14,7 +14,7 @@ const ProductTags = MultiSelect.create<GoodsTagRecord>(() => getGoodsTagList({ p
   placeholder: () => $t({ defaultMessage: '输入标签名称搜索' }),
   keyExtractor: ({ id }) => id,
   labelExtractor: ({ tag_name }) => tag_name,
-  filter: ({ tag_name }, text) => tag_name.includes(text),
+  filter: ({ tag_name }, text) => !!tag_name?.includes(text),
 });
 
 export const StackScreen = defineScreen<Params>({

@@ -14,7 +14,7 @@ const RequestTemplates = MultiSelect.create<RequestTemplateRecord>(() => getVioR
   placeholder: () => $t({ defaultMessage: '输入要货模板名称搜索' }),
   keyExtractor: ({ request_template_num }) => request_template_num,
   labelExtractor: ({ branch_item_name }) => branch_item_name,
-  filter: ({ branch_item_name }, text) => branch_item_name.includes(text),
+  filter: ({ branch_item_name }, text) => !!branch_item_name?.includes(text),
 });
 
 export const StackScreen = defineScreen<Params>({

@@ -7,7 +7,7 @@ const ManagementTemplates = MultiSelect.create<ManagementTemplate, { branchNums?
   placeholder: () => $t({ defaultMessage: '输入经营范围名称搜索' }),
   keyExtractor: ({ managementTemplateNum }) => managementTemplateNum,
   labelExtractor: ({ managementTemplateName }) => managementTemplateName,
-  filter: ({ managementTemplateName }, text) => managementTemplateName.includes(text),
+  filter: ({ managementTemplateName }, text) => !!managementTemplateName?.includes(text),
 });
 
 export const StackScreen = defineScreen({

@@ -8,7 +8,7 @@ const RequestTemplates = MultiSelect.create<RequestTemplate, { branchNum?: numbe
   placeholder: () => $t({ defaultMessage: '输入要货模板名称搜索' }),
   keyExtractor: ({ requestTemplateNum }) => requestTemplateNum,
   labelExtractor: ({ branchItemName }) => branchItemName,
-  filter: ({ branchItemName }, text) => branchItemName.includes(text),
+  filter: ({ branchItemName }, text) => !!branchItemName?.includes(text),
 });
 
 export const StackScreen = defineScreen({

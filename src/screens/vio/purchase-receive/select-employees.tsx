@@ -15,7 +15,7 @@ async function findSalesmen({ branchNum }: { branchNum: number }): Promise<Emplo
 const SelectSalesman = MultiSelect.create<Employee, { branchNum: number }>(findSalesmen, {
   keyExtractor: ({ employeeName }) => employeeName,
   labelExtractor: ({ employeeName }) => employeeName,
-  filter: ({ employeeName }, text) => employeeName === getSession().user.userName || employeeName.includes(text),
+  filter: ({ employeeName }, text) => employeeName === getSession().user.userName || !!employeeName?.includes(text),
 });
 
 export const StackScreen = defineScreen({

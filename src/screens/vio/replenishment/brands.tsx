@@ -22,7 +22,7 @@ function Brands({ navigation, route }: ScreenProps<Params>) {
       placeholder={$t({ defaultMessage: '输入品牌名称' })}
       fetch={() => getBrands()}
       filter={({ posItemBrandName }, keywords) =>
-        posItemBrandName.toLowerCase().includes(keywords.trim().toLowerCase())
+        !!posItemBrandName?.toLowerCase().includes(keywords.trim().toLowerCase())
       }
       delay={100}
       keyExtractor={({ posItemBrandCode }) => posItemBrandCode}

@@ -9,7 +9,7 @@ export const StackScreen = defineScreen({
   component: MultiSelect.create<MaterialGoods>(getMaterialVioItems, {
     keyExtractor: ({ item_num }) => item_num,
     labelExtractor: ({ item_name }) => item_name,
-    filter: ({ item_name }, text) => item_name.includes(text),
+    filter: ({ item_name }, text) => !!item_name?.includes(text),
   }),
   options: { title: $t({ defaultMessage: '选择商品' }) },
 });

@@ -62,7 +62,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
             placeholder={$t({ defaultMessage: '输入名称查询' })}
             keyExtractor={keyOf}
             labelExtractor={({ label }) => label}
-            filter={({ label }, text) => label.includes(text)}
+            filter={({ label }, text) => !!label?.includes(text)}
             multiple
             isChosen={chosen.has}
             onPress={chosen.press}

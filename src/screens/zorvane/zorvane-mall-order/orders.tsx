@@ -8,6 +8,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { type Step, useSteps } from '#/documents/steps';
 import { mallOrderFields } from '#/screens/zorvane/zorvane-mall-order/mallOrderFields';
 import { SaleOrderItem } from '#/screens/zorvane/zorvane-mall-order/SaleOrderItem';
+import { isUnanswered } from '#/services/http/reply';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -50,7 +51,13 @@ async function readPage(queries: ReturnType<typeof orderQueries>, page: number, 
 }
 
 /** Tells the buyers of several orders that their goods wait for them. */
-const notification = (after: () => void): Step<readonly ZorvaneSaleOrder[]> => ({
+const notification = ({
+  after,
+  untick,
+}: {
+  after: () => void;
+  untick: () => void;
+}): Step<readonly ZorvaneSaleOrder[]> => ({
   text: $t({ defaultMessage: '发送通知' }),
   isOffered: () => true,
   checks: [
@@ -60,7 +67,12 @@ const notification = (after: () => void): Step<readonly ZorvaneSaleOrder[]> => (
         title: $t({ defaultMessage: '发送微信提货通知' }),
       }),
   ],
-  act: (orders) => sendPickUpNotice(orders, 'DUPLICATE'),
+  act: (orders) =>
+    sendPickUpNotice(orders, 'DUPLICATE').catch((error) => {
+      // Their buyers may have heard already. Whoever is to hear again is ticked again.
+      if (isUnanswered(error)) untick();
+      throw error;
+    }),
   after,
 });
 
@@ -155,10 +167,11 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
               refuse: ({ delivery_notice_record_dto }) => (delivery_notice_record_dto ? '' : undefined),
               opensOthers: true,
               actions: (orders, clear) => {
-                const notify = notification(() => {
+                const after = () => {
                   clear();
                   renew();
-                });
+                };
+                const notify = notification({ after, untick: clear });
                 return [
                   { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setNotifying(false) },
                   { text: notify.text, type: 'primary', onPress: () => void take(notify, orders) },

@@ -93,7 +93,7 @@ export const rechargeRefusal = (): string | undefined =>
 
 /** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
 export const beginAccountRecharge = (account: RechargeAccount): NewRecharge | undefined =>
-  beginAnew(accountRechargeSlice, { account, total_amount: 0, desc: '' });
+  beginAnew(accountRechargeSlice, { account, total_amount: 0, desc: '' }, (last) => last.account.id === account.id);
 
 /** The recharge orders of the user's shop. */
 export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>

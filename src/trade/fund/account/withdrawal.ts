@@ -47,7 +47,11 @@ export const withdrawalSlice = defineSlice({
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
 export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): NewWithdrawal | undefined {
   const available = wholeCents(balance);
-  return beginAnew(withdrawalSlice, { account: { id, name, group }, available, money: available, remark: '' });
+  return beginAnew(
+    withdrawalSlice,
+    { account: { id, name, group }, available, money: available, remark: '' },
+    (last) => last.account.id === id,
+  );
 }
 
 /** What payment channels take at once. */

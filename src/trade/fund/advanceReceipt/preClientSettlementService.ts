@@ -1,4 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
 import type { PreSettlement, PreSettlementQuery } from '#/trade/fund/preSettlement';
 
@@ -36,9 +37,12 @@ interface ClientReceiptQuery extends PreSettlementQuery {
   sortField: 'preSettlementCreateTime';
 }
 
-export const preClientSettlementFind = whs.postList<ClientReceipt, ClientReceiptQuery>('clientpresettlement.find');
+export const preClientSettlementFind = whs.postList<ClientReceipt, ClientReceiptQuery>('clientpresettlement.find', {
+  defaults: { state: UNKNOWN_STATE },
+});
 export const preClientSettlementRead = whs.get<ClientReceipt, string>('clientpresettlement.read', {
   write: (preSettlementNo) => ({ preSettlementNo }),
+  defaults: { state: UNKNOWN_STATE },
 });
 export const preClientSettlementSaveOrAudit = whs.post<
   { preSettlementNo?: string } | undefined,

@@ -1,4 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { settlementServer } from '#/services/fund/fundServers';
 import type { PreSettlement, PreSettlementQuery } from '#/trade/fund/preSettlement';
 
@@ -35,9 +36,15 @@ interface StoreReceiptQuery extends PreSettlementQuery {
   sortField: 'preSettlementCreateTime';
 }
 
-export const preSettlementFind = settlementServer.postList<StoreReceipt, StoreReceiptQuery>('/innerPreSettlement/find');
+export const preSettlementFind = settlementServer.postList<StoreReceipt, StoreReceiptQuery>(
+  '/innerPreSettlement/find',
+  {
+    defaults: { state: UNKNOWN_STATE },
+  },
+);
 export const preSettlementRead = settlementServer.get<StoreReceipt, string>('/innerPreSettlement/read', {
   write: (preSettlementNo) => ({ preSettlementNo }),
+  defaults: { state: UNKNOWN_STATE },
 });
 export const preSettlementSaveOrAudit = settlementServer.post<
   { preSettlementNo?: string } | undefined,

@@ -32,7 +32,7 @@ export function toggleGroup(options: readonly GroupOption[], chosen: readonly nu
 
 /** The groups whose names hold the text. Where no top group is among them they stand in a plain list. */
 export function searchGroups(options: readonly GroupOption[], text: string): GroupNode[] {
-  const kept = options.filter(({ label }) => label.includes(text));
+  const kept = options.filter(({ label }) => label?.includes(text));
   const below = (parent: number): GroupNode[] =>
     kept
       .filter(({ parent_id }) => (parent_id || 0) === parent)

@@ -23,10 +23,15 @@ export const smsAccounts = (credentials: readonly SmsApplication[]): SmsApplicat
   ...new Map(credentials.map((each) => [each.slug, each])).values(),
 ];
 
+/** Nobody buys a package that doesn't say how many messages it holds, or what it costs. */
+const isWhole = ({ fee, amount }: SmsPackage): boolean => Number.isFinite(fee) && amount > 0;
+
 /** What can be bought, priced in yuan. */
 export const smsPackages = async ({ slug }: SmsApplication): Promise<SmsPackage[]> =>
   mayBuySms()
-    ? (await getShortMessageRechargeRule(slug)).map((each) => ({ ...each, fee: percentToYuan(each.fee) }))
+    ? (await getShortMessageRechargeRule(slug))
+        .filter(isWhole)
+        .map((each) => ({ ...each, fee: percentToYuan(each.fee) }))
     : [];
 
 /** What one message costs, such as "0.050". */

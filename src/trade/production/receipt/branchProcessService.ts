@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
 import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import { roundUsePrice } from '#/services/goods/priceRounding';
@@ -67,14 +68,18 @@ export interface BranchProcessQuery extends Paging {
   branchNums: string;
 }
 export type ListedProcess = Pick<BranchProcessOrder, 'orderFid' | 'branchName' | 'creator' | 'createTime' | 'state'>;
-export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find');
+export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find', {
+  defaults: { state: UNKNOWN_STATE },
+});
 /** Orders of these days that look like a new one. */
 export async function findProcessOrdersLike({ branchNum, creator }: BranchProcessOrder): Promise<ListedProcess[]> {
   const asked = { ...aroundToday(), ...paging(1, MOST_A_DAY), state: '', fid: '', branchNums: String(branchNum) };
   return (await getBranchProcessOrders(asked)).filter((each) => !creator || each.creator === creator);
 }
 
-export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read');
+export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read', {
+  defaults: { state: UNKNOWN_STATE },
+});
 
 /** The order's day with the time of the call. */
 const sent = ({ attempt: _, ...order }: BranchProcessOrder) => ({

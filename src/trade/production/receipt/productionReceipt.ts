@@ -6,6 +6,7 @@ import { by, draftLines } from '#/documents/draftLines';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { isGone, once } from '#/documents/takeOnce';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { defineSlice, merge } from '#/services/session/slice';
@@ -27,8 +28,12 @@ export interface ProductionReceipt extends Omit<BranchProcessOrder, 'details'> {
 const receipts = backOffice('/vireon-center/v2/inventory/processingInOrder', 'content');
 
 export type ListedReceipt = Omit<ListedProcess, 'creator'> & { auditTime?: string };
-export const getProductionReceiptOrders = receipts.postList<ListedReceipt, BranchProcessQuery>('/list');
-const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails');
+export const getProductionReceiptOrders = receipts.postList<ListedReceipt, BranchProcessQuery>('/list', {
+  defaults: { state: UNKNOWN_STATE },
+});
+const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails', {
+  defaults: { state: UNKNOWN_STATE },
+});
 export const deleteProductionReceipt = once(
   receipts.post<void, { orderFid: string }>('/remove'),
   isGone(getProductionReceiptOrder),

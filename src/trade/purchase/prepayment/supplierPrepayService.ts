@@ -1,4 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { settlementServer } from '#/services/fund/fundServers';
 import { getSession } from '#/services/session/session';
 import type { PreSettlementQuery } from '#/trade/fund/preSettlement';
@@ -28,10 +29,13 @@ interface PrepayQuery extends PreSettlementQuery {
   payerNum?: number;
   sortField: 'preSettlementCreatorTime';
 }
-export const prePayFind = settlementServer.postList<SupplierPreSettlement, PrepayQuery>('/supplierPreSettlement/find');
+export const prePayFind = settlementServer.postList<SupplierPreSettlement, PrepayQuery>('/supplierPreSettlement/find', {
+  defaults: { state: UNKNOWN_STATE },
+});
 
 export const prePayRead = settlementServer.get<SupplierPreSettlement, string>('/supplierPreSettlement/read', {
   write: (orderFid) => ({ orderFid }),
+  defaults: { state: UNKNOWN_STATE },
 });
 
 type Sent = SupplierPreSettlement & { auditFlag: boolean };

@@ -104,7 +104,7 @@ export function privilegeTree(categories: readonly PrivilegeCategory[]): Privile
 /** A node whose title holds the text stays whole; any other keeps what matches below it. */
 export const matchingNodes = (nodes: readonly PrivilegeNode[], text: string): PrivilegeNode[] =>
   nodes.flatMap((node) => {
-    if (node.title.includes(text)) return node;
+    if (node.title?.includes(text)) return node;
     const children = matchingNodes(node.children ?? [], text);
     return children.length ? { ...node, children } : [];
   });

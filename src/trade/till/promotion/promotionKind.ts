@@ -150,8 +150,8 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   /** What others have changed in a saved one since it was opened stays. */
   const withOthersChanges: DocumentCheck<PromotionDraft<Order>> = async ({ order: held }, how) => {
     const { no, read, attempt } = held;
-    // What went out last and was refused isn't there.
-    const tried = attempt?.state === 'saved' ? (attempt.tried as PromotionDraft<Order> | undefined) : undefined;
+    // What has got no reply may not be there.
+    const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PromotionDraft<Order> | undefined);
     const opened = read ? readPromotion(wire, usual, read) : tried?.order;
     if (!no || !opened) return true;
     const order = layOver({ opened, held, now: await calls.read(no) }, lists);

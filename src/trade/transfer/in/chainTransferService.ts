@@ -137,6 +137,7 @@ const readDetails = (kind: 'transferInOrder' | 'transferOutOrder', usual: Detail
       }),
       headers: JSON_TYPE,
       read: asRead,
+      defaults: { itemUseQty: 0, itemQty: 0 },
     },
   );
 const readIn = readDetails('transferInOrder', { queryBoxCode: true, queryPalletNumber: true });

@@ -156,7 +156,7 @@ export const checkTransferStock = orders.post<{ checkType?: string; itemNums?: C
 /** Whether the order's fees were charged already. */
 export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
 export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
-  defaults: { details: [] },
+  defaults: { details: [{ itemUseQty: 0, itemQty: 0 }] },
   write: () => ({ queryBarcode: true, queryItem: true }),
   headers: JSON_TYPE,
 });

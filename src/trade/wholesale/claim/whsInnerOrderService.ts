@@ -1,3 +1,4 @@
+import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
 import { omit, pick } from '#/services/http/pick';
 import { getSession } from '#/services/session/session';
@@ -42,6 +43,7 @@ const find = applications.postList<ListedInnerOrder, ClaimFilters & { ofBranch: 
     sortType: 'desc',
     sortField: 'innerOrderCreateTime',
   }),
+  defaults: { state: UNKNOWN_STATE },
   headers: ({ ofBranch }) => ({ 'x-branch-nums': String(ofBranch), ...JSON_TYPE }),
 });
 export const getBranchClaims = (branchNum: number, asked: ClaimFilters) => find({ ...asked, ofBranch: branchNum });
@@ -57,7 +59,10 @@ export const getInnerOrders = async (asked: ClaimFilters) =>
 
 // For applicants
 
-const read = applications.get<StoredInnerOrder, { whsInnerOrderFid: string }>('findone', { headers: JSON_TYPE });
+const read = applications.get<StoredInnerOrder, { whsInnerOrderFid: string }>('findone', {
+  headers: JSON_TYPE,
+  defaults: { state: UNKNOWN_STATE },
+});
 
 export async function getInnerOrder(whsInnerOrderFid: string): Promise<WhsInnerOrder & { orderFid: string }> {
   const order = await read({ whsInnerOrderFid });

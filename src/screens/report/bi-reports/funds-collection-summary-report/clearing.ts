@@ -14,7 +14,7 @@ interface ClearingSection {
 
 const SUBSIDIES = ['结算-办卡补助', '结算-消费券'];
 
-const isSubsidy = ({ paymentPayBy }: ClearedItem): boolean => SUBSIDIES.some((name) => paymentPayBy.includes(name));
+const isSubsidy = ({ paymentPayBy }: ClearedItem): boolean => SUBSIDIES.some((name) => paymentPayBy?.includes(name));
 const unlessZero = (money: ReportValue): ReportValue => (Number(money) ? money : undefined);
 
 /** The sections in their order, with what is due of an item there; undefined where it doesn't belong. */
