@@ -173,6 +173,28 @@ test('the list opens on the tab where a delivery waits, and stays on the one tha
   expect(requests.length).toBe(before + 1);
 });
 
+test('what a colleague has received since the list was loaded is only looked at', async () => {
+  const { backOffice } = office();
+  const orders = backOffice.world.documents('transferIn');
+  await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { type: 0, date: 2 },
+    state: { setting: { branchReceiveUseInOrder: true } },
+  });
+  await screen.findAllByText('待处理');
+  const { orderFid } = orders
+    .find({ branchNum: 11, orderState: 1, limit: 50 })
+    .find((each) => screen.queryByText(each.orderFid))!;
+  const [line] = orders.read(orderFid).details as Fields[];
+  orders.audit(orderFid, '王芳');
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await screen.findByText(line!.itemName);
+  expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
+});
+
 test('on a handheld each scan receives one more, up to what was sent', async () => {
   const { backOffice } = office();
   const orders = backOffice.world.documents('transferIn');

@@ -6,7 +6,11 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getTransferInDetails, getTransferOutDetails } from '#/trade/transfer/in/chainTransferService';
+import {
+  getTransferInDetails,
+  getTransferInOrder,
+  getTransferOutDetails,
+} from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
@@ -24,11 +28,13 @@ async function readLines(order: WaitingOrder, isAlone: boolean): Promise<Receive
     const lines = await getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone });
     return receiveOut(order, lines, rules);
   }
-  const [lines, shipped] = await Promise.all([
+  const [{ orderState }, lines, shipped] = await Promise.all([
+    getTransferInOrder(orderFid),
     getTransferInDetails(orderFid),
     outOrderFid ? getTransferOutDetails(outOrderFid, { queryPalletNumber: true }) : [],
   ]);
-  return receiveIn(order, lines, shipped, rules);
+  // A colleague may have received it since the list was loaded.
+  return receiveIn({ ...order, orderStateType: orderState === 1 ? 1 : 3 }, lines, shipped, rules);
 }
 
 /** Where the account set receives transfer-in orders, several people may be at work on them. */
@@ -60,7 +66,8 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
     lock: lockOf(sorted.map(({ orderFid }) => orderFid)),
     read: async () => {
       const read = await Promise.all(sorted.map((order) => readLines(order, sorted.length === 1)));
-      return reducer(initialState, actions.setState(read));
+      const open = read.filter(({ orderStateType }) => orderStateType !== 3);
+      return reducer(initialState, actions.setState(open.length ? open : read));
     },
     screens: SCREENS,
   });
