@@ -7,6 +7,7 @@ import { storeUser } from '#backoffice/areas/center';
 import { mallVersion } from '#backoffice/areas/mall';
 import { companyUser } from '#backoffice/areas/signIn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
+import { fundRights } from '#backoffice/seed/privileges';
 import { bindPlainSession } from '#test/wire';
 
 intercept(request);
@@ -19,7 +20,11 @@ export function signInAs({ world }: BackOffice, name: string, own: Partial<User>
   const auth = Object.fromEntries(Object.entries(authorities).map(([app, names]) => [app, new Set(names)]));
   const { user_authorities, ...version } = mallVersion(account);
   const zorvaneUserV2 = { versionAuthority: { ...version, authorities: user_authorities } };
-  bindPlainSession({ user, unionUser: { app_types, auth, zorvaneUserV2 }, login: world.tokens.issue(account) });
+  bindPlainSession({
+    user,
+    unionUser: { app_types, auth, zorvaneUserV2, authorities: account.fundRights ?? fundRights },
+    login: world.tokens.issue(account),
+  });
 }
 
 /** A fresh back office that a manager of the centre talks to. */

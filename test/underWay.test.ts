@@ -1,5 +1,6 @@
 import { createAppStore } from '#/app/appStore';
 import { Modal } from '#/components/overlay/Modal';
+import { isUnsure } from '#/documents/beginAnew';
 import { createRecord, draftOf } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { talk } from '#/documents/useDocumentSubmit';
@@ -7,12 +8,14 @@ import { setTransport } from '#/services/http/wire';
 import { setSlice } from '#/services/session/appActions';
 import { bindSession, dispatch, getSession } from '#/services/session/session';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
+import { accountRechargeKind, accountRechargeSlice, beginAccountRecharge } from '#/trade/fund/account/accountRecharge';
 import { beginWithdrawal, withdrawalKind, withdrawalSlice } from '#/trade/fund/account/withdrawal';
 import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
 import { askAndVoid } from '#/trade/payment/appealing';
 import { pay } from '#/trade/payment/paying';
 import { createPayment, type Payment, reloadPayment } from '#/trade/payment/payment';
 import { branchCosts } from '#backoffice/areas/companyBranches';
+import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { signInAs } from '#test/tradeOffice';
 
@@ -80,6 +83,19 @@ const cases: Record<string, () => Case> = {
         return saveDocument(withdrawalKind, draftOf(withdrawalSlice), { audit: false }, talk);
       },
       done: () => office.world.withdrawals.filter(({ amount }) => amount === 1234),
+    };
+  },
+  充值: () => {
+    const account = { id: 'CZ501', name: '人民路店货款户' };
+    return {
+      path: 'bank.abc.recharge',
+      press() {
+        beginAccountRecharge(account);
+        const draft = draftOf(accountRechargeSlice);
+        if (!isUnsure(draft.get())) draft.set({ record: { account, total_amount: 1234, desc: '' } });
+        return saveDocument(accountRechargeKind, draft, { audit: false }, talk);
+      },
+      done: () => accountRecharges(office.world).filter(({ total_amount }) => total_amount === 1234),
     };
   },
   门店费用: () => {
@@ -162,5 +178,24 @@ describe.each(Object.entries(cases))('%s', (_, begin) => {
       await second;
       expect(done()).toHaveLength(1);
     });
+  });
+
+  test('is done once where the clock of the device is set right before the next try', async () => {
+    let behind = 480_000;
+    setTransport(async (request) => {
+      const { headers, ...reply } = await office.handle(request);
+      return { ...reply, headers: { ...headers, date: new Date(Date.now() + behind).toUTCString() } };
+    });
+    const { path, press, done } = begin();
+    office.faults.push({ path, late: 9_000, times: 1 });
+    const first = press().catch(() => {});
+    await jest.advanceTimersByTimeAsync(3_000);
+    await first;
+    jest.setSystemTime(Date.now() + behind);
+    behind = 0;
+    const second = press().catch(() => {});
+    await jest.advanceTimersByTimeAsync(60_000);
+    await second;
+    expect(done()).toHaveLength(1);
   });
 });

@@ -21,6 +21,54 @@ function shownTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null
   return Array.isArray(node) ? node.flatMap(shownTexts) : shownTexts(node.children);
 }
 
+/** What pages say in place of content. */
+const NOTHING = /^暂无|^没有找到|敬请期待/;
+/** Glyphs of the icon font. */
+const GLYPH = /^[\s\ue000-\uf8ff]*$/;
+
+/** What a page tells outside of its buttons and tabs. A field to type in is something, unless it searches in vain. */
+function contents(node: ReactTestRendererNode | ReactTestRendererNode[] | null): string[] {
+  if (node === null) return [];
+  if (typeof node === 'string') return GLYPH.test(node) ? [] : [node];
+  if (Array.isArray(node)) return node.flatMap(contents);
+  if (/^(button|tab)$/.test(node.props.role ?? node.props.accessibilityRole ?? '')) return [];
+  // Readers type into a field of their own.
+  if (node.type === 'TextInput') return node.props.showSoftInputOnFocus === false ? [] : [''];
+  return contents(node.children);
+}
+
+function isEmptyPage(shown: ReactTestRendererNode | ReactTestRendererNode[] | null): boolean {
+  const [, ...told] = contents(shown);
+  if (told.some((text) => NOTHING.test(text))) return told.every((text) => !text || NOTHING.test(text));
+  return !told.length && shownTexts(shown).filter((text) => !GLYPH.test(text)).length < 2;
+}
+
+/** Screens that are empty all the same. */
+const EMPTY = new Set([
+  // Cameras, films and pages of others, which a test doesn't see.
+  'common/scan',
+  'external-apps/index',
+  'homepage/web',
+  'report/abnormal-report/video-player',
+  'retail/pos-price-tag/scan',
+  // Nothing is found before something is typed.
+  'vio/goods-search/search',
+  'vio/replenishment/search',
+  // Lists of what users make, of which there is nothing at first.
+  'common/order-memo',
+  'retail/pos-grant-code/list',
+  'retail/pos-promotion-code/list',
+  'setting-center/user-apply/list',
+  'vio/assemble-split/orders',
+  'vio/check-mission/missions',
+  'vio/stock-taking/list',
+  'vio/transfer-confirm/orders',
+  'wms/direct-receipt/detail',
+  'wms/production-process/orders',
+  'wms/return-basket/driverconfirm',
+  'zorvane/rq-inventory/lock-order',
+]);
+
 /** What no page may say once it has loaded: that it hasn't, or the words of a program for nothing. */
 const WRONG = /^正在努力加载中|^请稍等|^重试$|加载失败|无法识别|null|undefined|NaN|Invalid/;
 
@@ -58,6 +106,8 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   expect(mockComplaints).toEqual([]);
   expect(looseTexts(shown)).toEqual([]);
   expect(shownTexts(shown).filter((text) => WRONG.test(text))).toEqual([]);
+  // Where a page is empty, `test/phone/openings` lacks what the screen is about.
+  expect(isEmptyPage(shown)).toBe(EMPTY.has(name));
   // A screen of a new area needs an entry in `screenRights`.
   expect(shownTexts(shown)).not.toContain('当前用户无权限，请联系管理员');
 });

@@ -30,7 +30,9 @@ export const openings: Openings = {
   'setting-center/new-goods-info/select-code': {
     params: { item: { ...item, item_bars: [{ item_bar_code: '69', item_bar_rate: 1 }] }, editable: true },
   },
-  'setting-center/new-goods-info/combine-product-list': { params: { item, value: [], editable: true } },
+  'setting-center/new-goods-info/combine-product-list': {
+    params: { item, value: [{ combined_item_num: record.item_num, quantity: 2, item: [record] }], editable: true },
+  },
   'setting-center/new-goods-info/combine-product-edit': { params: { item, itemNums: [], editable: true } },
   'setting-center/new-goods-info/combine-product-spec': { params: { itemNum: '1001', mainFlag: true } },
   'setting-center/new-goods-info/detail': { params: { item: record, settingParams: SETTINGS } },

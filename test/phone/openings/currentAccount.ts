@@ -17,6 +17,9 @@ const contact = {
   order_details: [{ detail_num: 1, item_name: '苹果', initial_amount: 5 }],
 };
 
+/** The organisation that the user acts for. */
+const state = { unionUser: { group: { group_id: 302, group_name: '人民路店资金组织' } } };
+
 const payment = currentAccountOf(world).find(({ settles }) => settles)!;
 
 export const openings: Openings = {
@@ -26,7 +29,11 @@ export const openings: Openings = {
   'fund/contact/calculate-detail': { params: { calculationType: 1, business_type, defaultDate } },
   'fund/contact/detail': { params: { contact } },
   'fund/contact/freeze-details': { params: { order: { id: 'DJ1', state: 'CONFIRMED', amount: 5 } } },
-  'fund/contact/order-list': { params: { title: '应收明细', businessType: business_type, groupId: 301, defaultDate } },
+  'fund/contact/freeze-list': { state, params: { group, unit, dst_group: { id: 301 } } },
+  'fund/contact/order-list': {
+    state,
+    params: { title: '应收明细', businessType: business_type, groupId: 301, defaultDate },
+  },
   'fund/contact/recharge': { params: { date: days, defaultGroup: group } },
   'fund/contact/recharge-transfer': {
     params: { order: { id: 'FK1' }, rechargeType: 'ONLINE_PAY', codeCardUrl: 'https://example.com' },

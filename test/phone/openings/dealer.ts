@@ -34,8 +34,22 @@ export const openings: Openings = {
   'dealer/detail': { user, state, params: { item: pears } },
   'dealer/order': { user, params: { id: stored('wholesale', { clientFid: 'C001' }).orderFid } },
   'dealer/order-detail': { user, state, params: { item: pears } },
-  'dealer/policy-details': { user, params: {} },
+  'dealer/policy-details': {
+    user,
+    params: { goods: { ...pears, itemPolicyPromotionPriceDTO: { policyPromotionType: '批发特价' } } },
+  },
   'dealer/result': { user, params: { type: 'success', title: '提交成功' } },
   'dealer/balance': { user, params: { money: { clientBranchBalance: 1280.5, freezeMoney: 0 } } },
-  'dealer/balance-details': { user, params: {} },
+  'dealer/balance-details': {
+    user,
+    params: {
+      item: {
+        orderFid: 'PF1',
+        operationType: '批发销售',
+        operationTime: '2026-12-24 08:00:00',
+        operationMoney: 5,
+        accountBalance: 95,
+      },
+    },
+  },
 };

@@ -6,13 +6,17 @@ const detail = { transaction_order: { id: 'ZJ1', business_type: '商品' }, tran
 const log = { pay_id_str: '73261400200009000', pay_state: 0, reverse_state: -1, refunded_state: -1 };
 
 export const openings: Openings = {
+  'fund/contact/result': { params: { type: 'success', title: '操作成功' } },
+  'fund/receipts/result': { params: { type: 'success', title: '操作成功' } },
   'fund/accounts/bind': { params: atChannel },
   'fund/accounts/confirm': { params: { order, balance: { withdraw_available_amount: 5200 } } },
   'fund/accounts/order': { params: { order } },
   'fund/accounts/recharge': { params: atChannel },
   'fund/accounts/record': { params: { order, id: 'T1' } },
   'fund/accounts/result': { params: { type: 'success', title: '操作成功' } },
-  'fund/accounts-record/accounts': { params: { accounts: [], data: [], onChange: () => {} } },
+  'fund/accounts-record/accounts': {
+    params: { accounts: [], data: [{ accountId: order.id, accountName: order.name }], onChange: () => {} },
+  },
   'fund/accounts-record/citic-detail': {
     params: { res: { item: { type: '01', date_time: '2026-12-24 10:15:00', memo: '' }, detail } },
   },

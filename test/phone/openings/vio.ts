@@ -1,7 +1,9 @@
 import type { OrderLine } from '#/services/goods/records';
+import { initialState as preferences } from '#/services/session/preferences';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import { cartSlice } from '#/trade/requisition/cart';
 import type { StockCarryOrder } from '#/trade/stock/carry/stockCarryService';
+import type { StockLot } from '#/trade/stock/stockQuery';
 import { createApplicationLine } from '#/trade/transfer/application/internalApply';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
@@ -34,8 +36,24 @@ const sent = stored('transferOut', { orderState: 2 });
 
 const kitOrder = { ...atPlace, assembleSplitType: '组合' } as AssembleSplitOrder;
 const application = createApplicationLine(apples);
+/** The documents of some weeks. */
+const longAgo = { preferences: { filter: { ...preferences.filter, wholesaleIner: { date: 3 } } } };
+const centre = { branchNum: 2, branchRdc: true };
+const kits = { assembleSplit: { orders: [stored('assembleSplit') as unknown as AssembleSplitOrder] } };
 
 export const openings: Openings = {
+  'vio/assemble-split/create': { state: kits },
+  'vio/assemble-split/order': { state: kits },
+  'vio/center-internal-apply/orders': { user: centre, state: longAgo },
+  'vio/goods-info/kits': { params: { value: [{ kitItemNum: 1001, posItemKitAmount: 2, posItem: apples }] } },
+  'vio/internal-apply/orders': { user: { branchNum: 11 }, state: longAgo },
+  'vio/storehouse-review/orders': { user: centre },
+  'vio/supplier-prepay/orders': { user: centre },
+  'vio/transfer-confirm/orders': { params: { type: 1, outInState: 4, date: 2 } },
+  'vio/inventory-business/store-shift': {
+    params: { shiftTables: [{ shiftTableNum: 1, shiftTableBizday: '20261224' }] },
+  },
+  'vio/inventory-query/details': { params: { itemName: apples.itemName, items: [{ lotNumber: 'P1' } as StockLot] } },
   'vio/replenishment/request-shortage': { params: { items: [{ itemNum: 1001, itemQty: 20, itemCenterQty: 10 }] } },
   'vio/request-orders/check-orders': { params: { orders: [], onChange: () => {} } },
   'vio/assemble-split/edit': {

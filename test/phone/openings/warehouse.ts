@@ -56,6 +56,7 @@ const agreed: StoredBasketReturn = {
 };
 
 export const openings: Openings = {
+  'wms/return-basket/orders': { user: { branchNum: 11, branchName: '人民路店', centerBranchNum: 2 } },
   'wms/return-basket/detail': { params: { item: agreed, wmsCLient: { branchNum: 2 } } },
   'wms/return-basket/add-search': { params: { branchNum: 2, clientNum: 7011, exceptContainerNums: [] } },
   'wms/return-basket/result': { params: { type: 'success', title: '操作成功' } },
