@@ -283,6 +283,7 @@ declare module '#/services/navigation/routes' {
     'retail/pos-price-adjustment/detail': import('#/screens/retail/pos-price-adjustment/detail').Params;
     'retail/pos-price-adjustment/goods': NoParams;
     'retail/pos-price-adjustment/order': NoParams;
+    'retail/pos-price-adjustment/orders': import('#/screens/retail/pos-price-adjustment/orders').Params;
     'retail/pos-price-adjustment/preselect': NoParams;
     'retail/pos-price-adjustment/process-order': import('#/screens/retail/pos-price-adjustment/process-order').Params;
     'retail/pos-price-adjustment/search': NoParams;

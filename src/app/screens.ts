@@ -410,6 +410,7 @@ export const screens: RegisteredScreen[] = [
     detail: () => ({ title: $t({ defaultMessage: '商品明细' }) }),
     goods: () => ({ title: $t({ defaultMessage: '商品调价' }) }),
     order: () => ({ title: $t({ defaultMessage: '清单' }) }),
+    orders: () => ({ title: $t({ defaultMessage: '商品调价' }) }),
     preselect: () => ({ title: $t({ defaultMessage: '商品调价' }) }),
     'process-order': () => ({ title: $t({ defaultMessage: '商品调价' }) }),
     search: () => ({ title: $t({ defaultMessage: '商品查询' }) }),

@@ -3,7 +3,7 @@ import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
 import type { SavedLink } from '#/documents/resultPage';
 import type { RouteName } from '#/services/navigation/routes';
-import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface Outcome {
@@ -12,6 +12,8 @@ export interface Outcome {
   /** Names what was changed, and opens it. */
   document?: SavedLink;
   message?: ReactNode;
+  /** "返回首页" and "继续操作" unless given. */
+  actions?: readonly { text: string; onPress: () => void }[];
 }
 
 interface Props extends ScreenProps<Outcome> {
@@ -22,14 +24,30 @@ interface Props extends ScreenProps<Outcome> {
 }
 
 /** The result page after a record was saved or removed. It leads back to the list, which loads again. */
-export const RecordSaved = ({ navigation, route, list, at }: Props) => (
-  <Page>
-    <Result
-      {...route.params}
-      actions={[
-        { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-        { text: $t({ defaultMessage: '继续操作' }), onPress: () => navigation.navigate(list, at) },
-      ]}
-    />
-  </Page>
-);
+export function RecordSaved({ navigation, route, list, at }: Props) {
+  // A link may lead here without anything to show.
+  if (!route.params?.title) return <Page />;
+  const goOn = () => {
+    const isOpen = navigation.getState().routes.some(({ name }) => name === list);
+    // Whoever goes on to the list doesn't come back here from it.
+    if (isOpen) navigation.navigate(list, at);
+    else navigation.replace(list, at);
+  };
+  const actions = [
+    { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
+    { text: $t({ defaultMessage: '继续操作' }), onPress: goOn },
+  ];
+  return (
+    <Page>
+      <Result actions={actions} {...route.params} />
+    </Page>
+  );
+}
+
+/** The result page of records that are looked after in a list. */
+export const savedPage = ({ name, list }: { name: RouteName; list: RouteName }) =>
+  defineScreen<Outcome>({
+    name,
+    component: (screen) => <RecordSaved {...screen} list={list} />,
+    options: { title: '', headerBackVisible: false, gestureEnabled: false },
+  });

@@ -6,6 +6,7 @@ export const folder: ScreenFolder = {
   'retail/pos-price-adjustment/detail': () => require('#/screens/retail/pos-price-adjustment/detail'),
   'retail/pos-price-adjustment/goods': () => require('#/screens/retail/pos-price-adjustment/goods'),
   'retail/pos-price-adjustment/order': () => require('#/screens/retail/pos-price-adjustment/order'),
+  'retail/pos-price-adjustment/orders': () => require('#/screens/retail/pos-price-adjustment/orders'),
   'retail/pos-price-adjustment/preselect': () => require('#/screens/retail/pos-price-adjustment/preselect'),
   'retail/pos-price-adjustment/process-order': () => require('#/screens/retail/pos-price-adjustment/process-order'),
   'retail/pos-price-adjustment/search': () => require('#/screens/retail/pos-price-adjustment/search'),

@@ -1,12 +1,5 @@
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { type FundOutcome, FundResult } from '#/trade/fund/FundResult';
+import { type Outcome, savedPage } from '#/documents/RecordSaved';
 
-export type Params = Omit<FundOutcome, 'actions'>;
+export type Params = Outcome;
 
-const AccountResult = (props: ScreenProps<Params>) => <FundResult {...props} list="fund/accounts/orders" />;
-
-export const StackScreen = defineScreen({
-  name: 'fund/accounts/result',
-  component: AccountResult,
-  options: { title: '', headerBackVisible: false, gestureEnabled: false },
-});
+export const StackScreen = savedPage({ name: 'fund/accounts/result', list: 'fund/accounts/orders' });

@@ -1,12 +1,5 @@
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { type FundOutcome, FundResult } from '#/trade/fund/FundResult';
+import { type Outcome, savedPage } from '#/documents/RecordSaved';
 
-export type Params = FundOutcome;
+export type Params = Outcome;
 
-const AccountResult = (props: ScreenProps<Params>) => <FundResult {...props} list="fund/contact/list" />;
-
-export const StackScreen = defineScreen({
-  name: 'fund/contact/result',
-  component: AccountResult,
-  options: { title: '', headerBackVisible: false, gestureEnabled: false },
-});
+export const StackScreen = savedPage({ name: 'fund/contact/result', list: 'fund/contact/list' });

@@ -1,12 +1,5 @@
-import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { type Outcome, savedPage } from '#/documents/RecordSaved';
 
 export type Params = Outcome;
 
-const GoodsSaved = (screen: ScreenProps<Params>) => <RecordSaved {...screen} list="vio/goods-info/goods" />;
-
-export const StackScreen = defineScreen<Params>({
-  name: 'vio/goods-info/result',
-  component: GoodsSaved,
-  options: { title: '', headerBackVisible: false, gestureEnabled: false },
-});
+export const StackScreen = savedPage({ name: 'vio/goods-info/result', list: 'vio/goods-info/goods' });

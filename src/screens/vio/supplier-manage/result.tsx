@@ -1,13 +1,5 @@
-import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { type Outcome, savedPage } from '#/documents/RecordSaved';
 
 export type Params = Outcome;
 
-/** How the work on a supplier has ended. */
-const SupplierSaved = (screen: ScreenProps<Params>) => <RecordSaved {...screen} list="vio/supplier-manage/list" />;
-
-export const StackScreen = defineScreen<Params>({
-  name: 'vio/supplier-manage/result',
-  component: SupplierSaved,
-  options: { title: '', headerBackVisible: false, gestureEnabled: false },
-});
+export const StackScreen = savedPage({ name: 'vio/supplier-manage/result', list: 'vio/supplier-manage/list' });

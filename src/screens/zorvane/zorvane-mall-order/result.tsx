@@ -1,12 +1,8 @@
-import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { type Outcome, savedPage } from '#/documents/RecordSaved';
 
 export type Params = Outcome;
 
-const OrderDone = (screen: ScreenProps<Params>) => <RecordSaved {...screen} list="zorvane/zorvane-mall-order/orders" />;
-
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = savedPage({
   name: 'zorvane/zorvane-mall-order/result',
-  component: OrderDone,
-  options: { title: '', headerBackVisible: false, gestureEnabled: false },
+  list: 'zorvane/zorvane-mall-order/orders',
 });

@@ -1,14 +1,8 @@
-import { type Outcome, RecordSaved } from '#/documents/RecordSaved';
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { type Outcome, savedPage } from '#/documents/RecordSaved';
 
 export type Params = Outcome;
 
-const PriceOrderDone = (screen: ScreenProps<Params>) => (
-  <RecordSaved {...screen} list="zorvane/zorvane-product-price/orders" />
-);
-
-export const StackScreen = defineScreen<Params>({
+export const StackScreen = savedPage({
   name: 'zorvane/zorvane-product-price/result',
-  component: PriceOrderDone,
-  options: { title: '', headerBackVisible: false, gestureEnabled: false },
+  list: 'zorvane/zorvane-product-price/orders',
 });
