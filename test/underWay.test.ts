@@ -179,14 +179,17 @@ describe.each(Object.entries(cases))('%s', (_, begin) => {
       expect(done()).toHaveLength(1);
     });
   });
+});
 
-  test('is done once where the clock of the device is set right before the next try', async () => {
+test.each(['提现', '商城退款', '付款'])(
+  '%s is done once where the clock of the device is set right before the next try',
+  async (name) => {
     let behind = 480_000;
     setTransport(async (request) => {
       const { headers, ...reply } = await office.handle(request);
       return { ...reply, headers: { ...headers, date: new Date(Date.now() + behind).toUTCString() } };
     });
-    const { path, press, done } = begin();
+    const { path, press, done } = cases[name]!();
     office.faults.push({ path, late: 9_000, times: 1 });
     const first = press().catch(() => {});
     await jest.advanceTimersByTimeAsync(3_000);
@@ -197,5 +200,5 @@ describe.each(Object.entries(cases))('%s', (_, begin) => {
     await jest.advanceTimersByTimeAsync(60_000);
     await second;
     expect(done()).toHaveLength(1);
-  });
-});
+  },
+);

@@ -1,4 +1,5 @@
 import type { Attempt } from '#/services/documents/orderFields';
+import { serverNow } from '#/services/http/serverClock';
 import { uuid } from '#/services/platform/runtime';
 
 /** Reads and writes one member of a document. */
@@ -55,7 +56,7 @@ export function nextAttempt(
   before: Attempt | undefined,
   { contents, audit, recalls }: { contents: string; audit: boolean; recalls: boolean },
 ): Attempt {
-  const next: Attempt = { id: uuid(), at: Date.now(), audit, contents, state: 'sent' };
+  const next: Attempt = { id: uuid(), at: serverNow(), audit, contents, state: 'sent' };
   if (!before || before.state === 'saved') return next;
   if (recalls) return { ...next, id: before.id, audit: before.audit, contents: '' };
   if (before.contents !== contents) return next;

@@ -1,6 +1,7 @@
 import { draftOf, type SliceOf } from '#/documents/documentStore';
 import { UNDER_WAY } from '#/documents/lostReply';
 import type { Attempt } from '#/services/documents/orderFields';
+import { serverNow } from '#/services/http/serverClock';
 
 /** What is made once, such as a withdrawal: what is asked for, and how the last try went. */
 export interface MadeOnce<Wish> {
@@ -24,7 +25,7 @@ export function beginAnew<Wish>(
 ): Wish | undefined {
   const draft = draftOf(slice);
   const last = draft.get();
-  const isUnderWay = Date.now() - (last.attempt?.at ?? 0) < UNDER_WAY;
+  const isUnderWay = serverNow() - (last.attempt?.at ?? 0) < UNDER_WAY;
   if (isUnsure(last) && (isUnderWay || isSame(last.record))) return last.record;
   draft.set({ record });
   return undefined;

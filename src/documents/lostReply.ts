@@ -2,6 +2,7 @@ import { confirm, Stopped } from '#/components/overlay/ask';
 import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
+import { serverNow } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/runtime';
 import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
@@ -72,7 +73,8 @@ export async function hasArrived(
   look: () => Promise<boolean | undefined>,
   isAgreed = false,
 ): Promise<boolean> {
-  const move = nextMove({ last: 'sent', age: Date.now() - at, isSeen: await look(), isAgreed });
+  const isSeen = await look();
+  const move = nextMove({ last: 'sent', age: serverNow() - at, isSeen, isAgreed });
   if (move === 'wait') await lookSoon();
   else if (move !== 'ask') return move === 'take';
   else if (!(await mayRepeat())) throw new Stopped();
@@ -89,7 +91,7 @@ export const noteTry = (name: string, note: OpenTry | undefined): void =>
 /** Sends a request that is noted on the device until its reply comes: the app may end at any moment. */
 export async function sendNoted<Reply>(name: string, more: object, send: () => Promise<Reply>): Promise<Reply> {
   const before = openTry(name);
-  const noteNow = () => noteTry(name, { ...more, at: Date.now() });
+  const noteNow = () => noteTry(name, { ...more, at: serverNow() });
   noteNow();
   await flushState().catch(() => {});
   try {

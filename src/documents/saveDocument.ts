@@ -6,6 +6,7 @@ import { markStored } from '#/documents/openDocument';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
+import { serverNow } from '#/services/http/serverClock';
 import { flushState } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -156,7 +157,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   const asked = openTry<Attempt>(nameOf(contents));
   // The same was sent a moment ago from an editor that has closed since.
   const isAgain = asked && !attempt.get(document.get()) && !numberOf(document.get());
-  if (isAgain && Date.now() - asked.at < UNDER_WAY) document.set(attempt.set(document.get(), asked));
+  if (isAgain && serverNow() - asked.at < UNDER_WAY) document.set(attempt.set(document.get(), asked));
   /** What is sent: the checks may fill in more than the user sees. */
   let doc = document.get();
   let last = attempt.get(doc);
@@ -219,7 +220,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       const isLost = isUnanswered(error);
       const mayBeAudited = !isLost && numberOf(doc) && before?.state === 'sent' && before.audit;
       if (mayBeAudited && (await isAudited())) return void note({ ...before, state: 'saved' });
-      if (isLost) note({ ...last!, at: Date.now() });
+      if (isLost) note({ ...last!, at: serverNow() });
       else refused();
       throw error;
     }
@@ -272,7 +273,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const isLost = last?.state === 'sent' && !hasNumber && !hasId;
     const made = isLost ? await madeBy(last!).catch(() => undefined) : undefined;
     const move = nextMove({
-      ...{ last: last?.state, age: Date.now() - (last?.at ?? 0), isSame, hasNumber, hasId, isChecked, isAgreed },
+      ...{ last: last?.state, age: serverNow() - (last?.at ?? 0), isSame, hasNumber, hasId, isChecked, isAgreed },
       isSeen: made === undefined ? undefined : !!made,
       wasAudit: last?.audit,
       // An audit that is a call of its own follows once the checks have let it pass.

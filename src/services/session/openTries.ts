@@ -3,7 +3,7 @@ import { defineSlice } from '#/services/session/slice';
 
 /** What is kept of a request until its reply comes. */
 export interface OpenTry {
-  /** When it left the device, or when its reply was given up. */
+  /** When it left the device, or when its reply was given up, by the time of the service. */
   at: number;
 }
 
