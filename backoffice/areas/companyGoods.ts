@@ -339,8 +339,10 @@ export function keepProduct(body: SavedProduct, world: World): ProductRecord {
     itemDepartment: record.item_department?.[0]?.item_department_name ?? '',
     itemCostPrice: body.item_cost_price,
     itemTransferPrice: body.item_transfer_price,
+    itemBranchTransferPrice: body.item_transfer_price,
     itemWholesalePrice: body.item_wholesale_price,
     itemRegularPrice: main?.item_grade_regular_price,
+    itemBranchSalePrice: main?.item_grade_regular_price,
     posImageDTOS: record.material_library_relations?.map(({ material_library: { id, url } }) => ({
       posImageId: id!,
       posImageUrl: url,

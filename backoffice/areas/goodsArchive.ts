@@ -83,6 +83,7 @@ export function saveRecord(body: SentRecord, world: World): void {
     posImageDTOS: [...(known?.posImageDTOS ?? []), ...(appPosImages ?? [])],
     // No branch of the demo chain has a price of its own.
     itemBranchSalePrice: record.itemRegularPrice,
+    itemBranchTransferPrice: record.itemTransferPrice,
     itemLastEditTime: world.time(),
   };
   if (known) Object.assign(known, saved);

@@ -1,5 +1,6 @@
 import { area, PAGE, page, takes } from '../area';
-import { kindNamed } from '../kinds';
+import type { Fields } from '../documents';
+import { CENTRE, HEAD_OFFICE } from '../seed/documents';
 import type { World } from '../world';
 
 const SENT = '已发留言';
@@ -28,15 +29,34 @@ export const readNotice = takes(['noticeId'], ({ query }, world) =>
   world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId)),
 );
 
-/** What waits on the home page: the kind of to-do, the documents it counts, and which of them. */
-const TO_DOS: [type: string, kind: string, filters: object][] = [
-  ['调出单', 'transferOut', { orderState: 1 }],
-  ['调入单', 'transferIn', { orderState: 1 }],
-  ['要货单', 'request', { orderState: 1 }],
-  ['采购订单', 'purchase', { orderState: 1 }],
-  ['未审核的收货单', 'receive', { orderState: 1 }],
-  ['批发订单', 'wholesale', { orderState: 1 }],
-  ['未调入的调出单', 'transferOut', { orderState: 2, outOrderInState: '待处理' }],
+/** Head office and the distribution centre are shown what all shops take in. */
+const seesShops = (branchNum: number): boolean => [HEAD_OFFICE, CENTRE].includes(branchNum);
+
+/** What waits on the home page of a branch: the name of the to-do, and what the list behind it asks for. */
+const TO_DOS: [type: string, kind: string, asks: (branchNum: number) => Fields][] = [
+  ['调出单', 'transferOut', (outBranchNum) => ({ outBranchNum, orderState: 1, filterRedOrder: true })],
+  [
+    '未调入的调出单',
+    'transferOut',
+    (outBranchNum) => ({ outBranchNum, outInState: 0, dateType: '审核时间', filterRedOrder: true }),
+  ],
+  [
+    '未处理的门店调出单',
+    'transferOut',
+    (branchNum) => ({ branchNum, orderState: 2, outInState: 4, outBranchNotRdc: true, dateType: '审核时间' }),
+  ],
+  ['调入单', 'transferIn', (branchNum) => ({ branchNum: !seesShops(branchNum) && branchNum, orderState: 1 })],
+  ['要货单', 'request', (branchNum) => ({ branchNum, orderState: 1 })],
+  ['采购订单', 'purchase', (branchNum) => ({ branchNum, orderState: 1 })],
+  ['未收货的采购单', 'purchase', (branchNum) => ({ branchNum, receiveState: '未收货' })],
+  ['未审核的收货单', 'receive', (branchNum) => ({ branchNum, orderState: 1 })],
+  ['批发订单', 'wholesale', (branchNum) => ({ branchNum: !seesShops(branchNum) && branchNum, orderState: 1 })],
+  ['调价单', 'tillPriceAdjustment', () => ({ orderState: 1 })],
+  [
+    '待处理的内部申请单',
+    'innerApply',
+    (toBranchNums) => ({ toBranchNums: String(toBranchNums), orderState: 1, dateType: '审核时间' }),
+  ],
 ];
 
 export const messages = area({
@@ -125,10 +145,8 @@ export const messages = area({
 
     'GET toDo/find': takes(['dateFrom', 'dateTo', 'branchNum', 'branchTransferOutOrder'], ({ query }, world) => {
       const { dateFrom, dateTo, branchNum } = query;
-      return TO_DOS.map(([type, kind, filters]) => {
-        // The branch whose list shows them.
-        const [whose] = kindNamed(kind).branches;
-        const asked = { dateFrom, dateTo, [whose!]: branchNum, ...filters, limit: Number.POSITIVE_INFINITY };
+      return TO_DOS.map(([type, kind, asks]) => {
+        const asked = { dateFrom, dateTo, ...asks(Number(branchNum)), limit: Number.POSITIVE_INFINITY };
         return { type, count: world.documents(kind).find(asked).length };
       });
     }),

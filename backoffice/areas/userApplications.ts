@@ -1,5 +1,7 @@
 import { type Account, area, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
+import { HEAD_OFFICE } from '../seed/documents';
+import { staffRights } from '../seed/privileges';
 import type { World } from '../world';
 import { userCenterPage } from './companyBranches';
 
@@ -22,6 +24,22 @@ const STEPS: Record<string, [from: string, to: string]> = {
 };
 
 const person = ({ userId: id, name }: Account) => ({ id, name });
+
+/** What a new user signs in with. Somebody who is known already keeps the password that they have. */
+function accountOf(application: Fields, userId: number, { bookCode }: Account, { accounts, branches }: World): Account {
+  const { name, phone, branch_id, password } = application;
+  const known = accounts.find(({ userCode }) => userCode === phone);
+  const branch = branches.find(({ branchUserCenterId }) => branchUserCenterId === branch_id);
+  return {
+    userCode: phone,
+    password: password ?? known?.password ?? '',
+    kind: 'STORE',
+    bookCode,
+    userId,
+    name,
+    ...(branch && branch.branchNum !== HEAD_OFFICE && { branchNums: [branch.branchNum], privileges: staffRights }),
+  };
+}
 
 /** People who ask to become users of the company, and what approval gives them. */
 export const userApplications = area({
@@ -73,6 +91,7 @@ export const userApplications = area({
         const { name, phone, branch_id } = application;
         const user = { id, user_id: id + 50_000, name, phone, branch_id };
         newCompanyUsers(world).push(user);
+        world.accounts.push(accountOf(application, id, account, world));
         return user;
       },
     ),
@@ -81,7 +100,10 @@ export const userApplications = area({
     ),
 
     'POST companyuser.page': takes(['keywords', 'page', 'size'], ({ body: query, account }, world) => {
-      const company = world.accounts.filter(({ bookCode }) => bookCode === account.bookCode);
+      const added = new Set(newCompanyUsers(world).map(({ id }) => id));
+      const company = world.accounts.filter(
+        ({ bookCode, userId }) => bookCode === account.bookCode && !added.has(userId),
+      );
       const users: Fields[] = company.map(({ userId, name, userCode }) => ({ id: userId, name, phone: userCode }));
       return userCenterPage(
         [...users, ...newCompanyUsers(world)].filter(({ name, phone }) =>

@@ -6,7 +6,7 @@ import type { World } from '../world';
 import type { SeedGoods } from './goods';
 import { seeded } from './random';
 
-const HEAD_OFFICE = 99;
+export const HEAD_OFFICE = 99;
 export const CENTRE = 2;
 export const SHOPS = [11, 12, 21];
 

@@ -1,5 +1,6 @@
+import type { FundAccount } from '#/services/fund/fundAccountService';
 import { cents } from '../../amounts';
-import { area, needs, Refusal, takes } from '../../area';
+import { type Account, area, needs, Refusal, takes, worksAt } from '../../area';
 import { accountChannels } from '../../seed/fundAccounts';
 import { payer } from '../../seed/payments';
 import type { World } from '../../world';
@@ -12,15 +13,26 @@ const account = ({ fundAccounts }: World, id: unknown) => {
 };
 const withdrawal = ({ withdrawals }: World, id: unknown) => withdrawals.find((each) => each.id === id) ?? null;
 
+const isSeen = ({ id, group }: FundAccount, user: Account, { branches }: World): boolean => {
+  if (user.clientFid) return id === payer.dst_account_id;
+  return (
+    !user.branchNums ||
+    branches.some(({ branchNum, branchName }) => worksAt(user, branchNum) && group?.name?.startsWith(branchName))
+  );
+};
+
 const accounts = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    // Clients see the account that they pay from, and none of the chain's.
+    // Clients see the account that they pay from, and none of the chain's; a shop sees its own.
     'POST account.findbysearch': needs(
       '资金账户',
-      takes(FUND_QUERY, ({ body, account: { clientFid } }, { fundAccounts }) =>
-        fundPage(clientFid ? fundAccounts.filter(({ id }) => id === payer.dst_account_id) : fundAccounts, body),
+      takes(FUND_QUERY, ({ body, account: user }, world) =>
+        fundPage(
+          world.fundAccounts.filter((each) => isSeen(each, user, world)),
+          body,
+        ),
       ),
       'fundRights',
     ),

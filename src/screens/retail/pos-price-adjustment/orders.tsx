@@ -29,6 +29,12 @@ import { unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices'
 import { retailBranchesField } from '#/trade/till/retailBranchesField';
 import { retailStateField } from '#/trade/till/retailStateField';
 
+/** A to-do asks for the pending ones of its period. */
+export interface Params {
+  state?: number;
+  date?: number;
+}
+
 interface Filter {
   date: number;
   states: PriceAdjustmentPhase | '';
@@ -107,7 +113,8 @@ function mayOpen({ price_adjustment_applied_branch, state }: ListedPriceAdjustme
 }
 
 /** New prices for the tills. */
-function PriceAdjustments({ navigation }: ScreenProps) {
+function PriceAdjustments({ navigation, route }: ScreenProps<Params>) {
+  const { date = 1, state } = route.params ?? {};
   const open = useOpenDocument({
     opening: ({ price_adjustment_fid }: ListedPriceAdjustment) => tillPriceOpening(price_adjustment_fid),
     show: (_, { price_adjustment_fid: id }) => navigate('retail/pos-price-adjustment/process-order', { id }),
@@ -124,7 +131,11 @@ function PriceAdjustments({ navigation }: ScreenProps) {
     <DocumentList<ListedPriceAdjustment, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入调价号查询' }) }}
-      filter={{ defaultValue: { date: 1, states: '' }, data: fields() }}
+      filter={{
+        defaultValue: { date: 1, states: '' },
+        initialValue: { date, states: state === 1 ? 'CREATED' : '' },
+        data: fields(),
+      }}
       fetch={findOrders}
       bar={mayAdjustPrices('查询') && <Unfinished />}
       keyExtractor={({ price_adjustment_fid }) => price_adjustment_fid}
@@ -141,7 +152,7 @@ function PriceAdjustments({ navigation }: ScreenProps) {
   );
 }
 
-export const StackScreen = defineScreen({
+export const StackScreen = defineScreen<Params>({
   name: 'retail/pos-price-adjustment/orders',
   component: PriceAdjustments,
   options: { title: $t({ defaultMessage: '商品调价' }) },

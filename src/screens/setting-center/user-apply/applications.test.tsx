@@ -63,6 +63,7 @@ test('an applicant becomes one user with one account, although replies were lost
   await answer(/零售后台用户、支付设置/);
   await screen.findByText('开通成功');
   expect(newCompanyUsers(world)).toHaveLength(1);
+  expect(world.accounts.at(-1)).toMatchObject({ userCode: '13911112222', password: 'hush-77', branchNums: [11] });
   expect(newVioUsers(world)).toMatchObject([{ app_user_name: '刘一', app_user_department: '生鲜部' }]);
   expect(appSettings(world)).toMatchObject([{ app_type: 'TRELIX', settings: { out_sub_ids: ['100010011'] } }]);
   expect(backOffice.requests.some(({ query }) => JSON.stringify(query).includes('13911112222'))).toBe(false);
