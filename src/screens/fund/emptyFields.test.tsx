@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { moneyText } from '#/services/numbers/moneyText';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -34,7 +35,7 @@ test('orders that were never paid in advance are offered for a receipt that has 
   await arriveAt('vio/pre-client-settlements/order');
   await press('批发订单');
   await press(book!.orderFid);
-  expect(await screen.findAllByText(`¥${book!.orderTotalMoney.toFixed(2)}`)).toHaveLength(2);
+  expect(await screen.findAllByText(`¥${moneyText(book!.orderTotalMoney)}`)).toHaveLength(2);
   noNulls();
 });
 

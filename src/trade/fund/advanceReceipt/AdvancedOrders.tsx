@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { OrderPicker } from '#/documents/OrderPicker';
+import { moneyText } from '#/services/numbers/moneyText';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -42,8 +43,8 @@ export function AdvancedOrders<Order>({ load, chosen, advanceOf, sign = '', plac
         return [
           [$t({ defaultMessage: '制单人：' }), creator],
           [$t({ defaultMessage: '制单时间：' }), createTime],
-          [$t({ defaultMessage: '单据金额：' }), `${sign}${total ?? '--'}`],
-          [$t({ defaultMessage: '预付金额：' }), `${sign}${paidOf(order)}`],
+          [$t({ defaultMessage: '单据金额：' }), `${sign}${moneyText(total)}`],
+          [$t({ defaultMessage: '预付金额：' }), `${sign}${moneyText(paidOf(order))}`],
         ];
       }}
       placeholder={placeholder}
