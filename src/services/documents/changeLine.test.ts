@@ -98,3 +98,16 @@ test.each(Object.keys(KINDS) as LineSubject['kind'][])(
     }
   },
 );
+
+test('whoever sees no prices changes units, weights and lots all the same, and none is made up', () => {
+  const { itemPrice: _, itemUsePrice: __, itemMoney: ___, ...unpriced } = cheese;
+  const lot = { lotNumber: 'L1', lotAmount: 3, lotUseUnit: '箱', lotRate: 20 } as LotRecord;
+  const kinds = Object.keys(KINDS) as LineSubject['kind'][];
+  const setting = { ...settingSlice.initialState, enableAssistUnit: true };
+  for (const change of [{ unit: UNITS[0]! }, { qty: 50 }, { lot }])
+    for (const kind of kinds)
+      for (const hasOwnRate of [false, true]) {
+        const { line } = changeLine(unpriced as OrderLine, change, { kind, hasOwnRate }, setting);
+        expect([line.itemPrice, line.itemUsePrice]).toEqual([undefined, undefined]);
+      }
+});

@@ -59,8 +59,9 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
   const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
   const precision = options.precision || 3;
 
-  /** Base and use price of a use unit, after the rounding that the document kind asks for. */
-  const pricesAt = (basePrice: number, rate: number) => {
+  /** Base and use price of a use unit, after the rounding that the document kind asks for. Some users see no prices. */
+  const pricesAt = (basePrice: number | undefined, rate: number) => {
+    if (basePrice === undefined) return {};
     const usePrice = product(basePrice, rate);
     if (!formatOriginUsePrice) return { itemPrice: basePrice, itemUsePrice: usePrice };
     const kept = formatOriginUsePrice(usePrice);
@@ -116,7 +117,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
       const itemUseRate = (staysAsIs && line.itemUseRate) || lot.lotRate || 1;
       return presentsFollow({
         ...line,
-        ...pricesAt(lot.lotCostPrice, itemUseRate),
+        ...pricesAt(lot.lotCostPrice ?? line.itemPrice, itemUseRate),
         itemLotNumber: lot.lotNumber,
         itemUseUnit: lot.lotUseUnit,
         itemUseRate,
@@ -163,6 +164,7 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
   const newRate = <Line extends OrderLine>(line: Line, itemQty: number): Line => {
     if (!line.itemUseQty || !itemQty) return { ...line, itemQty };
     const itemUseRate = quotient(itemQty, line.itemUseQty);
+    if (line.itemPrice === undefined) return { ...line, itemQty, itemUseRate };
     const prices = options.changeQtyFixUsePrice
       ? { itemPrice: quotient(line.itemUsePrice, itemUseRate) }
       : { itemUsePrice: product(line.itemPrice, itemUseRate) };
