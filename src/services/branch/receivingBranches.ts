@@ -16,6 +16,18 @@ export const openBranches = (keywords: string): BranchFields[] =>
     ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
   );
 
+/** Whether somebody works for several branches, and sees what all of them do. */
+export function seesSeveralBranches(): boolean {
+  const { branchRdc, branchRegionNum } = getSession().user;
+  return !!(branchRdc || branchRegionNum);
+}
+
+/** The branches that the user works for. */
+export function ownBranchNums(): string {
+  const { branchNum, branchs } = getSession().user;
+  return seesSeveralBranches() ? branchs.map((branch) => branch.branchNum).join(',') : String(branchNum);
+}
+
 /** All open branches of the account set that bear the name. */
 export const findOpenBranches = async (keywords: string): Promise<BranchRecord[]> =>
   (await getAllBranches()).filter(

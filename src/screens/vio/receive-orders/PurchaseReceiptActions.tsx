@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
+import { withTotal } from '#/documents/withTotal';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may, useMay } from '#/services/rights/may';
@@ -32,10 +33,8 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const isEditable = isReceiptEditable(order);
   const [sharesFreight, setSharesFreight] = useState(false);
   const print = usePrintOrder('RECEIVE');
-  /** The money of the back office belongs to the stored lines. */
   const printed = () => ({
-    ...order,
-    ...(hasUnsavedChanges(receipt) && { orderTotalMoney: receiptTotals(details).money }),
+    ...withTotal(receipt, receiptTotals(details).money),
     details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
   });
   const entryOf = useMenuSteps(receipt);

@@ -1,9 +1,10 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
+import { withTotal } from '#/documents/withTotal';
 import { openReturnGoodsEntry } from '#/screens/vio/return-order/openReturn';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -37,12 +38,10 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
   const { details, receiveOrderFid } = order;
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   const printOrder = usePrintOrder('RETURN');
-  /** The money of the back office belongs to the stored lines. */
   const print = () =>
     printOrder(
       {
-        ...order,
-        ...(hasUnsavedChanges(document) && { orderTotalMoney: returnTotals(details).money }),
+        ...withTotal(document, returnTotals(details).money),
         details: details.map((line) => ({ ...line, itemMoney: lineMoney(line) })),
       },
       mayPrice,

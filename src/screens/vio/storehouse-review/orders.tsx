@@ -14,6 +14,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { receiversOfCentre } from '#/trade/transfer/out/receivers';
 import { transferState } from '#/trade/transfer/out/transferDocument';
 import { storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
@@ -45,16 +46,6 @@ const fields = (): FilterField<Filter>[] => [
   { key: 'storehouses', type: 'multi-select', label: $t({ defaultMessage: '仓库' }), group: pickStorehouses },
 ];
 
-/** A centre asks for all its branches, from the last to the first. */
-function receivers(): string | undefined {
-  const { branchRdc, branchRegionNum, branchs } = getSession().user;
-  if (!branchRdc || !branchRegionNum) return undefined;
-  return [...branchs]
-    .reverse()
-    .map(({ branchNum }) => `${branchNum},`)
-    .join('');
-}
-
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<TransferOutOrder[]> {
   const [start, end] = getDuration(filter.date);
   return getTransferOutOrders(page, limit, {
@@ -62,7 +53,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
     dateFrom: `${start} 00:00:00`,
     dateTo: `${end} 23:59:59`,
     orderState: filter.state,
-    branchNums: receivers(),
+    branchNums: receiversOfCentre(),
     outBranchNum: getSession().user.branchNum,
     storehouseNums: filter.storehouses.map(({ value }) => value),
   });

@@ -4,9 +4,10 @@ import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentState } from '#/documents/documentStore';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
+import { withTotal } from '#/documents/withTotal';
 import type { LineOrder } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -32,9 +33,6 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const { isPending } = transferInRights(order);
   const mayPrice = may(receiptPriceAuthority(order));
   const print = usePrintOrder('TRANSFER_IN');
-  /** The back office's total belongs to the stored lines. */
-  const printed = () =>
-    hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
   const entryOf = useMenuSteps(transfer);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前调入单?' }), {
     isOffered: (now: OpenedTransferIn) => transferInRights(now).mayChange,
@@ -61,7 +59,10 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     { title: $t({ defaultMessage: '排序' }), onPress: () => void sort() },
     !isPending && { title: $t({ defaultMessage: '退货申请' }), onPress: sendBack },
-    { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
+    {
+      title: $t({ defaultMessage: '打印' }),
+      onPress: () => void print(withTotal(transfer, orderStatistic(order.details).money), mayPrice),
+    },
     entryOf(remove, order),
   ];
   return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;

@@ -9,6 +9,7 @@ import { goodsField, stateField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { getAllBranches, getBranches } from '#/services/branch/branches';
+import { ownBranchNums, seesSeveralBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -58,18 +59,6 @@ async function senders(keywords: string) {
   return named(await getBranches(branchNum, { branchNums: `${branchNum},${centerBranchNum}` }), keywords);
 }
 
-/** Who works for several branches sees the orders of all of them. */
-const seesSeveral = (): boolean => {
-  const { branchRdc, branchRegionNum } = getSession().user;
-  return !!(branchRdc || branchRegionNum);
-};
-
-function receivers({ branch }: Filter): string {
-  const { user } = getSession();
-  if (branch) return String(branch.value);
-  return seesSeveral() ? user.branchs.map(({ branchNum }) => branchNum).join(',') : String(user.branchNum);
-}
-
 function fields(): FilterField<Filter>[] {
   const { user, setting } = getSession();
   const all: (FilterField<Filter> | false)[] = [
@@ -81,7 +70,7 @@ function fields(): FilterField<Filter>[] {
       label: $t({ defaultMessage: '调出门店' }),
       group: () => branchOption({ fetch: senders }),
     },
-    seesSeveral() && {
+    seesSeveralBranches() && {
       key: 'branch',
       type: 'select',
       label: $t({ defaultMessage: '调入门店' }),
@@ -97,7 +86,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
   const { date, state, outBranch, goods = [], filterRedOrder } = filter;
   const [start, end] = getDuration(date);
   return getTransferInOrders(page, limit, {
-    branchNums: receivers(filter),
+    branchNums: filter.branch ? String(filter.branch.value) : ownBranchNums(),
     outBranchNums: outBranch && String(outBranch.value),
     ...transferInSearch(keywords),
     dateFrom: `${start} 00:00:00`,

@@ -1,11 +1,12 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
-import { hasUnsavedChanges, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
+import { withTotal } from '#/documents/withTotal';
 import { orderStatistic } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -32,9 +33,6 @@ function Actions({ transfer }: { transfer: Transfer }) {
   const { orderFid } = order;
   const mayPrice = may(priceAuthority(order));
   const print = usePrintOrder('TRANSFER_OUT');
-  /** The back office's total belongs to the stored lines. */
-  const printed = () =>
-    hasUnsavedChanges(transfer) ? { ...order, orderTotalMoney: orderStatistic(order.details).money } : order;
   const entryOf = useMenuSteps(transfer);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前调出单?' }), {
     isOffered: isTransferEditable,
@@ -54,7 +52,10 @@ function Actions({ transfer }: { transfer: Transfer }) {
   const actions: (HeaderAction | false)[] = [
     isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openTransferGoodsEntry(transfer) },
     entryOf(remove, order),
-    { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
+    {
+      title: $t({ defaultMessage: '打印' }),
+      onPress: () => void print(withTotal(transfer, orderStatistic(order.details).money), mayPrice),
+    },
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     isEditable && may('调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
   ];

@@ -18,6 +18,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { resumeTransfer } from '#/trade/transfer/out/openGoodsEntry';
+import { receiversOfCentre } from '#/trade/transfer/out/receivers';
 import { priceAuthority, TRANSFER_PRICE, transferState } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { getTransferOutOrders } from '#/trade/transfer/out/transferOutService';
@@ -91,17 +92,6 @@ const fields = (): FilterField<Filter>[] => {
 
 const pickReceiver = () => branchOption({ fetch: (keywords) => receivingBranches(getSession().user, keywords) });
 
-/** A centre asks for all its branches, from the last to the first; any other branch for wherever its goods went. */
-function receivers({ branch }: Filter): string | number | undefined {
-  if (branch) return branch.value;
-  const { branchRdc, branchRegionNum, branchs } = getSession().user;
-  if (!branchRdc || !branchRegionNum) return undefined;
-  return [...branchs]
-    .reverse()
-    .map(({ branchNum }) => `${branchNum},`)
-    .join('');
-}
-
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<Row[]> {
   const { date, state, outInState = -1, goods, filterRedOrder, outBranch } = filter;
   const [start, end] = getDuration(date);
@@ -113,7 +103,7 @@ function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): P
     orderState: [1, 2, 7].includes(state) ? state : undefined,
     queryUnPick: state === 3 ? false : undefined,
     queryUnSend: state === 4 ? false : undefined,
-    branchNums: receivers(filter),
+    branchNums: filter.branch?.value ?? receiversOfCentre(),
     filterRedOrder,
     ...(outInState >= 0 && { outInState, dateType: '审核时间' }),
     itemNums: goods?.map((one) => one.value).join(','),

@@ -1,7 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import type { StateTag } from '#/documents/DocumentRow';
-import { getSession } from '#/services/session/session';
+import { ownBranchNums } from '#/services/branch/receivingBranches';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import type { TransferInOrder, TransferInOrderQuery } from '#/trade/transfer/in/chainTransferService';
@@ -37,11 +37,9 @@ export const reviewFields = (): FilterField<ReviewFilter>[] => [
 
 /** Audited orders of the user's branches. */
 export function reviewQuery(keywords: string, { date, checkState }: ReviewFilter): TransferInOrderQuery {
-  const { branchNum, branchRdc, branchRegionNum, branchs } = getSession().user;
   const [start, end] = getDuration(date);
-  const own = branchRdc || branchRegionNum ? branchs.map((branch) => branch.branchNum) : [branchNum];
   return {
-    branchNums: own.join(','),
+    branchNums: ownBranchNums(),
     orderFid: keywords,
     dateFrom: `${start} 00:00:00`,
     dateTo: `${end} 23:59:59`,
