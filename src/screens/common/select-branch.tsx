@@ -4,6 +4,7 @@ import { getAllBranches } from '#/services/branch/branches';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { BranchRecord } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 export interface Params {
   /** The branches on offer, in place of all those of the account set. */
@@ -16,7 +17,7 @@ const findBranches = async (keywords: string) =>
 const SelectBranch = createSearchPicker<BranchRecord, Params>({
   fetch: ({ keywords }, { fetch = findBranches }) => fetch(keywords),
   keyOf: ({ branchNum }) => branchNum,
-  renderItem: ({ branchCode, branchName }) => `${branchCode}|${branchName}`,
+  renderItem: ({ branchCode, branchName }) => joined('|', branchCode, branchName),
   placeholder: () => $t({ defaultMessage: '输入门店名称查询' }),
   limit: 10_000_000,
   initialNumToRender: 15,

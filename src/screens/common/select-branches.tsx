@@ -21,6 +21,7 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 export interface Params {
   branches?: BranchOffer[];
@@ -97,7 +98,9 @@ function SelectBranches({ navigation, route }: ScreenProps<Params>) {
         ListEmptyComponent={<NoData />}
         renderItem={({ item }) => (
           <ChoiceRow chosen={chosen.has(item)} multiple={multiple} onPress={() => chosen.press(item)}>
-            <Text size="h3" color="dark">{`${item.branchCode ?? ''}|${item.branchName}`}</Text>
+            <Text size="h3" color="dark">
+              {joined('|', item.branchCode, item.branchName)}
+            </Text>
           </ChoiceRow>
         )}
       />

@@ -13,6 +13,7 @@ import { getCategoryRecords } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 export interface Params {
   /** Codes of categories. */
@@ -20,11 +21,11 @@ export interface Params {
   onChange?: (categories: CategoryRecord[]) => void;
 }
 
-const nameOf = ({ categoryCode, categoryName }: CategoryRecord) => `${categoryCode}|${categoryName}`;
+const nameOf = ({ categoryCode, categoryName }: CategoryRecord) => joined('|', categoryCode, categoryName);
 
 const withCodes = ({ key, label, children }: CategoryTreeNode): TreeNode<string> => ({
   key,
-  label: `${key}|${label}`,
+  label: joined('|', key, label),
   children: children.map(withCodes),
 });
 

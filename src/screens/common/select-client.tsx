@@ -4,6 +4,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { type ClientQuery, getClients, type WholesaleClient } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 export interface Params {
   /** Narrows the query further, or widens it. */
@@ -26,7 +27,7 @@ const SelectClient = createSearchPicker<WholesaleClient, Params>({
       ...params,
     }),
   keyOf: ({ clientFid }) => clientFid,
-  renderItem: ({ clientName, clientPhone }) => `${clientName} | ${clientPhone ?? ''}`,
+  renderItem: ({ clientName, clientPhone }) => joined(' | ', clientName, clientPhone),
 });
 
 export const StackScreen = defineScreen({

@@ -3,11 +3,12 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { type Employee, type EmployeeQuery, getClientEmployees } from '#/services/partners/wholesaleClients';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 const SelectEmployees = MultiSelect.create<Employee, EmployeeQuery>((query) => getClientEmployees(HEAD_OFFICE, query), {
   placeholder: () => $t({ defaultMessage: '输入名称或代码查询' }),
   keyExtractor: ({ employeeNum }) => employeeNum,
-  labelExtractor: ({ employeeCode, employeeName }) => `${employeeCode ?? ''}|${employeeName}`,
+  labelExtractor: ({ employeeCode, employeeName }) => joined('|', employeeCode, employeeName),
   filter: ({ employeeCode, employeeName }, text) => !!employeeName?.includes(text) || !!employeeCode?.includes(text),
 });
 

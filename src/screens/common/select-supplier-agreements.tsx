@@ -14,7 +14,7 @@ const SelectSupplierAgreements = MultiSelect.create<SupplierAgreement, Agreement
   keyExtractor: ({ supplierAgreementNo }) => supplierAgreementNo,
   labelExtractor: ({ agreementName }) => agreementName,
   filter: ({ agreementName, supplierAgreementNo }, text) =>
-    !!agreementName?.includes(text) || supplierAgreementNo.includes(text),
+    !!agreementName?.includes(text) || !!supplierAgreementNo?.includes(text),
   renderItem: ({ agreementName, supplierAgreementNo }) => (
     <>
       <OrderFid>{supplierAgreementNo}</OrderFid>

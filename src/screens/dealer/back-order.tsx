@@ -11,6 +11,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { isWholesaleReturnPending, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
@@ -27,8 +28,8 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
     facts={[
       [$t({ defaultMessage: '客户' }), order.clientName],
       isWholesaleReturnPending(order)
-        ? [$t({ defaultMessage: '制单人' }), `${order.orderCreator} · ${order.orderCreateTime}`]
-        : [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} · ${order.orderAuditTime}`],
+        ? [$t({ defaultMessage: '制单人' }), joined(' · ', order.orderCreator, order.orderCreateTime)]
+        : [$t({ defaultMessage: '审核人' }), joined(' · ', order.orderAuditor, order.orderAuditTime)],
       [$t({ defaultMessage: '单据备注：' }), order.orderMemo],
     ]}
   />

@@ -7,6 +7,7 @@ import { RecordEditor } from '#/documents/RecordEditor';
 import { opens } from '#/documents/resultPage';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import {
   mayEditPreSettlement,
@@ -49,7 +50,7 @@ export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ k
               [$t({ defaultMessage: '制单人' }), `${preSettlementCreator} ${kind.madeAt(record) ?? ''}`],
               !!preSettlementAuditor && [
                 $t({ defaultMessage: '审核人' }),
-                `${preSettlementAuditor} ${preSettlementAuditTime}`,
+                joined(' ', preSettlementAuditor, preSettlementAuditTime),
               ],
             ]}
           />

@@ -45,7 +45,7 @@ export const OperationCard = ({ operation, showsPrices, children }: Props) => {
   );
 };
 
-const labelled = (label: string, value: string): string => `${label} ${value}`;
+const labelled = (label: string, value: string | undefined): string => `${label} ${value ?? '--'}`;
 
 const Line = ({ left, right }: { left?: ReactNode; right: string }) => (
   <View style={styles.line}>

@@ -9,6 +9,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Tabs } from '#/components/page/Tabs';
 import { Text } from '#/components/text/Text';
+import { quantityIn } from '#/services/documents/quantityText';
 import { backOffice } from '#/services/http/calls';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -19,7 +20,7 @@ interface CardRank {
   branchName: string;
   outBranchName?: string;
   /** The cards that the branch has given out. */
-  count: number;
+  count?: number;
 }
 
 /** The branches that have given out most member cards come first. */
@@ -90,7 +91,7 @@ const Ranks = ({ rows }: { rows: readonly CardRank[] }) =>
               {index + 1}
             </Text>
           }
-          extra={String(item.count)}
+          extra={quantityIn(item.count)}
         >
           <Text size="h3" color="dark">
             {branchLabel(item.branchName, { outBranchName: item.outBranchName })}

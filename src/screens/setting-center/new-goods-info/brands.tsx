@@ -1,5 +1,6 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { BrandRecord } from '#/trade/goods/company/companyGoods';
 import { getProductBrandAllList } from '#/trade/goods/company/newGoodsInfoService';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
@@ -20,7 +21,7 @@ function Brands(screen: ScreenProps<Params>) {
       limit={WHOLE}
       fetch={({ keywords }) => getProductBrandAllList({ keyword: keywords })}
       keyOf={({ id }) => id}
-      titleOf={({ brand_code, brand_name }) => `${brand_code} | ${brand_name}`}
+      titleOf={({ brand_code, brand_name }) => joined(' | ', brand_code, brand_name)}
       isChosen={({ brand_code }) => brand_code === value?.brand_code}
       onPick={onChange}
     />

@@ -2,6 +2,7 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { getTaxCodeList, type TaxCodeRecord } from '#/trade/goods/company/newGoodsInfoService';
 import { RecordPicker } from '#/trade/goods/company/RecordPicker';
 
@@ -37,7 +38,7 @@ function TaxCodes(screen: ScreenProps<Params>) {
         (await getTaxCodeList({ page, size: limit, keyword: keywords }))?.content ?? []
       }
       keyOf={({ id }) => id}
-      titleOf={({ tax_code, tax_category }) => `${tax_code} | ${tax_category}`}
+      titleOf={({ tax_code, tax_category }) => joined(' | ', tax_code, tax_category)}
       noteOf={({ in_tax, out_tax }) =>
         $t(
           { defaultMessage: '进项税率%：{input}  销项税率%：{output}' },

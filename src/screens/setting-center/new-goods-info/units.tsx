@@ -1,5 +1,6 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { getAllUnitList, type UnitRecord } from '#/trade/goods/company/newGoodsInfoService';
 import { convertTypes } from '#/trade/goods/company/productKinds';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
@@ -29,7 +30,7 @@ function Units(screen: ScreenProps<Params>) {
       limit={WHOLE}
       fetch={({ keywords }) => find(keywords)}
       keyOf={({ id }) => id}
-      titleOf={({ unit_code, unit_name }) => `${unit_code} | ${unit_name}`}
+      titleOf={({ unit_code, unit_name }) => joined(' | ', unit_code, unit_name)}
       noteOf={({ convert_type, convert_rate: rate }) =>
         $t({ defaultMessage: '类型：{type}  换算率：{rate}' }, { type: convertTypes()[convert_type], rate })
       }

@@ -15,6 +15,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { useCreditPurchase } from '#/screens/setting-center/short-message-recharge/useCreditPurchase';
+import { quantityIn } from '#/services/documents/quantityText';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -40,7 +41,7 @@ const Remaining = ({ account }: { account: SmsApplication }) => {
       }
       extra={
         <Text size="h1" color="dark" fontWeight="bold">
-          {data ? data.num_total - data.num_consume : '--'}
+          {quantityIn(data && data.num_total - data.num_consume)}
         </Text>
       }
     />

@@ -4,6 +4,7 @@ import { DocumentRow, type Fact, type StateTag } from '#/documents/DocumentRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import {
   listUserCenterApplyService,
   type UserApplication,
@@ -70,7 +71,7 @@ function Applications({ navigation, route }: ScreenProps<Params>) {
       keyExtractor={({ id }) => String(id)}
       renderItem={(application) => (
         <DocumentRow
-          number={`${application.phone}|${application.name}`}
+          number={joined('|', application.phone, application.name)}
           state={tagOf(application.state)}
           facts={factsOf(application)}
           memo={[$t({ defaultMessage: '原因：' }), application.reject_reason]}

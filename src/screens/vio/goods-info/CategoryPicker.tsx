@@ -16,6 +16,7 @@ import { getCategoryRecords } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 export interface CategoryParams {
   /** The code of the present category. */
@@ -41,7 +42,7 @@ interface RowProps {
 
 function CategoryRow({ node, value, open, onPress }: RowProps) {
   const row = {
-    title: `${node.key}|${node.label}`,
+    title: joined('|', node.key, node.label),
     extra: node.key === value ? <Check checked /> : undefined,
     onPress: () => onPress(node),
   };

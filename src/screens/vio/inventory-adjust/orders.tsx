@@ -11,6 +11,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
 import type { AdjustOrder, AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -60,7 +61,7 @@ const OrderRow = ({ order, onPress }: RowProps) => {
       onPress={onPress}
       facts={[
         [$t({ defaultMessage: '调整门店：' }), order.branchName],
-        [$t({ defaultMessage: '调整原因：' }), `${order.adjustmentReasonName}|${order.adjustmentOrderDirection}`],
+        [$t({ defaultMessage: '调整原因：' }), joined('|', order.adjustmentReasonName, order.adjustmentOrderDirection)],
         ...signatures(order),
       ]}
     />

@@ -17,6 +17,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { reasonsFor } from '#/trade/stock/adjustment/adjustReasons';
 import { emptyAdjustment, inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
 import { type AdjustReason, getAdjustReasons } from '#/trade/stock/adjustment/inventoryAdjustService';
@@ -83,7 +84,7 @@ function Preselect() {
         onChange={setReasonCode}
         data={reasons.map(({ adjustmentReasonCode, adjustmentReasonName, adjustmentInoutType }) => ({
           value: adjustmentReasonCode,
-          label: `${adjustmentReasonName}|${adjustmentInoutType}`,
+          label: joined('|', adjustmentReasonName, adjustmentInoutType),
         }))}
       />
       {!!reason?.adjustmentReasonMemo && (

@@ -15,6 +15,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import {
   changePictures,
@@ -48,8 +49,14 @@ const OrderFacts = ({ purchase }: { purchase: Purchase }) => {
         [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
         !!order.purchaseOrderDeadline && [$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline],
         !!order.orderFid && [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
-        !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
-        !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} ${order.orderAuditTime}`],
+        !!order.orderCreateTime && [
+          $t({ defaultMessage: '制单人' }),
+          joined(' ', order.orderCreator, order.orderCreateTime),
+        ],
+        !!order.orderAuditor && [
+          $t({ defaultMessage: '审核人' }),
+          joined(' ', order.orderAuditor, order.orderAuditTime),
+        ],
       ]}
     />
   );

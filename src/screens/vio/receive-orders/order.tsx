@@ -8,6 +8,7 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
@@ -71,7 +72,7 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
               [$t({ defaultMessage: '制单人' }), `${order.orderCreator ?? ''} ${order.orderCreateTime ?? ''}`],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
-                `${order.orderAuditor} ${order.orderAuditTime ?? ''}`,
+                joined(' ', order.orderAuditor, order.orderAuditTime),
               ],
             ]}
           />

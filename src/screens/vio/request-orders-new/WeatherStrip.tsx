@@ -4,6 +4,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { weekday } from '#/services/dates/weekday';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { WeatherDay } from '#/trade/requisition/requestCalendarService';
 
 interface Props {
@@ -60,7 +61,7 @@ export function WeatherStrip({ days, chosen, onChoose }: Props) {
                 dayjs(day).format('MM/DD'),
                 nameOf(day, index),
                 day_weather,
-                `${night_air_temperature}~${day_air_temperature}℃`,
+                `${joined('~', night_air_temperature, day_air_temperature) || '--'}℃`,
               ],
               color,
             )}

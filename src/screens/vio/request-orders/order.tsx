@@ -12,6 +12,7 @@ import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
@@ -58,11 +59,11 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
             facts={[
               [$t({ defaultMessage: '单号' }), order.orderFid],
               [$t({ defaultMessage: '要货门店' }), order.branchName],
-              [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.requestOrderCreateTime}`],
+              [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.requestOrderCreateTime)],
               !!order.orderAuditor &&
                 !isRequisitionPending(order) && [
                   $t({ defaultMessage: '审核人' }),
-                  `${order.orderAuditor} ${order.orderAuditTime}`,
+                  joined(' ', order.orderAuditor, order.orderAuditTime),
                 ],
               !!order.requestOrderPurchaseDate && [
                 $t({ defaultMessage: '配送日期' }),

@@ -15,6 +15,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
@@ -48,8 +49,11 @@ const ReturnFacts = ({ order }: { order: ReturnOrder }) => (
       [$t({ defaultMessage: '供应商' }), order.supplierName],
       [$t({ defaultMessage: '退货门店' }), order.branchName],
       [$t({ defaultMessage: '退货仓库' }), order.storehouseName],
-      !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
-      !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), `${order.orderAuditor} ${order.orderAuditTime}`],
+      !!order.orderCreateTime && [
+        $t({ defaultMessage: '制单人' }),
+        joined(' ', order.orderCreator, order.orderCreateTime),
+      ],
+      !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), joined(' ', order.orderAuditor, order.orderAuditTime)],
     ]}
   />
 );

@@ -21,6 +21,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
@@ -108,10 +109,10 @@ function SavedTransferIn({ transfer, sort }: Props) {
               [$t({ defaultMessage: '调入门店' }), order.branchName],
               !mayChange && [$t({ defaultMessage: '调入仓库' }), order.storehouseName],
               !!order.outOrderFid && [$t({ defaultMessage: '调出单号' }), order.outOrderFid],
-              [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+              [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
-                `${order.orderAuditor} ${order.orderAuditTime}`,
+                joined(' ', order.orderAuditor, order.orderAuditTime),
               ],
             ]}
           />

@@ -15,6 +15,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
@@ -76,10 +77,10 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
               [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
               isSent && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
-              [$t({ defaultMessage: '制单人' }), `${order.orderCreator} ${order.orderCreateTime}`],
+              [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
-                `${order.orderAuditor} ${order.orderAuditTime}`,
+                joined(' ', order.orderAuditor, order.orderAuditTime),
               ],
             ]}
           />

@@ -7,6 +7,7 @@ import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import { BookingHead } from '#/trade/wholesale/booking/BookingHead';
 import { BookingLineCard } from '#/trade/wholesale/booking/BookingLineCard';
@@ -60,7 +61,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
             !isPending &&
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
-                `${order.orderAuditor} ${order.orderAuditTime}`,
+                joined(' ', order.orderAuditor, order.orderAuditTime),
               ],
           ]}
         />

@@ -13,6 +13,7 @@ import { Page } from '#/components/page/Page';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { type GroupNode, openGroups, searchGroups, toggleGroup } from '#/trade/mall/goods/groupChoice';
 import { type GroupOption, getGroupsValue } from '#/trade/mall/goods/zorvaneProductService';
 
@@ -33,7 +34,7 @@ function GroupRow({ group, ...rest }: RowProps) {
   const { value, label, children } = group;
   const isChosen = rest.chosen.includes(value);
   const row = {
-    title: `${value}|${label}`,
+    title: joined('|', value, label),
     extra: <Check checked={isChosen} />,
     onPress: () => rest.press(value),
     role: 'checkbox',

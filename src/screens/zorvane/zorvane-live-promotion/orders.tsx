@@ -13,6 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { zorvaneDateCount } from '#/trade/mall/activity/activity';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
 import { getZorvaneLiveOrders, type LiveRoom, type LiveState, liveSync } from '#/trade/mall/live/liveRoomService';
@@ -84,7 +85,7 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
           heading={room.name}
           state={stateOf(room)}
           facts={[
-            [$t({ defaultMessage: '活动时间：' }), `${room.start_at} ~ ${room.end_at}`],
+            [$t({ defaultMessage: '活动时间：' }), joined(' ~ ', room.start_at, room.end_at)],
             room.live === 1 && [$t({ defaultMessage: '距离结束：' }), zorvaneDateCount(room.end_at)],
             room.live === 0 && [$t({ defaultMessage: '距离开始：' }), zorvaneDateCount(room.start_at)],
             !isVhallLive && [

@@ -27,8 +27,8 @@ interface Told {
 /** The figures are those of all documents that were asked for. */
 export interface ContactOrderPage {
   orders: ContactOrder[];
-  count: number;
-  amount: number;
+  count?: number;
+  amount?: number;
 }
 
 const find = (path: string) =>
@@ -36,7 +36,7 @@ const find = (path: string) =>
     read: ({ content, total_elements, summary }: Told) => ({
       orders: content ?? [],
       count: total_elements,
-      amount: summary.total_amount,
+      amount: summary?.total_amount,
     }),
   });
 const queryPayOrder = find('payableorder.findall');

@@ -1,5 +1,6 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { type Named, periodFact } from '#/trade/mall/activity/activity';
 import { shopsText } from '#/trade/mall/activity/activityTexts';
 import type { GroupActivity } from '#/trade/mall/group/groupActivity';
@@ -9,7 +10,7 @@ const MOST_SHOPS = 3;
 const shopNames = (branches: readonly Named[]): string =>
   branches
     .slice(0, MOST_SHOPS)
-    .map(({ id, name }) => `${id}|${name}`)
+    .map(({ id, name }) => joined('|', id, name))
     .join(',') + (branches.length > MOST_SHOPS ? '...' : '');
 
 /** What its card tells of a group chain or a quality group. */

@@ -35,7 +35,7 @@ export const shiftKey = ({ shiftTableBizday, branchNum, shiftTableNum }: ShiftKe
 
 /** The back office writes it without dashes. */
 export const businessDay = ({ shiftTableBizday }: ShiftKey): string =>
-  shiftTableBizday.replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
+  (shiftTableBizday ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 
 export const isDepositPending = ({ shiftTableStatus }: CashierDepositOrder): boolean => !(shiftTableStatus >= 1);
 

@@ -9,6 +9,7 @@ import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { SellerAndPayment } from '#/trade/wholesale/SellerAndPayment';
 import { changeSale, isSalePending, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { saleMoney } from '#/trade/wholesale/sale/saleKind';
@@ -50,7 +51,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           !waits &&
             !!order.orderAuditTime && [
               $t({ defaultMessage: '审核人' }),
-              `${order.orderAuditor} ${order.orderAuditTime}`,
+              joined(' ', order.orderAuditor, order.orderAuditTime),
             ],
         ]}
       />
