@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { priceOrders } from '#backoffice/areas/mallPriceOrders';
 import { candidates, library, mallStores, mixedProducts, shopVariant } from '#backoffice/areas/mallRecords';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
@@ -18,8 +18,12 @@ test('goods go on sale in the chosen stores once, though the reply is lost', asy
   const goods = library(world)[0]!;
   const [first, second] = mallStores(world);
   await screen.findByText(goods.name);
-  await user.click((await screen.findAllByText('上架'))[0]!);
-  await screen.findByText(first!.name);
+  const openStores = async () => {
+    letTimePass();
+    await user.click((await screen.findAllByText('上架'))[0]!);
+    await screen.findByText(second!.name);
+  };
+  await openStores();
   await press('上架');
   await answer('请选择商品上架门店');
   await press(first!.name);
@@ -30,16 +34,17 @@ test('goods go on sale in the chosen stores once, though the reply is lost', asy
     await press('确定');
   };
   await shelve();
-  await answer(/网络/);
+  await arriveAt('zorvane/zorvane-goods-manage2/goods');
   const soldSince = shopVariant(world, first!.id, goods.variants[0]!.id!);
   soldSince.inventory_amount = 9;
-  await waitFor(() => expect(screen.queryByRole('checkbox', { name: new RegExp(first!.name) })).toBeNull());
   expect(priceOrders(world)).toHaveLength(1);
   expect(soldSince).toMatchObject({ on_sale: true, inventory_amount: 9 });
   const inSecond = shopVariant(world, second!.id, goods.variants[0]!.id!);
   expect(inSecond.on_sale).toBe(false);
 
   // Another store is another step.
+  await openStores();
+  expect(screen.queryByRole('checkbox', { name: new RegExp(first!.name) })).toBeNull();
   await press(second!.name);
   await shelve();
   await waitFor(() => expect(inSecond).toMatchObject({ on_sale: true, inventory_amount: 12 }));
