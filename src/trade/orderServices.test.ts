@@ -248,3 +248,16 @@ test('checks before a save name what is short, or out of step', async () => {
     itemNums: [{ itemNum }],
   });
 });
+
+test.each<[string, () => Promise<{ checkType?: string; itemNums?: unknown[] }>]>([
+  ['a transfer', () => out.checkTransferStock({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems: [] })],
+  ['a requisition', () => requests.checkMustRepeat({} as never)],
+  [
+    'a client’s order',
+    () => whs.checkWholesaleBooking({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems: [] }),
+  ],
+])('an empty reply to the check of %s finds nothing wanting', async (_, check) => {
+  backOffice.faults.push({ reply: { code: 0, content: null, result: null } });
+  const { checkType = '校验成功', itemNums = [] } = await check();
+  expect([checkType, itemNums]).toEqual(['校验成功', []]);
+});

@@ -509,11 +509,15 @@ export interface RequestCheck {
   checkType: string;
   itemNums: CheckEntry[];
 }
+/** An empty reply finds nothing wanting. */
+const found = {
+  read: (answer?: Partial<RequestCheck>): RequestCheck => ({ checkType: '校验成功', itemNums: [], ...answer }),
+};
 export const checkRequisition = orders.post<
   RequestCheck,
   CheckedOrder & { audit?: boolean; requestBatchId?: number | string }
->('/checkOrder');
+>('/checkOrder', found);
 /** Goods that must be ordered, and were already. */
-export const checkMustRepeat = orders.post<RequestCheck, CheckedOrder>('/checkMustRepeat');
+export const checkMustRepeat = orders.post<RequestCheck, CheckedOrder>('/checkMustRepeat', found);
 /** How many fee documents the branch has not paid. */
 export const checkUnSettlement = orders.get<number, number>((branchNum) => `/countUnSettlement/${branchNum}`);

@@ -333,7 +333,10 @@ interface CheckedOrder {
   clientRequestTimeFoodId?: number;
   requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
 }
-export const checkWholesaleBooking = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder');
+export const checkWholesaleBooking = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder', {
+  // An empty reply finds nothing wanting.
+  read: (answer?: Partial<WholesaleCheck>) => ({ checkType: '校验成功', itemNums: [], ...answer }),
+});
 
 interface AskedPrice {
   itemNum: number;

@@ -149,10 +149,15 @@ interface StockQuestion {
   requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
   audit?: boolean;
 }
-/** Whether the goods are to be had; an order that passes has no `checkType`. */
-export const checkTransferStock = orders.post<{ checkType?: string; itemNums?: CheckedItem[] }, StockQuestion>(
-  '/checkOrder',
-);
+/** An order that passes has no `checkType`. */
+interface StockAnswer {
+  checkType?: string;
+  itemNums?: CheckedItem[];
+}
+/** Whether the goods are to be had. An empty reply finds nothing wanting. */
+export const checkTransferStock = orders.post<StockAnswer, StockQuestion>('/checkOrder', {
+  read: (answer: StockAnswer = {}) => answer,
+});
 /** Whether the order's fees were charged already. */
 export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
 export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
