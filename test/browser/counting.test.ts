@@ -9,10 +9,7 @@ async function openCounts(page: Page): Promise<void> {
   await page.getByText(/同步商品资料/).waitFor();
   await page.getByText(/同步商品资料/).waitFor({ state: 'detached' });
 }
-const beginCount = async (page: Page) => {
-  await press(page, '功能');
-  await page.getByText('新增盘点').click();
-};
+const beginCount = (page: Page) => press(page, '新增盘点');
 
 /** Counts one product in the dialog of its line. */
 async function enter(page: Page, quantity: string): Promise<void> {
