@@ -33,6 +33,15 @@ export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsG
 /** Goods that are sold by their grades. */
 export const GRADED = 10;
 
+/** The grade that a supermarket's line is about, which its code names. */
+export const gradeOfLine = (
+  { itemCode, itemGradeNum }: Pick<GoodsRecord, 'itemCode' | 'itemGradeNum'>,
+  { itemType, posItemGrades }: Pick<GoodsRecord, 'itemType' | 'posItemGrades'>,
+): GoodsGrade | undefined =>
+  isSupermarket() && (itemGradeNum || itemType === GRADED)
+    ? posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === itemCode)
+    : undefined;
+
 /** The grade of a graded product that a scanned code names. */
 const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
   posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);

@@ -12,6 +12,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useItemState';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -137,11 +138,8 @@ function ProcessLine({ navigation, route, goods }: Props) {
   );
 }
 
-async function readGoods({ item, branchNum }: Params): Promise<GoodsRecord> {
-  const [goods] = await searchGoodsToProduce(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum });
-  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
-  return goods;
-}
+const readGoods = ({ item, branchNum }: Params): Promise<GoodsRecord> =>
+  goodsToday(searchGoodsToProduce, item, { branchNum }, $t({ defaultMessage: '查询商品异常，请稍后再试' }));
 
 function ProcessLineScreen(props: ScreenProps<Params>) {
   const { params } = props.route;

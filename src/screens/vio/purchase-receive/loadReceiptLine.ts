@@ -7,7 +7,7 @@ import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { ifSeen, type Receipt } from '#/trade/purchase/receipt/receiptDocument';
 import { exemptCategories, type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
-import { gradeOfLine, readReceivedGoods } from '#/trade/purchase/receipt/receivedGoods';
+import { readReceivedGoods, receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 
 export interface LoadedLine {
   line: ReceiveOrderLine;
@@ -17,7 +17,7 @@ export interface LoadedLine {
 
 /** A grade is counted in its own unit, as long as nothing was counted in another one. */
 function graded(line: ReceiveOrderLine, goods: ReceivedGoods): ReceiveOrderLine {
-  const grade = gradeOfLine(line, goods);
+  const grade = receivedGrade(line, goods);
   if (!grade) return line;
   const { itemGradeNum, itemGradeRegularPrice, itemGradeSpec, itemGradeUnit, itemGradeRate } = grade;
   const isCounted = !!(line.itemUseQty || line.itemPresentUseQty);

@@ -2,20 +2,18 @@ import type { ReactNode } from 'react';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
+import { gradeOfLine } from '#/services/goods/gradeOver';
 import { round } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { PURCHASE_RETURN_PRICE } from '#/trade/purchase/return/returnDocument';
-import { gradeOfReturn } from '#/trade/purchase/return/returnGoods';
 
 /** Grades have a retail price of their own. */
 function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | undefined {
   if (!isSupermarket() || !line.itemGradeNum) return undefined;
-  return (
-    gradeOfReturn(line, goods)?.itemGradeRegularPrice ?? (goods.itemGradeRate ? goods.itemRegularPrice : undefined)
-  );
+  return gradeOfLine(line, goods)?.itemGradeRegularPrice ?? (goods.itemGradeRate ? goods.itemRegularPrice : undefined);
 }
 
 /** What stands under the name of returned goods: their barcode, and what they are sold and given back for. */

@@ -13,6 +13,7 @@ import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PriceLineCard } from '#/screens/vio/supplier-price-adjust/PriceLineCard';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
@@ -81,9 +82,8 @@ function PriceHead({ adjustment, editable }: HeadProps) {
 
 /** The goods of a line as they are today, which say in what units their price can be named. */
 async function readGoods({ branchNum, supplierNum }: SupplierAdjustmentOrder, item: SupplierAdjustmentLine) {
-  const [goods] = await searchGoodsToAdjust(' ', 1, 1, { itemNumString: String(item.itemNum), branchNum, supplierNum });
-  if (!goods) throw new Error($t({ defaultMessage: '商品档案获取失败' }));
-  return { item, goods };
+  const missing = $t({ defaultMessage: '商品档案获取失败' });
+  return { item, goods: await goodsToday(searchGoodsToAdjust, item, { branchNum, supplierNum }, missing) };
 }
 
 /** New prices of a supplier as a whole. */

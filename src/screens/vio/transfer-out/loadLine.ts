@@ -1,9 +1,8 @@
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getItemLots } from '#/services/goods/goodsService';
-import { GRADED } from '#/services/goods/gradeOver';
+import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { transferOutInventoryBookCodes } from '#/services/platform/bookLists';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { newTransferLine, type Transfer, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
@@ -20,9 +19,8 @@ const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>
       ({ itemNum, itemGradeNum }) => itemNum === goods.itemNum && (itemGradeNum || 0) === (goods.itemGradeNum || 0),
     ) ?? newTransferLine(transfer, goods);
 
-const withGradePrice = (line: TransferOutLine, { itemType, itemCode, posItemGrades }: GoodsRecord): TransferOutLine => {
-  if (!isSupermarket() || itemType !== GRADED || itemCode === line.itemCode) return line;
-  const grade = posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
+const withGradePrice = (line: TransferOutLine, goods: GoodsRecord): TransferOutLine => {
+  const grade = goods.itemCode === line.itemCode ? undefined : gradeOfLine(line, goods);
   return grade ? { ...line, itemRegularPrice: grade.itemGradeRegularPrice } : line;
 };
 

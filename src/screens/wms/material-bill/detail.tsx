@@ -11,6 +11,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { MaterialRow } from '#/screens/wms/material-bill/MaterialRow';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -54,12 +55,12 @@ async function entryFor({ orderFid, branchNum, details }: ReturnType<typeof useB
 async function load(bill: Bill, { item, orderItem }: Params) {
   const { order } = bill.get();
   const entry = orderItem ?? (await entryFor(order, item!));
-  const [goods] = await searchMaterialBillGoods(' ', 1, 1, {
-    itemNumString: String(entry.itemWorkNum),
-    branchNum: order.branchNum,
-    itemManufactureFlag: undefined,
-  });
-  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
+  const goods = await goodsToday(
+    searchMaterialBillGoods,
+    { itemNum: entry.itemWorkNum },
+    { branchNum: order.branchNum, itemManufactureFlag: undefined },
+    $t({ defaultMessage: '查询商品异常，请稍后再试' }),
+  );
   return { entry, goods };
 }
 

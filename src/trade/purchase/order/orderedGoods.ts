@@ -1,10 +1,9 @@
 import { getOriginCategories } from '#/services/goods/categoryService';
 import type { GoodsQuery } from '#/services/goods/goodsService';
-import { GRADED } from '#/services/goods/gradeOver';
+import { goodsToday } from '#/services/goods/goodsToday';
+import { gradeOfLine } from '#/services/goods/gradeOver';
 import { figuresQuery } from '#/services/goods/layoutQuery';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -36,15 +35,11 @@ export const orderListQuery = (order: PurchaseOrder, isUsual = false): GoodsQuer
 /** The goods of a line as they are today. Of graded goods, with the unit and the specification of the line's grade. */
 export async function readOrderedGoods(
   { supplierNum, branchNum }: Pick<PurchaseOrder, 'supplierNum' | 'branchNum'>,
-  { itemNum, itemCode }: PurchaseOrderLine,
+  line: PurchaseOrderLine,
 ): Promise<PurchaseGoods> {
-  const query = { supplierNum, branchNum, itemNumString: String(itemNum), queryAll: true, findItemGrade: true };
-  const [goods] = await getGoodsToPurchase(' ', 1, 1, query);
-  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
-  const grade =
-    isSupermarket() && goods.itemType === GRADED
-      ? goods.posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === itemCode)
-      : undefined;
+  const asked = { supplierNum, branchNum, queryAll: true, findItemGrade: true };
+  const goods = await goodsToday(getGoodsToPurchase, line, asked);
+  const grade = gradeOfLine(line, goods);
   if (!grade) return goods;
   const { itemGradeNum, itemGradeRate, itemGradeUnit, itemGradeSpec, itemGradeRegularPrice } = grade;
   return { ...goods, itemGradeNum, itemGradeRate, itemGradeUnit, itemGradeRegularPrice, itemSpec: itemGradeSpec };

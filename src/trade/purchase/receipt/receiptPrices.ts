@@ -5,12 +5,12 @@ import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
-import { gradeOfLine } from '#/trade/purchase/receipt/receivedGoods';
+import { receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 
 /** The barcode of a line, and the prices beside which its own is judged. Each has a right of its own. */
 export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
   const known = (price: number | undefined, right: string) => (price && may(right) ? round(price, 4) : '--');
-  const grade = gradeOfLine(line, goods);
+  const grade = receivedGrade(line, goods);
   const retail = grade
     ? { price: grade.itemGradeRegularPrice, unit: line.itemUseUnit }
     : { price: goods.itemBranchSalePrice, unit: line.itemUnit };

@@ -1,7 +1,5 @@
 import type { GoodsQuery } from '#/services/goods/goodsService';
-import { GRADED } from '#/services/goods/gradeOver';
-import type { GoodsGrade } from '#/services/goods/records';
-import { isSupermarket } from '#/services/session/productLine';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -31,22 +29,13 @@ export async function scannedToReturn(order: Head, code: string, range?: Supplie
 }
 
 /** The goods of a line as they are today. */
-export async function readGoodsToReturn(
+export const readGoodsToReturn = (
   { supplierNum, branchNum, supplierAgreementNo }: Head,
-  { itemNum }: Pick<ReturnOrderLine, 'itemNum'>,
-): Promise<PurchaseGoods> {
-  const itemDepartment = getSession().user.appUserDepartment;
-  const query = { supplierNum, branchNum, supplierAgreementNo, itemDepartment, itemNumString: String(itemNum) };
-  const [goods] = await searchGoodsToReturn(' ', 1, 1, query);
-  if (!goods) throw new Error($t({ defaultMessage: '商品信息无法获取' }));
-  return goods;
-}
-
-/** The grade that a line is about, where a supermarket sells the goods by grades. */
-export const gradeOfReturn = (
-  { itemCode, itemGradeNum }: Pick<ReturnOrderLine, 'itemCode' | 'itemGradeNum'>,
-  { itemType, posItemGrades = [] }: PurchaseGoods,
-): GoodsGrade | undefined =>
-  isSupermarket() && (itemGradeNum || itemType === GRADED)
-    ? posItemGrades.find(({ itemGradeCode }) => itemGradeCode === itemCode)
-    : undefined;
+  line: Pick<ReturnOrderLine, 'itemNum'>,
+): Promise<PurchaseGoods> =>
+  goodsToday(
+    searchGoodsToReturn,
+    line,
+    { supplierNum, branchNum, supplierAgreementNo, itemDepartment: getSession().user.appUserDepartment },
+    $t({ defaultMessage: '商品信息无法获取' }),
+  );

@@ -1,9 +1,9 @@
 import { linesOfGoods } from '#/documents/matchingLine';
 import type { GoodsQuery } from '#/services/goods/goodsService';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { figuresQuery } from '#/services/goods/layoutQuery';
 import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -40,15 +40,11 @@ export const deliveryListQuery = (order: SupplierDeliveryOrder, lookup: keyof ty
 });
 
 /** The goods of a line as they are today, with what they cost last. */
-export async function readDeliveryGoods(
+export const readDeliveryGoods = (
   { supplierNum, branchNum }: SupplierDeliveryOrder,
-  { itemNum }: Pick<DeliveryLine, 'itemNum'>,
-): Promise<PurchaseGoods> {
-  const query = { supplierNum, branchNum, itemNumString: String(itemNum), queryAll: true, queryLatestInPrice: true };
-  const [goods] = await getGoodsToPurchase(' ', 1, 1, query);
-  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
-  return goods;
-}
+  line: Pick<DeliveryLine, 'itemNum'>,
+): Promise<PurchaseGoods> =>
+  goodsToday(getGoodsToPurchase, line, { supplierNum, branchNum, queryAll: true, queryLatestInPrice: true });
 
 /** Transferred at the price of the branch that receives them. */
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>

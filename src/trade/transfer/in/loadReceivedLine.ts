@@ -1,16 +1,14 @@
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import type { GoodsQuery } from '#/services/goods/goodsService';
-import { GRADED } from '#/services/goods/gradeOver';
+import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord } from '#/services/goods/records';
-import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
 /** A supermarket's line may be about a grade, which its code names. */
-function withGrade(line: ReceivedLine, { itemType, itemCode, posItemGrades }: GoodsRecord): ReceivedLine {
-  if (!isSupermarket() || itemType !== GRADED || itemCode === line.itemCode) return line;
-  const grade = posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
+function withGrade(line: ReceivedLine, goods: GoodsRecord): ReceivedLine {
+  const grade = goods.itemCode === line.itemCode ? undefined : gradeOfLine(line, goods);
   if (!grade) return line;
   return { ...line, itemRegularPrice: grade.itemGradeRegularPrice, itemGradeNum: grade.itemGradeNum };
 }
