@@ -48,10 +48,10 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   numberIn?: (reply: Reply) => string | undefined;
   /**
    * For kinds without a request id: all records that look like this new one, as it is sent. Called before a try, and again
-   * after one without a reply: what has come in between and holds the same was made by it. Rejects where that can't be
-   * told, and the user is asked.
+   * after one without a reply: what has come in between and holds the same was made by it. `at` is when that was sent,
+   * perhaps days ago. Rejects where that can't be told, and the user is asked.
    */
-  find?: (sent: Doc) => Promise<readonly Alike[]>;
+  find?: (sent: Doc, at?: number) => Promise<readonly Alike[]>;
   /** How many records one save makes, where it may be several. `find` returns each of them. */
   pieces?: (doc: Doc) => number;
   /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
@@ -185,8 +185,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
 
   const pieces = kind.pieces?.(document.get()) ?? 1;
   /** The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells. */
-  async function madeBy({ tried, others }: Attempt): Promise<string | undefined> {
-    const alike = others && (await kind.find?.(tried ? (toState(document.slice, tried) as Doc) : doc));
+  async function madeBy({ tried, others, at }: Attempt): Promise<string | undefined> {
+    const alike = others && (await kind.find?.(tried ? (toState(document.slice, tried) as Doc) : doc, at));
     const since = alike?.filter(({ number }) => !others!.includes(number)) ?? [];
     const isOwn = await Promise.all(since.map(({ holds }) => holds()));
     const made = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));

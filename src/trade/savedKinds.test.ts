@@ -915,12 +915,13 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
   } satisfies SaveTalk;
 
-  beforeEach(() => {
+  const start = () => {
     office = openBackOffice();
     known = new Set(contents(office, declared).map(({ orderFid }) => orderFid as string));
     document = createDocument(slice, 'new', begin(office));
     jest.clearAllMocks();
-  });
+  };
+  beforeEach(start);
   const made = () => contents(office, declared).filter(({ orderFid }) => !known.has(orderFid));
   const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
   const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
@@ -976,6 +977,18 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     // Refused, unless the kind notices before it sends.
     await press(false).catch(() => {});
     expect(made()).toEqual(held);
+  });
+
+  test('one whose reply was lost before the weekend is not made again after it', async () => {
+    jest.useFakeTimers({ advanceTimers: true });
+    start();
+    drop('reply');
+    await expect(press(false)).rejects.toThrow();
+    jest.setSystemTime(Date.now() + 3 * 86_400_000);
+    signInAs(office, '陈晨', getSession().user);
+    await press(false);
+    jest.useRealTimers();
+    expect(made()).toHaveLength(1);
   });
 
   test('a similar one that a colleague has made meanwhile is not taken for it', async () => {

@@ -5,7 +5,7 @@ import type { Opening } from '#/documents/openDocument';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import type { ImageKind } from '#/services/documents/images';
 import { twoDecimals } from '#/services/fund/money';
 import { type Paging, paging } from '#/services/http/paging';
@@ -101,11 +101,11 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   send: ({ record }, { audit }) => save(record, audit),
   numberIn: (saved) => saved?.preSettlementNo,
   isAudited: async ({ record }) => !isPreSettlementPending(await read(record.preSettlementNo)),
-  find: async ({ record }) => {
+  find: async ({ record }, at) => {
     const { accountBankNum, preSettlementPaid, preSettlementCreator } = record;
     const found = await findLike(record, {
       ...paging(1, MOST_A_DAY),
-      ...aroundToday(),
+      ...timesAround(at),
       dateType: '制单时间',
       accountBankNums: accountBankNum ? [accountBankNum] : undefined,
       sortType: 'desc',

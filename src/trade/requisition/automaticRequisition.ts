@@ -3,7 +3,7 @@ import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -19,11 +19,14 @@ export interface AutomaticRequisition {
 }
 
 /** What was ordered for the shop in these days. */
-async function findRecent({ branchNum, outBranchNum }: AutomaticRequisition): Promise<ListedRequisition[]> {
+async function findRecent(
+  { branchNum, outBranchNum }: AutomaticRequisition,
+  at?: number,
+): Promise<ListedRequisition[]> {
   const { requestOrders } = await getRequestOrders(String(branchNum), {
     dateType: '制单时间',
     ...paging(1, MOST_A_DAY),
-    ...aroundToday(),
+    ...timesAround(at),
     branchNum: getSession().user.branchNum,
     outBranchNum,
   });
@@ -47,6 +50,6 @@ export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> 
   number: member('orderFid'),
   checks: [isWanted],
   send: requestOrderAuto,
-  find: async (order) => alike(await findRecent(order), 'orderFid', isOwn),
+  find: async (order, at) => alike(await findRecent(order, at), 'orderFid', isOwn),
   savesOnce: true,
 };

@@ -1,4 +1,4 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 import { isUtc, wholeDaysToServer } from '#/trade/report/serverTime';
 
 type Day = Dayjs | string;
@@ -14,9 +14,3 @@ export const createdBetween = (from: Day, to: Day, times = 'time') => ({
   date_type: 'CREATED',
   ...retailDays(from, to, times),
 });
-
-/** When something was made whose reply was lost: the device's clock may be on the other side of midnight. */
-export const daysAroundToday = (): [yesterday: Dayjs, tomorrow: Dayjs] => [
-  dayjs().subtract(1, 'day'),
-  dayjs().add(1, 'day'),
-];

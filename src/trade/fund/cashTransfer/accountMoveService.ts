@@ -1,4 +1,4 @@
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 
@@ -52,8 +52,8 @@ export const saveCashTransfer = ({ accountMoveNum, ...record }: AccountMove, aud
   save({ ...(accountMoveNum && { accountMoveNum }), ...record, audit });
 
 /** Transfers between the same accounts. */
-export async function findTransfersLike(record: AccountMove): Promise<AccountMove[]> {
-  const { dateFrom, dateTo } = aroundToday();
+export async function findTransfersLike(record: AccountMove, at?: number): Promise<AccountMove[]> {
+  const { dateFrom, dateTo } = timesAround(at);
   const found = await findCashTransfers({
     ...paging(1, MOST_A_DAY),
     // The day of a transfer may lie before today.

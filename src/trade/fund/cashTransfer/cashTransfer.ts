@@ -89,9 +89,9 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
   numberIn: ({ accountMoveNum }) => (accountMoveNum ? String(accountMoveNum) : undefined),
   isAudited: async ({ record }) => !isTransferPending(await readCashTransfer(record.accountMoveNum!)),
-  async find({ record }) {
+  async find({ record }, at) {
     const { accountMoveMoney, accountMoveBillNo } = record;
-    return alike(await findTransfersLike(record), 'accountMoveNum', { accountMoveMoney, accountMoveBillNo });
+    return alike(await findTransfersLike(record, at), 'accountMoveNum', { accountMoveMoney, accountMoveBillNo });
   },
 };
 

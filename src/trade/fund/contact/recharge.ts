@@ -1,8 +1,8 @@
-import dayjs from 'dayjs';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
+import { daysAround } from '#/services/dates/daysAround';
 import {
   type FundReceiptOrder,
   getUncheckedReceiptOrders,
@@ -53,14 +53,13 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
   send: ({ record }) => recharge(record),
   judge: (order) => !!order?.id,
   numberIn: (order) => order?.id,
-  async find({ record: { business_type, recharge_pay_type, total_amount } }) {
-    const day = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD');
+  async find({ record: { business_type, recharge_pay_type, total_amount } }, at) {
+    const [start_at, end_at] = daysAround(at).map((day) => day.format('YYYY-MM-DD'));
     const unpaid = await getUncheckedReceiptOrders({
       state: 'CREATED',
       business_type,
-      // Around midnight the fund server may be a day ahead or behind.
-      start_at: day(-1),
-      end_at: day(1),
+      start_at,
+      end_at,
     });
     return alike(unpaid, 'id', { is_recharge: true, recharge_pay_type, total_amount });
   },

@@ -3,6 +3,7 @@ import { alike, holdsSent } from '#/documents/alike';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { SavedKind } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
+import { daysAround } from '#/services/dates/daysAround';
 import { $t } from '#/services/text/intl';
 import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import {
@@ -90,13 +91,13 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
     ({ order }) => confirmStockSync(stockIn(order), idsOf(order), { counts: true }),
   ],
   send: ({ order }) => productDetailSave(priceOrderBody(order)),
-  find: async ({ order }) => {
+  find: async ({ order }, at) => {
     const sent = priceOrderBody(order);
-    const day = 'YYYY-MM-DD HH:mm:ss';
+    const [before, after] = daysAround(at).map((day) => day.format('YYYY-MM-DD HH:mm:ss'));
     const found = await getProductPrice({
       ...{ page_number: 1, page_size: 100, branch_ids: sent.branches },
       variant_ids: sent.details.map(({ variant_id }) => variant_id),
-      created_at: [dayjs().subtract(1, 'day').format(day), dayjs().add(1, 'day').format(day)],
+      created_at: [before!, after!],
     });
     return alike(found, 'id', async ({ id }) => {
       const stored = await getPriceDetail(id);

@@ -192,8 +192,8 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
   },
   pieces: ({ orders }) => orders.length,
-  find: async ({ orders }) => {
-    return alike(await findAssembleSplitsLike(orders[0]!), 'orderFid', async ({ orderFid }) => {
+  find: async ({ orders }, at) => {
+    return alike(await findAssembleSplitsLike(orders[0]!, at), 'orderFid', async ({ orderFid }) => {
       const saved = await getAssembleSplitOrder(orderFid);
       return orders.some(({ itemNum, details }) => itemNum === saved.itemNum && holdSameGoods(saved.details, details));
     });

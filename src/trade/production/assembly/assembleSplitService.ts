@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { formatOrderDetailNum, nextDetailNum } from '#/services/documents/lineNumber';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -107,8 +107,8 @@ export type ListedAssembleSplit = Pick<
 >;
 export const getAssembleSplitOrders = orders.getList<ListedAssembleSplit, AssembleSplitQuery>('/find');
 /** Orders of these days that look like a new one. */
-export async function findAssembleSplitsLike(order: AssembleSplitOrder): Promise<ListedAssembleSplit[]> {
-  const { dateFrom, dateTo } = aroundToday();
+export async function findAssembleSplitsLike(order: AssembleSplitOrder, at?: number): Promise<ListedAssembleSplit[]> {
+  const { dateFrom, dateTo } = timesAround(at);
   const day = (time: string) => time.slice(0, 10);
   const found = await getAssembleSplitOrders({
     dateFrom: day(dateFrom),

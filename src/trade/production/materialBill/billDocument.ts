@@ -66,8 +66,8 @@ export const billKind: SavedKind<BillState, unknown> = {
     () => confirm($t({ defaultMessage: '请确认是否提交物料调整单?' }), { title: $t({ defaultMessage: '提交' }) }),
   ],
   send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
-  find: async ({ order }) =>
-    alike(await findBillsLike(order), 'orderFid', async ({ orderFid }) =>
+  find: async ({ order }, at) =>
+    alike(await findBillsLike(order, at), 'orderFid', async ({ orderFid }) =>
       holdsSent(recipesOf(await getMaterialDetail(orderFid)), recipesOf(order)),
     ),
   isAudited: async ({ order }) => (await getMaterialDetail(order.orderFid)).orderState !== 1,

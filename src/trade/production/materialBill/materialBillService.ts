@@ -1,4 +1,4 @@
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsCriteria, getGoods } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
@@ -32,10 +32,10 @@ export type ListedBill = Pick<
 export const getMaterialOrders = bills.postList<ListedBill, BillQuery>('/find');
 
 /** The bills of these days that the user has made for the same branches. */
-export async function findBillsLike({ branchNum, branchs }: MaterialBillOrder): Promise<ListedBill[]> {
+export async function findBillsLike({ branchNum, branchs }: MaterialBillOrder, at?: number): Promise<ListedBill[]> {
   const { userName } = getSession().user;
   const found = await getMaterialOrders({
-    ...aroundToday(),
+    ...timesAround(at),
     ...paging(1, MOST_A_DAY),
     orderState: '',
     orderFid: '',

@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { getSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -45,8 +45,8 @@ export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch
     send: ({ order }) =>
       saveandaudit(order.goods.map((goods) => processingOrder(goods, from as Storehouses, getSession().user))),
     pieces: ({ order }) => order.goods.length,
-    async find({ order }) {
-      const { dateFrom, dateTo } = aroundToday();
+    async find({ order }, at) {
+      const { dateFrom, dateTo } = timesAround(at);
       const days = [dateFrom.slice(0, 10), dateTo.slice(0, 10)] as const;
       const runs = await getProcessingOrders(1, MOST_A_DAY, { keywords: '', days });
       const isWanted = (run: ListedProcessing) =>

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
@@ -72,8 +72,11 @@ export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProce
   defaults: { state: UNKNOWN_STATE },
 });
 /** Orders of these days that look like a new one. */
-export async function findProcessOrdersLike({ branchNum, creator }: BranchProcessOrder): Promise<ListedProcess[]> {
-  const asked = { ...aroundToday(), ...paging(1, MOST_A_DAY), state: '', fid: '', branchNums: String(branchNum) };
+export async function findProcessOrdersLike(
+  { branchNum, creator }: BranchProcessOrder,
+  at?: number,
+): Promise<ListedProcess[]> {
+  const asked = { ...timesAround(at), ...paging(1, MOST_A_DAY), state: '', fid: '', branchNums: String(branchNum) };
   return (await getBranchProcessOrders(asked)).filter((each) => !creator || each.creator === creator);
 }
 

@@ -68,8 +68,8 @@ export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
   checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
-  find: async ({ order }) =>
-    alike(await findProcessOrdersLike(order), 'orderFid', async ({ orderFid }) =>
+  find: async ({ order }, at) =>
+    alike(await findProcessOrdersLike(order, at), 'orderFid', async ({ orderFid }) =>
       holdSameGoods((await getBranchProcessOrder({ orderFid })).details ?? [], order.details),
     ),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,

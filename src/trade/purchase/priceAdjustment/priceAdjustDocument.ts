@@ -118,8 +118,8 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
-  find: async ({ order }) =>
-    alike(await findAdjustmentsLike(order), 'orderFid', async ({ orderFid }) =>
+  find: async ({ order }, at) =>
+    alike(await findAdjustmentsLike(order, at), 'orderFid', async ({ orderFid }) =>
       holdsSent(pricesIn(await getSupplierAdjustment(orderFid)), pricesIn(order)),
     ),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>

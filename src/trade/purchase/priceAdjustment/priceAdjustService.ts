@@ -1,4 +1,4 @@
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
@@ -57,11 +57,14 @@ interface SupplierAdjustmentQuery
 export type ListedAdjustment = Omit<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>;
 export const getSupplierAdjustments = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
 
-/** The adjustments that were made today for the same supplier and branch. */
-export const findAdjustmentsLike = ({ supplierNum, branchNum }: SupplierAdjustmentOrder): Promise<ListedAdjustment[]> =>
+/** The adjustments of these days for the same supplier and branch. */
+export const findAdjustmentsLike = (
+  { supplierNum, branchNum }: SupplierAdjustmentOrder,
+  at?: number,
+): Promise<ListedAdjustment[]> =>
   getSupplierAdjustments({
     ...paging(1, MOST_A_DAY),
-    ...aroundToday(),
+    ...timesAround(at),
     branchNums: String(branchNum),
     supplierNum,
   });

@@ -53,8 +53,8 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   ],
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
-  find: async ({ order }) =>
-    alike(await findAdjustOrdersLike(order), 'orderFid', async ({ orderFid }) =>
+  find: async ({ order }, at) =>
+    alike(await findAdjustOrdersLike(order, at), 'orderFid', async ({ orderFid }) =>
       holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
     ),
   isAudited,

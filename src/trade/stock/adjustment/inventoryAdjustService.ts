@@ -1,5 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
-import { aroundToday, MOST_A_DAY } from '#/services/dates/aroundToday';
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { assistQuantity } from '#/services/documents/assistQuantity';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
@@ -97,10 +97,10 @@ export const getAdjustOrders = (
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
 /** Adjustments of these days that look like a new one. */
-export async function findAdjustOrdersLike(order: AdjustOrder): Promise<AdjustOrder[]> {
+export async function findAdjustOrdersLike(order: AdjustOrder, at?: number): Promise<AdjustOrder[]> {
   const { branchNum, storehouseNum, adjustmentReasonCode: reason } = order;
   const found = await getAdjustOrders(1, MOST_A_DAY, {
-    ...aroundToday(),
+    ...timesAround(at),
     branchNums: String(branchNum),
     dateType: '制单时间',
   });

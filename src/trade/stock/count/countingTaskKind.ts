@@ -1,8 +1,8 @@
-import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
+import { daysAround } from '#/services/dates/daysAround';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import { addInventoryTask, getMissions, type NewCountingTask } from '#/trade/stock/count/stockTakingService';
@@ -20,13 +20,13 @@ export const countingTaskKind: SavedKind<EditedTask, void> = {
   savesOnce: true,
   checks: [() => confirm($t({ defaultMessage: '请确认是否新增?' }), { title: $t({ defaultMessage: '新增盘点任务' }) })],
   send: ({ task }) => addInventoryTask(task),
-  async find({ task }) {
+  async find({ task }, at) {
+    const [dateFrom, dateTo] = daysAround(at).map((day) => day.format('YYYY-MM-DD'));
     const missions = await getMissions({
       branchNum: task.branchNum,
       orderType: 'V2',
-      // A try may have been made before midnight.
-      dateFrom: dayjs().subtract(1, 'day').format('YYYY-MM-DD'),
-      dateTo: dayjs().format('YYYY-MM-DD'),
+      dateFrom: dateFrom!,
+      dateTo: dateTo!,
     });
     const sent = pick(task, ['storehouseNum', 'checkOrderScope', 'checkOrderCreator']);
     return alike(missions, 'checkOrderMissionFid', sent);

@@ -8,6 +8,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';
 import { priceProblem } from '#/services/documents/priceProblem';
 import { eitherRight, may } from '#/services/rights/may';
@@ -34,7 +35,7 @@ import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/p
 import { chosenNames, LEVEL_FIELDS, levelNames, SALE_LEVELS } from '#/trade/till/priceAdjustment/priceLevels';
 import { isTyped, withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
-import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
+import { createdBetween } from '#/trade/till/retailDays';
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
 export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
@@ -178,12 +179,12 @@ const pricesIn = (draft: PriceAdjustmentDraft) => {
  * Those for the same branches, from the same minute on. What a row doesn't tell doesn't count, and neither does its state:
  * a colleague may have audited it already.
  */
-async function findAlike(draft: PriceAdjustmentDraft): Promise<Alike[]> {
+async function findAlike(draft: PriceAdjustmentDraft, at?: number): Promise<Alike[]> {
   const { applied_branch, effective_date } = sentAdjustment(draft);
   const found = await listPriceAdjustments({
     page_number: 1,
     page_size: 100,
-    days: daysAroundToday(),
+    days: daysAround(at),
     applied_branch_nums: applied_branch,
   });
   const branchesIn = (numbers: readonly (number | undefined)[]) => [...numbers].sort().join();

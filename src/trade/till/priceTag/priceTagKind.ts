@@ -6,6 +6,7 @@ import { confirmKnowing } from '#/documents/auditQuestion';
 import { savedAs, showResult } from '#/documents/resultPage';
 import type { Saved, SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -19,7 +20,7 @@ import {
   priceTagRequestPage,
   priceTagRequestSave,
 } from '#/trade/till/priceTag/priceTagRequestService';
-import { daysAroundToday, retailDays } from '#/trade/till/retailDays';
+import { retailDays } from '#/trade/till/retailDays';
 
 const onWire = (line: PriceTagLine) => ({
   pos_variant_num: variantNum(line),
@@ -70,11 +71,11 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     const { later } = partTags(draft.details);
     return later.length ? { ...draft, details: later, number: undefined, attempt: undefined } : noTags;
   },
-  async find({ details, memo: price_tag_request_memo }) {
+  async find({ details, memo: price_tag_request_memo }, at) {
     const { branchNum } = getSession().user;
     const wanted = details.map((line) => `${lineKey(line)}x${line.itemAmount}`);
     const requests = await priceTagRequestPage({
-      ...retailDays(...daysAroundToday(), 'date_time'),
+      ...retailDays(...daysAround(at), 'date_time'),
       page_number: 1,
       page_size: 100,
       orders: [{ direction: 'DESC', property: 'price_tag_request_create_time' }],

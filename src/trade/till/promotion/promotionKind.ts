@@ -10,6 +10,7 @@ import { nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
+import { daysAround } from '#/services/dates/daysAround';
 import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
 import { eitherRight, may } from '#/services/rights/may';
@@ -25,7 +26,7 @@ import {
 import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
 import { promotionEffect } from '#/trade/till/promotion/promotionEffect';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
-import { createdBetween, daysAroundToday } from '#/trade/till/retailDays';
+import { createdBetween } from '#/trade/till/retailDays';
 
 export type LineOf<Order extends Promotion> = Order['details'][number];
 
@@ -172,12 +173,12 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     ],
     send: ({ order }) => calls.save(bodyOf(order)),
     numberIn: (no) => String(no),
-    async find({ order }) {
+    async find({ order }, at) {
       // Goods that were named before the range grew stay in the form, and aren't sent.
       const [first] = rules.excepts(order) ? [] : order.details;
       const rows = await calls.find({
         ...rules.query({ keywords: '', branches: getBranchesRange(), expired: '' }),
-        ...createdBetween(...daysAroundToday()),
+        ...createdBetween(...daysAround(at)),
         // A colleague may have audited it already: every state counts.
         item_nums: first ? [first.posVariant.itemNum] : [],
         page_number: 1,

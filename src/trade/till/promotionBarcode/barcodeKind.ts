@@ -1,6 +1,7 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/saveDocument';
+import { timesAround } from '#/services/dates/daysAround';
 import { findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
 import { getAllCategories } from '#/services/goods/goodsService';
 import { getSession } from '#/services/session/session';
@@ -16,7 +17,6 @@ import {
   limitTimePolicyBarcodePage,
   limitTimePolicyBarcodeSave,
 } from '#/trade/till/promotionBarcode/promotionBarcodeService';
-import { daysAroundToday } from '#/trade/till/retailDays';
 import { retailGoods } from '#/trade/till/retailGoods';
 
 export const barcodesIn = (numbers: string | undefined): string[] => (numbers ?? '').split(',').filter(Boolean);
@@ -53,17 +53,17 @@ export const barcodeKind: SavedKind<Sent, Awaited<ReturnType<typeof limitTimePol
   ],
   send: ({ entries = [] }) => limitTimePolicyBarcodeSave({ branch_num: ownBranch().branchNum, detail_saves: entries }),
   numberIn: (created) => created.map((each) => (typeof each === 'string' ? each : each.barcode)).join(),
-  async find({ entries = [] }) {
+  async find({ entries = [] }, at) {
     const [only] = entries;
     if (!only || entries.length > 1) throw new Error('several barcodes are made at once');
-    const [yesterday, tomorrow] = daysAroundToday();
+    const { dateFrom, dateTo } = timesAround(at);
     const known = await limitTimePolicyBarcodePage({
       keywords: '',
       page_number: 1,
       page_size: 100,
       branch_num: ownBranch().branchNum,
-      start_time: yesterday.format('YYYY-MM-DD 00:00:00'),
-      end_time: tomorrow.format('YYYY-MM-DD 23:59:59'),
+      start_time: dateFrom,
+      end_time: dateTo,
       barcode_state: 'IN_EFFECT',
     });
     return alike(known, 'barcode', { ...only, item_num: only.pos_variant_num.item_num });

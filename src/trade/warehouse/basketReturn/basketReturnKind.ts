@@ -2,7 +2,7 @@ import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { type DocumentStore, draftOf } from '#/documents/documentStore';
 import type { Press, SavedKind } from '#/documents/saveDocument';
-import { aroundToday } from '#/services/dates/aroundToday';
+import { timesAround } from '#/services/dates/daysAround';
 import type { GalleryImage } from '#/services/documents/images';
 import { isUnanswered } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
@@ -58,12 +58,12 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
 }
 
 /** The applications of these days that the user has made for the store. */
-async function findReturnsLike({ client }: ReturnDraft): Promise<StoredBasketReturn[]> {
+async function findReturnsLike({ client }: ReturnDraft, at?: number): Promise<StoredBasketReturn[]> {
   if (!client?.wmsClientNum) throw new Error('the centre does not know the store');
   const { bookCode: systemBookCode, userName: appUserName } = getSession().user;
   const { branchNum: dcBranchNum, wmsClientNum } = client;
   return getBasketReturns({
-    ...aroundToday(),
+    ...timesAround(at),
     systemBookCode,
     dcBranchNum,
     clientNums: [wmsClientNum],
@@ -95,9 +95,9 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
   },
   // Without a number nobody knows whether it was saved, as after a lost reply.
   numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
-  find: async (draft) => {
+  find: async (draft, at) => {
     const { basketReturnOrderDetails } = createBasketReturn(draft.baskets, draft.client!);
-    return alike(await findReturnsLike(draft), 'basketReturnOrderFid', { basketReturnOrderDetails });
+    return alike(await findReturnsLike(draft, at), 'basketReturnOrderFid', { basketReturnOrderDetails });
   },
   follow: storePictures,
 };
