@@ -7,7 +7,6 @@ import { signIn, withApp } from '#test/browser/openApp';
 /** She looks after the orders of 人民路店. */
 const SHOP = '13800000005';
 const HERE = { pick_branch_id: 911, pick_branch_name: '人民路店' };
-const LOST = '网络连接异常，请检查网络';
 const unexpected = (complaints: string[]) => complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'));
 
 /** Takes an order that is like this, and makes it what the test needs. */
@@ -53,8 +52,8 @@ test('a delivery is gathered and sent by one rider, though the mall is slow to s
     await press(page, /^发货$/);
     await loseReply(page, '*delivery.create');
     await press(page, '确认发货');
-    await answer(page, LOST);
-    // The order has gone out all the same.
+    // The order has gone out all the same, and the app has looked.
+    await press(page, `订单${order.id}`);
     await page.getByText('已发货', { exact: true }).last().waitFor();
     await press(page, /^配送进度/);
     await page.getByText(/^骑手：马师傅/).waitFor();
@@ -76,7 +75,7 @@ test('one piece is refunded once, though the reply is lost', () =>
     await loseReply(page, '*refundorder.create');
     await press(page, '提交');
     await answer(page, '请确认是否退款¥10.00？');
-    await answer(page, LOST);
+    await press(page, `订单${order.id}`);
     await page.getByText('退款数量： 1').waitFor();
     expect(order.refunds).toMatchObject([{ lines: [{ detail_num: 1, amount: 1, money: 10 }] }]);
     expect(unexpected(complaints)).toEqual([]);
