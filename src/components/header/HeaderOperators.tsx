@@ -21,17 +21,23 @@ export interface HeaderAction {
 }
 
 interface Props {
-  actions: HeaderAction[];
+  /** Those that aren't offered now are false. */
+  actions: readonly (HeaderAction | false | undefined)[];
   /** Puts the actions into a menu. Default: when there is more than one. */
   collapsed?: boolean;
 }
 
-export function HeaderOperators({ actions, collapsed = actions.length > 1 }: Props) {
-  if (actions.length === 0) return null;
-  return collapsed ? <Menu actions={actions} /> : <Row actions={actions} />;
+interface Offered {
+  actions: HeaderAction[];
 }
 
-function Menu({ actions }: Pick<Props, 'actions'>) {
+export function HeaderOperators({ actions: found, collapsed }: Props) {
+  const actions = found.filter((action) => !!action);
+  if (actions.length === 0) return null;
+  return (collapsed ?? actions.length > 1) ? <Menu actions={actions} /> : <Row actions={actions} />;
+}
+
+function Menu({ actions }: Offered) {
   return (
     <Popover
       overlay={actions.map(({ title, onPress, disabled }, index) => (
@@ -52,7 +58,7 @@ function Menu({ actions }: Pick<Props, 'actions'>) {
 
 const isGlyph = (icon: ReactNode): icon is GlyphName => glyphs.includes(icon as GlyphName);
 
-function Row({ actions }: Pick<Props, 'actions'>) {
+function Row({ actions }: Offered) {
   const enabled = actions.filter(({ disabled }) => !disabled);
   return (
     <View style={styles.row}>

@@ -68,5 +68,5 @@ function Actions({ booking }: { booking: Booking }) {
         onPress: () => void complain(order),
       },
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }

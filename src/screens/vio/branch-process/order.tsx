@@ -1,6 +1,6 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderItem } from '#/components/goods/OrderItem';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { keepChange } from '#/documents/keepChange';
@@ -125,14 +125,14 @@ function Actions({ process }: { process: Process }) {
       navigate(LIST);
     },
   });
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     isEditable && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('vio/branch-process/goods', { doc: process.key }),
     },
     entryOf(remove, order),
   ];
-  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }
 
 export const StackScreen = defineScreen({

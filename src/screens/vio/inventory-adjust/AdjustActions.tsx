@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useDocumentIfOpen } from '#/documents/openDocument';
@@ -37,11 +37,11 @@ function Actions({ adjustment }: { adjustment: Adjustment }) {
   const clear = async () => {
     if (await mayClearGoods()) adjustment.dispatch(inventoryAdjustSlice.actions.clearItems());
   };
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     isOpen && details.length > 0 && { title: $t({ defaultMessage: '清空' }), onPress: () => void clear() },
     isOpen && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
     entryOf(remove, order),
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }

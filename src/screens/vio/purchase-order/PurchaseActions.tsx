@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
@@ -71,7 +71,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
     if (await mayStartAnew({ slice: purchaseOrderSlice, goOn: openCopy })) void copy(order);
   };
 
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     isPending &&
       may(PURCHASE_MAKE) && {
@@ -83,5 +83,5 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
     !isPending && may(PURCHASE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     entryOf(cancel, order),
   ];
-  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }

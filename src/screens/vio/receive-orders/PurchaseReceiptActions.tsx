@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
@@ -45,7 +45,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   });
   const share = useSharePdf(() => shareReceiveOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
 
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     // A purchase order holds all that may arrive.
     isEditable &&
@@ -57,7 +57,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   ];
   return (
     <>
-      <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />
+      <HeaderOperators collapsed actions={actions} />
       <FreightPopUp
         order={order}
         visible={sharesFreight}

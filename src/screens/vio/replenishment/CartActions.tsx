@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
@@ -67,7 +67,7 @@ export function CartActions({ requisition }: Props) {
   const dropEmpty = () =>
     requisition.dispatch(cartSlice.actions.filterItems(requisition.get().details.filter(({ count }) => count > 0)));
 
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '清空' }), disabled: !cart.details.length, onPress: () => void clear() },
     { title: $t({ defaultMessage: '添加新品' }), onPress: () => void askToAddNew() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
@@ -84,5 +84,5 @@ export function CartActions({ requisition }: Props) {
         onPress: () => navigate('external-apps/index', { name, url, payload: described(requisition.get()) }),
       })),
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }

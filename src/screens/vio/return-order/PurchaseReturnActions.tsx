@@ -1,5 +1,5 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
@@ -55,12 +55,12 @@ function SavedActions({ document }: { document: PurchaseReturn }) {
 
   const printing = { title: $t({ defaultMessage: '打印' }), onPress: () => void print() };
   if (!isPurchaseReturnPending(order)) return <HeaderOperators actions={[{ ...printing, icon: 'printer' }]} />;
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     // A receipt holds all that can go back with it.
     !receiveOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReturnGoodsEntry(document) },
     printing,
     entryOf(remove, order),
   ];
-  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }

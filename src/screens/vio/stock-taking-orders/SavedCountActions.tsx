@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { useDocumentIfOpen } from '#/documents/openDocument';
@@ -19,11 +19,11 @@ export function SavedCountActions() {
 function Actions({ document }: { document: DocumentStore<CountState> }) {
   const order = useDocumentState(document, (state) => state.order);
   const { readPrices, removal } = useCountSteps(document, () => showDone(COUNT_LISTS.orders));
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     removal(order),
     order.orderState === 1 && { title: $t({ defaultMessage: '读取最近进价' }), onPress: () => void readPrices() },
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
@@ -28,12 +28,12 @@ export function CatalogueActions() {
   const askAndReload = async () => {
     if (await confirm($t({ defaultMessage: '请确认是否重新下载商品资料?' }))) reload();
   };
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     { title: $t({ defaultMessage: '重新下载' }), onPress: whenDownloaded(askAndReload) },
     mayAdd && { title: <NewCount isBegun={isBegun} />, onPress: whenDownloaded(beginNewCount) },
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { useRoute } from '@react-navigation/native';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
@@ -41,7 +41,7 @@ export function OrderOperators() {
     const text = $t({ defaultMessage: '使用库存快照，系统将记录当前库存量，盘点后的数据会和库存快照比较' });
     if (await confirm(text, { title: $t({ defaultMessage: '库存快照' }) })) void snapshot();
   };
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '撤销' }), disabled: !hasChanges, onPress: () => void takeBack() },
     !scans &&
       takesMoreGoods(order, from) && {
@@ -57,5 +57,5 @@ export function OrderOperators() {
     !!orderFid &&
       !hidesPrices(order) && { title: $t({ defaultMessage: '读取最近进价' }), onPress: () => void readPrices() },
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }

@@ -1,5 +1,5 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { confirm } from '#/components/overlay/ask';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
@@ -39,7 +39,7 @@ function SavedActions({ delivery }: { delivery: Delivery }) {
   };
   const entryOf = useMenuSteps(delivery);
 
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     order.orderState === DELIVERY_MAKING &&
       mayAdd && {
@@ -48,5 +48,5 @@ function SavedActions({ delivery }: { delivery: Delivery }) {
       },
     entryOf(cancel, order),
   ];
-  return <HeaderOperators actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators actions={actions} />;
 }

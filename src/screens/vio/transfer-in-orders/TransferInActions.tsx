@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -54,7 +54,7 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
     navigate('vio/internal-apply/preselect', { order: { ...order, details } });
   };
 
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '扫一扫' }), onPress: () => void scanByCamera() },
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     { title: $t({ defaultMessage: '排序' }), onPress: () => void sort() },
@@ -65,5 +65,5 @@ function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
     },
     entryOf(remove, order),
   ];
-  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }

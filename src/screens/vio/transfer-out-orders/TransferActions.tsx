@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { useDocumentIfOpen } from '#/documents/openDocument';
@@ -49,7 +49,7 @@ function Actions({ transfer }: { transfer: Transfer }) {
     if (await confirmKnowing($t({ defaultMessage: '请确认是否车销审核当前调出单?' }), booked))
       void auditSale({ audit: true, isAsked: true, isCarSale: true });
   };
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openTransferGoodsEntry(transfer) },
     entryOf(remove, order),
     {
@@ -59,5 +59,5 @@ function Actions({ transfer }: { transfer: Transfer }) {
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     isEditable && may('调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
   ];
-  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }

@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -87,7 +87,7 @@ function Actions({ booking }: { booking: Booking }) {
   };
   const paying = entryOf(confirmPayment, order);
 
-  const actions: (HeaderAction | false)[] = [
+  const actions = [
     { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
     may(BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     entryOf(makeVoid, order),
@@ -102,5 +102,5 @@ function Actions({ booking }: { booking: Booking }) {
     entryOf(remove, order),
     paying && { ...paying, disabled: order.wholesaleBookEnablePayConfirm },
   ];
-  return <HeaderOperators collapsed actions={actions.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }

@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useDocumentIfOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
@@ -32,7 +32,7 @@ function Actions({ sale }: { sale: Sale }) {
     act: (now) => deleteSaleOrder({ wholesaleOrderFid: now.orderFid }),
     after: () => showChangeDone('sale', { title: $t({ defaultMessage: '删除成功' }) }),
   });
-  const found: (HeaderAction | false)[] = [
+  const actions = [
     mayEditSale(order) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-out-orders/goods', { doc: sale.key }),
@@ -41,5 +41,5 @@ function Actions({ sale }: { sale: Sale }) {
     mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(orderFid) },
     may(SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
   ];
-  return <HeaderOperators collapsed actions={found.filter((action) => action !== false)} />;
+  return <HeaderOperators collapsed actions={actions} />;
 }
