@@ -10,9 +10,9 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { isLine } from '#/trade/requisition/cart';
 import { RequestAmount } from '#/trade/requisition/RequestAmount';
@@ -76,11 +76,11 @@ function ShortGoods({ lines, onCancel }: { lines: ShortLine[]; onCancel: () => v
                   $t({ defaultMessage: '条码:{barcode}' }, { barcode: item.itemBarcode ?? '' }),
                   $t(
                     { defaultMessage: '要货缺货量:{quantity}' },
-                    { quantity: `${item.itemShortageNum}${item.itemUseUnit}` },
+                    { quantity: quantityIn(item.itemShortageNum, item.itemUseUnit) },
                   ),
                   $t(
                     { defaultMessage: '中心可用库存:{quantity}' },
-                    { quantity: `${round(centreStock(item), 1, 'halfUp')}${item.itemUseUnit}` },
+                    { quantity: quantityIn(centreStock(item), item.itemUseUnit, 1) },
                   ),
                 ].map((fact) => (
                   <Text key={fact} size="h4" color="grey">

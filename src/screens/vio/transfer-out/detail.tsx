@@ -12,10 +12,10 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { lineFields } from '#/documents/lineFields';
 import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
+import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useItemState';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -79,7 +79,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
             $t(
               { defaultMessage: '库存：{quantity}' },
-              { quantity: `${round(Number(goods.itemInventoryQty) || 0, 3)}${goods.itemUnit}` },
+              { quantity: quantityIn(Number(goods.itemInventoryQty) || 0, goods.itemUnit) },
             ),
           ]}
         />

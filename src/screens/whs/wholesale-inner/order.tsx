@@ -5,24 +5,19 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
+import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import {
-  type AnsweredClaim,
-  answerOpening,
-  approval,
-  changeAnswer,
-  keeping,
-  rejection,
-} from '#/trade/wholesale/claim/answer';
+import { type AnsweredClaim, answerOpening, approval, keeping, rejection } from '#/trade/wholesale/claim/answer';
 import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 
@@ -103,7 +98,7 @@ function AnswerHead({ answer, order }: { answer: AnsweredClaim; order: AnsweredO
             placeholder={$t({ defaultMessage: '填写批复备注' })}
             maxLength={MEMO}
             value={memo}
-            onChangeText={(innerOrderApproveMemo) => changeAnswer(answer, { innerOrderApproveMemo })}
+            onChangeText={(innerOrderApproveMemo) => changeOrder(answer, { innerOrderApproveMemo })}
           />
         )}
       </List>
@@ -128,7 +123,7 @@ const AnsweredLineCard = ({ line, onPress }: { line: AnsweredLine; onPress: () =
     extra={[
       $t(
         { defaultMessage: '申请数量：{quantity}' },
-        { quantity: `${line.innerOrderDetailUseQty ?? '--'}${line.innerOrderDetailUseUnit}` },
+        { quantity: quantityIn(line.innerOrderDetailUseQty, line.innerOrderDetailUseUnit) },
       ),
     ]}
     footer={[

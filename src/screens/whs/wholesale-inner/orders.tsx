@@ -9,6 +9,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { claimState } from '#/trade/wholesale/claim/claim';
@@ -80,7 +81,10 @@ function Claims({ navigation }: ScreenProps) {
           onPress={() => open(order)}
           facts={[
             [$t({ defaultMessage: '申请客户：' }), order.clientName],
-            [$t({ defaultMessage: '申请类型：' }), `${inWords(order.innerOrderType)} ${order.innerOrderCreateTime}`],
+            [
+              $t({ defaultMessage: '申请类型：' }),
+              joined(' ', inWords(order.innerOrderType), order.innerOrderCreateTime),
+            ],
           ]}
         />
       )}

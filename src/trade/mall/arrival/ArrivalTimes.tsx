@@ -5,7 +5,8 @@ import { awaitsShop, type GroupDistribution, isOrderingOver, pickEndText } from 
 
 /** When the shop can confirm goods, and until when they can be fetched. Times that are to come are counted down. */
 export const timeFacts = (row: GroupDistribution): (Fact | false)[] => [
-  awaitsShop(row) &&
+  !!row.promotion_end &&
+    awaitsShop(row) &&
     !isOrderingOver(row) && [
       $t({ defaultMessage: '距离可确认：' }),
       <Timer key="end" time={row.promotion_end} outOfTime={$t({ defaultMessage: '可确认' })} />,

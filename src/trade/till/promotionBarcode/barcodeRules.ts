@@ -32,12 +32,12 @@ export function barcodeProblem(form: BarcodeForm): string | undefined {
   const { mode, goods, category, type, discountRate, dateFrom, dateTo, onePriceAmount, onePriceMoney } = form;
   if (mode === 'ITEM' && !goods) return $t({ defaultMessage: '请先扫码或手动输入商品条码' });
   if (mode === 'CATEGORY' && !category) return $t({ defaultMessage: '请选择商品类别' });
-  if (type === 'DISCOUNT' && !discountRate) return $t({ defaultMessage: '请填写折扣率' });
+  if (type === 'DISCOUNT' && !((discountRate ?? 0) > 0)) return $t({ defaultMessage: '请填写折扣率' });
   if (dateFrom > dateTo) return $t({ defaultMessage: '开始时间不可以大于结束时间' });
   if (dayjs(dateTo).diff(dayjs(dateFrom), 'day') > LONGEST_DAYS) return $t({ defaultMessage: '促销时间不能超过30天' });
   if (type !== 'ONE_PRICE') return undefined;
-  if (!onePriceAmount) return $t({ defaultMessage: '请填写正确的一口价数量/重量' });
-  return onePriceMoney ? undefined : $t({ defaultMessage: '请填写正确的一口价金额' });
+  if (!((onePriceAmount ?? 0) > 0)) return $t({ defaultMessage: '请填写正确的一口价数量/重量' });
+  return (onePriceMoney ?? 0) > 0 ? undefined : $t({ defaultMessage: '请填写正确的一口价金额' });
 }
 
 /** What is sent for these goods. Graded ones of a category get a barcode for each grade. */
