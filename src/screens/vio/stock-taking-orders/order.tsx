@@ -7,6 +7,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored, useDocument } from '#/documents/openDocument';
@@ -136,9 +137,7 @@ function SavedCount() {
                   placeholder={$t({ defaultMessage: '填写单据备注' })}
                   maxLength={125}
                   value={order.orderMemo}
-                  onChangeText={(orderMemo) =>
-                    document.dispatch(setState({ order: { ...document.get().order, orderMemo } }))
-                  }
+                  onChangeText={(orderMemo) => changeOrder(document, { orderMemo })}
                 />
               )}
               <ListItem

@@ -4,6 +4,7 @@ import { List } from '#/components/list/List';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { markStored } from '#/documents/openDocument';
@@ -55,9 +56,8 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const { money, amount, count } = useOrderStatistic(details);
   const storehouses = useStorehouses(mayChange ? order.branchNum : undefined, order.storehouseNum);
 
-  const { setState, setItem, setItems } = transferInSlice.actions;
-  const change = (changes: Partial<OpenedTransferIn>) =>
-    transfer.dispatch(setState({ order: { ...transfer.get().order, ...changes } }));
+  const { setItem, setItems } = transferInSlice.actions;
+  const change = (changes: Partial<OpenedTransferIn>) => changeOrder(transfer, changes);
   /** Goods are chosen to be sent back; that changes nothing in the order. */
   const chooseLines = (lines: ReceivedLine[]) => {
     transfer.dispatch(setItems(lines));

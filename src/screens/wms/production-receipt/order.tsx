@@ -3,6 +3,7 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { useDocumentIfOpen } from '#/documents/openDocument';
@@ -30,7 +31,7 @@ import {
 } from '#/trade/production/receipt/productionReceipt';
 
 const LIST = 'wms/production-receipt/orders';
-const { setItem, setOrder } = productionReceiptSlice.actions;
+const { setItem } = productionReceiptSlice.actions;
 
 export interface Params {
   id: string;
@@ -77,12 +78,7 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
           />
         );
       }}
-      head={
-        <MadeGoodsHead
-          order={order}
-          onChange={(changes) => receipt.dispatch(setOrder({ order: { ...receipt.get().order, ...changes } }))}
-        />
-      }
+      head={<MadeGoodsHead order={order} onChange={(changes) => changeOrder(receipt, changes)} />}
       footer={
         <ActionFooter
           money={money}

@@ -1,7 +1,7 @@
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
@@ -9,19 +9,21 @@ import type { SaveRights } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-const { setOrder, setItem, setGoods, removeItem } = wholesaleSlice.actions;
+const { setItem, setGoods, removeItem } = wholesaleSlice.actions;
 
 /** A wholesale order that is being worked on: the unfinished one, which is also a client's cart, or a saved one. */
 export type Booking = DocumentStore<BookingState>;
 
-/** The order that the screen is about. */
-export const useBooking = (): Booking => useDocument(wholesaleSlice);
-export const useBookingOrder = (booking: Booking): WholesaleOrder => useDocumentState(booking, ({ order }) => order);
-
-export const changeBooking = (booking: Booking, changes: Partial<WholesaleOrder>): void =>
-  booking.dispatch(setOrder(changes));
-/** Stores a line in the place of the one with its number. */
-export const saveBookingLine = (booking: Booking, line: WholesaleLine): void => booking.dispatch(setItem(line));
+export const {
+  useDocument: useBooking,
+  useOrder: useBookingOrder,
+  changeOrder: changeBooking,
+  saveLine: saveBookingLine,
+  removeLine: removeBookingLine,
+} = documentHandle(wholesaleSlice, {
+  set: setItem,
+  remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
+});
 /** Stores lines by number and grade. Those without a quantity are taken out. */
 export const orderGoods = (booking: Booking, lines: WholesaleLine | WholesaleLine[]): void =>
   booking.dispatch(setGoods(lines));
@@ -30,8 +32,6 @@ export function orderLine(booking: Booking, line: WholesaleLine): void {
   const last = Math.max(0, ...booking.get().order.details.map(({ detailOrdinal }) => detailOrdinal ?? 0));
   orderGoods(booking, { ...line, detailOrdinal: line.detailOrdinal || last + 1 });
 }
-export const removeBookingLine = (booking: Booking, { orderDetailNum }: WholesaleLine): void =>
-  booking.dispatch(removeItem(orderDetailNum!));
 
 /** Equal for the same line: an order may hold the same goods on several. */
 export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine): string =>

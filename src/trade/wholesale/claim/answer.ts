@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { choose } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
 import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { changeOrder } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
@@ -17,7 +18,6 @@ import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
   type AnsweredLine,
-  type AnsweredOrder,
   approveClaim,
   getAnsweredClaim,
   rejectClaim,
@@ -27,14 +27,12 @@ import {
 /** An application that staff answer. It is always a saved one. */
 export type AnsweredClaim = DocumentStore<AnswerState>;
 
-const { setState, setItem } = answerSlice.actions;
+const { setItem } = answerSlice.actions;
 
-export const changeAnswer = (answer: AnsweredClaim, changes: Partial<AnsweredOrder>): void =>
-  answer.dispatch(setState({ order: { ...answer.get().order, ...changes } }));
 export const saveAnsweredLine = (answer: AnsweredClaim, line: AnsweredLine): void => answer.dispatch(setItem(line));
 /** The back office has removed the photo, so no line may name it any more. */
 export const forgetAnsweredPhoto = (answer: AnsweredClaim, { id }: ClaimPhoto): void =>
-  changeAnswer(answer, {
+  changeOrder(answer, {
     whsInnerOrderDetails: answer.get().order.whsInnerOrderDetails.map((line) => ({
       ...line,
       images: line.images?.filter((photo) => photo.id !== id),

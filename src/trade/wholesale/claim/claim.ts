@@ -1,6 +1,7 @@
 import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
@@ -12,19 +13,21 @@ import {
 } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 
-const { setState, setItem, removeItem } = wholesaleInnerSlice.actions;
+const { setItem, removeItem } = wholesaleInnerSlice.actions;
 
 /** An after-sales application that is being worked on: the unfinished one, or a saved one. */
 export type Claim = DocumentStore<ClaimState>;
 
-export const useClaimOrder = (claim: Claim): WhsInnerOrder => useDocumentState(claim, ({ order }) => order);
-
-export const changeClaim = (claim: Claim, changes: Partial<WhsInnerOrder>): void =>
-  claim.dispatch(setState({ order: { ...claim.get().order, ...changes } }));
-/** Stores a line with its quantities. One of which nothing goes back leaves the application. */
-export const saveClaimLine = (claim: Claim, line: ClaimLine): void => claim.dispatch(setItem(line));
-export const removeClaimLine = (claim: Claim, { orderDetailNum }: ClaimLine): void =>
-  claim.dispatch(removeItem(orderDetailNum!));
+export const {
+  useOrder: useClaimOrder,
+  changeOrder: changeClaim,
+  saveLine: saveClaimLine,
+  removeLine: removeClaimLine,
+} = documentHandle(wholesaleInnerSlice, {
+  // A line of which nothing goes back leaves the application.
+  set: setItem,
+  remove: ({ orderDetailNum }: ClaimLine) => removeItem(orderDetailNum!),
+});
 
 const eachLine = (claim: Claim, change: (line: ClaimLine) => ClaimLine): void =>
   changeClaim(claim, { whsInnerOrderDetails: claim.get().order.whsInnerOrderDetails.map(change) });

@@ -2,8 +2,8 @@ import { selectLotItems } from '#/components/picker/selectLotItems';
 import { isAllowed } from '#/components/session/isAllowed';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
@@ -21,22 +21,21 @@ import {
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-const { setState, setItem, removeItem } = wholesaleBackSlice.actions;
+const { setItem, removeItem } = wholesaleBackSlice.actions;
 
 /** A wholesale return that is being worked on: the unfinished one or a saved one. */
 export type WholesaleReturn = DocumentStore<WholesaleReturnState>;
 
-/** The return that the screen is about. */
-export const useWholesaleReturn = (): WholesaleReturn => useDocument(wholesaleBackSlice);
-export const useWholesaleReturnOrder = (document: WholesaleReturn): WholesaleReturnOrder =>
-  useDocumentState(document, ({ order }) => order);
-
-export const changeWholesaleReturn = (document: WholesaleReturn, changes: Partial<WholesaleReturnOrder>): void =>
-  document.dispatch(setState({ order: { ...document.get().order, ...changes } }));
-export const saveWholesaleReturnLine = (document: WholesaleReturn, line: WholesaleLine): void =>
-  document.dispatch(setItem(line));
-export const removeWholesaleReturnLine = (document: WholesaleReturn, { orderDetailNum }: WholesaleLine): void =>
-  document.dispatch(removeItem(orderDetailNum!));
+export const {
+  useDocument: useWholesaleReturn,
+  useOrder: useWholesaleReturnOrder,
+  changeOrder: changeWholesaleReturn,
+  saveLine: saveWholesaleReturnLine,
+  removeLine: removeWholesaleReturnLine,
+} = documentHandle(wholesaleBackSlice, {
+  set: setItem,
+  remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
+});
 
 /** Who may make returns and audit them, … */
 export const RETURN_RIGHTS: SaveRights = { make: '批发退货单制单', audit: '批发退货单审核' };

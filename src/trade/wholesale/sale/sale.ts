@@ -1,7 +1,7 @@
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocument } from '#/documents/openDocument';
+import { documentHandle } from '#/documents/documentHandle';
+import type { DocumentStore } from '#/documents/documentStore';
 import { may } from '#/services/rights/may';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
@@ -10,22 +10,23 @@ import type { SaveRights } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-const { setState, setItem, removeItem, clearItems } = wholesaleOutSlice.actions;
+const { setItem, removeItem, clearItems } = wholesaleOutSlice.actions;
 
 /** A sale to a wholesale client that is being worked on: the unfinished one or a saved one. */
 export type Sale = DocumentStore<SaleState>;
 
-/** The sale that the screen is about. */
-export const useSale = (): Sale => useDocument(wholesaleOutSlice);
-export const useSaleOrder = (sale: Sale): WholesaleSaleOrder => useDocumentState(sale, ({ order }) => order);
-
-export const changeSale = (sale: Sale, changes: Partial<WholesaleSaleOrder>): void =>
-  sale.dispatch(setState({ order: { ...sale.get().order, ...changes } }));
-/** Stores a line as it is. One that waits to be scanned is part of the sale once it has a quantity. */
-export const saveSaleLine = (sale: Sale, { isUnscanned, ...line }: WholesaleLine): void =>
-  sale.dispatch(setItem(isUnscanned && !line.itemUseQty ? { ...line, isUnscanned } : line));
-export const removeSaleLine = (sale: Sale, { orderDetailNum }: WholesaleLine): void =>
-  sale.dispatch(removeItem(orderDetailNum!));
+export const {
+  useDocument: useSale,
+  useOrder: useSaleOrder,
+  changeOrder: changeSale,
+  saveLine: saveSaleLine,
+  removeLine: removeSaleLine,
+} = documentHandle(wholesaleOutSlice, {
+  // A line that waits to be scanned is part of the sale once it has a quantity.
+  set: ({ isUnscanned, ...line }: WholesaleLine) =>
+    setItem(isUnscanned && !line.itemUseQty ? { ...line, isUnscanned } : line),
+  remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
+});
 export const clearSale = (sale: Sale): void => sale.dispatch(clearItems());
 
 /** Who may make sales, and who may audit them. */
