@@ -264,6 +264,26 @@ test('a late reply does not touch the document that has taken the place', async 
   expect(document.get()).toBe(next);
 });
 
+test('a document that takes the place while the checks are made is another one', async () => {
+  let pass = () => {};
+  const { server, document, press } = begin(withId, {
+    checks: [
+      () =>
+        new Promise((resolve) => {
+          pass = () => resolve(true);
+        }),
+    ],
+  });
+  const saving = press(false);
+  await new Promise(process.nextTick);
+  const next = { ...initialState, order: { orderFid: '', memo: '下一张' } };
+  document.set(next);
+  pass();
+  (await saving)?.clear();
+  expect(memos(server)).toEqual(['早']);
+  expect(document.get()).toBe(next);
+});
+
 test('checks change, stop and repeat the save', async () => {
   let asked = 0;
   const { server, document, talk, press } = begin(withId, {

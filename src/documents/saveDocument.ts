@@ -158,6 +158,12 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   // The same was sent a moment ago from an editor that has closed since.
   const isAgain = asked && !attempt.get(document.get()) && !numberOf(document.get());
   if (isAgain && serverNow() - asked.at < UNDER_WAY) document.set(attempt.set(document.get(), asked));
+  // A document that takes the place of this one while the checks are made doesn't have its note.
+  const unsent: Attempt = {
+    ...nextAttempt(undefined, { contents, audit: sent.audit, recalls: false }),
+    state: 'refused',
+  };
+  if (!attempt.get(document.get())) document.set(attempt.set(document.get(), unsent));
   /** What is sent: the checks may fill in more than the user sees. */
   let doc = document.get();
   let last = attempt.get(doc);

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import { isYetToFetch, linesOf } from '#/trade/mall/saleOrder/saleOrder';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
@@ -18,7 +19,7 @@ function handleCycleOrderDetails(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetai
   return [...lines, ...putOff];
 }
 
-const today = (): string => dayjs().format(DAY);
+const today = (): string => dayjs(serverNow()).format(DAY);
 
 /** Counts a delivery that was put off on both of its days. */
 export const deliveriesToday = (order: ZorvaneSaleOrder): number =>

@@ -62,7 +62,7 @@ export const hasCounts = ({ baskets }: ReturnDraft): boolean => baskets.some(isC
 
 /** Whether something was entered, or sent, that isn't done with. */
 export const isBasketReturnBegun = (draft: ReturnDraft): boolean =>
-  hasCounts(draft) || draft.images.length > 0 || !!draft.attempt;
+  hasCounts(draft) || draft.images.length > 0 || draft.attempt?.state === 'sent';
 
 /** The same store, with nothing entered. */
 export const emptied = ({ baskets, ...draft }: ReturnDraft): ReturnDraft => ({
