@@ -61,12 +61,14 @@ const EMPTY = new Set([
   'setting-center/user-apply/list',
   'vio/assemble-split/orders',
   'vio/check-mission/missions',
+  'vio/request-orders-new/orders',
   'vio/stock-taking/list',
   'vio/transfer-confirm/orders',
   'wms/direct-receipt/detail',
   'wms/production-process/orders',
   'wms/return-basket/driverconfirm',
   'zorvane/rq-inventory/lock-order',
+  'zorvane/zorvane-mix-product/goods',
 ]);
 
 /** What no page may say once it has loaded: that it hasn't, or the words of a program for nothing. */

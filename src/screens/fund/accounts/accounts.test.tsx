@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { later } from '#test/later';
@@ -68,6 +69,25 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
     ['WITHDRAWING', 10],
     ['FAILED', 10],
   ]);
+});
+
+test('while nobody knows what has become of a withdrawal, another account asks for that result first', async () => {
+  const backOffice = createBackOffice();
+  const [first, second] = backOffice.world.fundAccounts;
+  const balance = { withdraw_available_amount: 10 };
+  await renderApp('fund/accounts/confirm', { below, backOffice, params: { order: first!, balance } });
+  backOffice.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
+  await press('确认提现');
+  await answer('请确认是否提现?');
+  await answer('网络连接异常，请检查网络');
+  act(() => navigationRef.setParams({ order: second!, balance } as never));
+  await answer(/上次提现未收到回复/);
+  await screen.findByText('上次操作未收到回复，请先确认结果');
+  expect(screen.queryByRole('textbox')).toBeNull();
+  await press('查询结果');
+  await screen.findByText(second!.id);
+  await screen.findByRole('textbox', { name: /提现金额/ });
+  expect(backOffice.world.withdrawals.filter(({ amount }) => amount === 10)).toHaveLength(1);
 });
 
 test('a shop sees what it holds; an account is found by its number or a part of its name', async () => {
