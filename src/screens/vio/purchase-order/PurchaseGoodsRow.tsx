@@ -6,6 +6,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
 import { changeLine } from '#/services/documents/changeLine';
@@ -34,7 +35,9 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
     if (asked <= 0) return line && removePurchaseLine(purchase, line);
-    savePurchaseLine(purchase, changeLine(line ?? fresh, { useQty }, { kind: 'purchase', goods }).line);
+    keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'purchase', goods }), (changed) =>
+      savePurchaseLine(purchase, changed),
+    );
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openOrderedGoods(purchase, goods)}>

@@ -1,5 +1,6 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import type { AmountChange } from '#/components/input/usePendingAmount';
+import { keepChange } from '#/documents/keepChange';
 import { orderTerms } from '#/documents/OrderTerms';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -26,8 +27,8 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
   const remove = () => removePurchaseLine(purchase, line);
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, line, 'half');
-    if (useQty) savePurchaseLine(purchase, changeLine(line, { useQty }, { kind: 'purchase' }).line);
-    else remove();
+    if (!useQty) return remove();
+    keepChange(changeLine(line, { useQty }, { kind: 'purchase' }), (changed) => savePurchaseLine(purchase, changed));
   };
   const { branchNum, supplierNum } = order;
   return (

@@ -1,4 +1,4 @@
-import { screen, waitFor, within } from '@testing-library/react';
+import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import type { GoodsRecord } from '#/services/goods/records';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { emptyPurchase, type PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
@@ -38,6 +38,13 @@ test('goods are ordered by the terms of the supplier; an audit below its minimum
   const { store } = await renderApp('vio/purchase-order/goods', { backOffice, user: buyer, state: begun() });
   await screen.findByText(goods!.itemName);
   await user.click(screen.getAllByRole('button', { name: '添加' })[0]!);
+  expect(store.getState().purchaseOrder.order.details).toMatchObject([{ itemUseQty: 12 }]);
+  // Rounded up to the next multiple, that is more than a line can hold.
+  await press('12');
+  const field = await screen.findByRole('textbox', { name: '数量' });
+  fireEvent.change(field, { target: { value: '9999999' } });
+  fireEvent.blur(field);
+  await screen.findByText('数量输入过大');
   expect(store.getState().purchaseOrder.order.details).toMatchObject([{ itemUseQty: 12 }]);
 
   await press('清单');

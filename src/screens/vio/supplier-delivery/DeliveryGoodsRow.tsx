@@ -6,6 +6,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { openLine } from '#/documents/openLine';
 import { changeLine } from '#/services/documents/changeLine';
@@ -42,8 +43,10 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
 
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
-    if (useQty) saveDeliveryLine(delivery, changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }).line);
-    else if (line) removeDeliveryLine(delivery, line);
+    if (!useQty) return line && removeDeliveryLine(delivery, line);
+    keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }), (changed) =>
+      saveDeliveryLine(delivery, changed),
+    );
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openDeliveryGoods(delivery, goods)}>

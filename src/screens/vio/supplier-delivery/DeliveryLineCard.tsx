@@ -3,6 +3,7 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { Check } from '#/components/input/Check';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { keepChange } from '#/documents/keepChange';
 import { orderTerms } from '#/documents/OrderTerms';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -36,7 +37,7 @@ export function DeliveryLineCard({ line, editable = false, isReceived, onChange,
   );
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, line, 'half');
-    if (useQty) onChange(changeLine(line, { useQty }, { kind: 'delivery' }).line);
+    if (useQty) keepChange(changeLine(line, { useQty }, { kind: 'delivery' }), onChange);
     else onRemove?.(line);
   };
   return (
