@@ -200,7 +200,6 @@ interface EmployeeFilter {
   /** Such as "业务员". */
   orderType?: string;
 }
-export const pickEmployees = many<KnownEmployee, EmployeeFilter>('common/select-employees');
 export const pickEmployee = one<KnownEmployee, EmployeeFilter>('common/select-employees');
 
 /** A salesman of one branch, or the user. */

@@ -13,7 +13,6 @@ import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import type { ManagementTemplate } from '#/services/goods/goodsService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { APPLICATION_LOCK } from '#/trade/goods/application/application';
 import type { ShownGoods } from '#/trade/goods/record/goodsDraft';

@@ -6,7 +6,6 @@ import { InfoCard } from '#/documents/InfoCard';
 import { relationFacts } from '#/screens/vio/goods-search/relationFacts';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ItemSupplier } from '#/trade/goods/search/goodsQueryService';
 
