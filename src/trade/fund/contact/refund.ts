@@ -40,7 +40,11 @@ export const refundSlice = defineSlice({
 
 /** Begins an application for all that can be paid back, unless the last one has to be looked up first. */
 export const beginRefund = (of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void =>
-  void beginAnew(refundSlice, { ...of, amounts: of.balances.map(refundable) });
+  void beginAnew(
+    refundSlice,
+    { ...of, amounts: of.balances.map(refundable) },
+    (last) => last.business_type === of.business_type && last.src_group_id === of.src_group_id,
+  );
 
 /** What is wrong with the amounts. */
 function refusalOf({ balances, amounts }: Refund): string | undefined {
