@@ -13,11 +13,11 @@ test('a shop asks to send goods back, and the centre takes them in', () =>
     await signIn(page, SHOP);
     await openTile(page, '内部申请');
     await press(page, '新增申请');
-    await page.getByText('申请类型').click();
+    await press(page, /^申请类型/);
     await page.getByText('退货申请').last().click();
     await press(page, '确定');
     await press(page, '确定');
-    await page.getByText(/^条码/).first().waitFor();
+    await page.getByText(/条码：/).first().waitFor();
     await scan(page, goods.itemBarcode!);
     await press(page, '清单');
     await press(page, '审核');
