@@ -17,7 +17,10 @@ test('a shop asks to send goods back, and the centre takes them in', () =>
     await page.getByText('退货申请').last().click();
     await press(page, '确定');
     await press(page, '确定');
-    await page.getByText(/条码：/).first().waitFor();
+    await page
+      .getByText(/条码：/)
+      .first()
+      .waitFor();
     await scan(page, goods.itemBarcode!);
     await press(page, '清单');
     await press(page, '审核');
