@@ -193,7 +193,9 @@ interface SharedReceiptFields {
 const saveInOrders = chain.post<
   unknown,
   { user: UserInfo; transferInOrderList: (Omit<TransferInOrder, keyof SharedReceiptFields> & SharedReceiptFields)[] }
->('/transferInOrder/saveOrUpdateList');
+>('/transferInOrder/saveOrUpdateList', {
+  right: ({ transferInOrderList: [first] }) => (first?.isAudit ? '调入单审核' : undefined),
+});
 export const batchSaveInOrders = (orders: TransferInOrder[], extra: SharedReceiptFields, user: User) =>
   saveInOrders({
     user: getUserInfo(user),
@@ -239,7 +241,7 @@ type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[n
 };
 const receive = chain.post<unknown, SharedReceiptFields & { details: ReceivedLine[]; user: UserInfo }>(
   '/transferOutOrder/receive',
-  { payload: 'envelope' },
+  { payload: 'envelope', right: toSave(undefined, '调入单审核') },
 );
 /** Receives the goods of several transfer-out orders, whose lines travel as one list. */
 export const batchSaveOutOrders = (orders: SentOrder[], extra: SharedReceiptFields, user: User) =>
