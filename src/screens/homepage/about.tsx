@@ -94,5 +94,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen({
   name: 'homepage/about',
   component: About,
-  options: () => ({ title: $t({ defaultMessage: '关于' }) }),
+  options: { title: $t({ defaultMessage: '关于' }) },
 });

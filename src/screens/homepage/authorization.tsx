@@ -118,5 +118,5 @@ const styles = StyleSheet.create({ body: { flex: 1 } });
 export const StackScreen = defineScreen({
   name: 'homepage/authorization',
   component: Authorization,
-  options: () => ({ title: $t({ defaultMessage: '授权确认' }) }),
+  options: { title: $t({ defaultMessage: '授权确认' }) },
 });

@@ -30,5 +30,5 @@ function ContactInfo() {
 export const StackScreen = defineScreen({
   name: 'homepage/contact-info',
   component: ContactInfo,
-  options: () => ({ title: $t({ defaultMessage: '在线客服' }) }),
+  options: { title: $t({ defaultMessage: '在线客服' }) },
 });

@@ -51,5 +51,5 @@ function ContactPage({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'homepage/contact',
   component: ContactPage,
-  options: () => ({ title: $t({ defaultMessage: '联系客服' }) }),
+  options: { title: $t({ defaultMessage: '联系客服' }) },
 });

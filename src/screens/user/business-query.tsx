@@ -31,5 +31,5 @@ function QueryTime() {
 export const StackScreen = defineScreen({
   name: 'user/business-query',
   component: QueryTime,
-  options: () => ({ title: $t({ defaultMessage: '业务单据查询时间' }) }),
+  options: { title: $t({ defaultMessage: '业务单据查询时间' }) },
 });

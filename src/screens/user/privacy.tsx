@@ -98,5 +98,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen({
   name: 'user/privacy',
   component: Privacy,
-  options: () => ({ title: $t({ defaultMessage: '隐私协议' }) }),
+  options: { title: $t({ defaultMessage: '隐私协议' }) },
 });

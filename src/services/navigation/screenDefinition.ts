@@ -19,6 +19,7 @@ export interface ScreenProps<Params extends object = object> {
   route: { key: string; name: string; params: Params };
 }
 
+/** A function only where they depend on parameters or on the user. A plain title follows the language by itself. */
 type Options<Params extends object> =
   NativeStackNavigationOptions | ((props: ScreenProps<Params>) => NativeStackNavigationOptions);
 

@@ -152,5 +152,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen({
   name: 'crm/analysis-member-deposit-consume/list',
   component: CardOperations,
-  options: () => ({ title: $t({ defaultMessage: '存款消费明细' }) }),
+  options: { title: $t({ defaultMessage: '存款消费明细' }) },
 });

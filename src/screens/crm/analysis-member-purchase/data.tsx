@@ -28,5 +28,5 @@ function PaidMembers({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'crm/analysis-member-purchase/data',
   component: PaidMembers,
-  options: () => ({ title: $t({ defaultMessage: '付费会员' }) }),
+  options: { title: $t({ defaultMessage: '付费会员' }) },
 });

@@ -35,5 +35,5 @@ function PaidMembersDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'crm/analysis-member-purchase/detail',
   component: PaidMembersDetail,
-  options: () => ({ title: $t({ defaultMessage: '付费会员明细' }) }),
+  options: { title: $t({ defaultMessage: '付费会员明细' }) },
 });

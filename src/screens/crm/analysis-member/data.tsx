@@ -22,5 +22,5 @@ function MemberAnalysis({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'crm/analysis-member/data',
   component: MemberAnalysis,
-  options: () => ({ title: $t({ defaultMessage: '会员分析' }) }),
+  options: { title: $t({ defaultMessage: '会员分析' }) },
 });

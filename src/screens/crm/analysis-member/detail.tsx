@@ -11,5 +11,5 @@ const MemberDetail = (props: ScreenProps<Params>) => <DetailScreen {...props} re
 export const StackScreen = defineScreen<Params>({
   name: 'crm/analysis-member/detail',
   component: MemberDetail,
-  options: () => ({ title: $t({ defaultMessage: '会员分析明细' }) }),
+  options: { title: $t({ defaultMessage: '会员分析明细' }) },
 });

@@ -88,5 +88,5 @@ function ChangeWallets({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'crm/coin-purse-statistics/data',
   component: ChangeWallets,
-  options: () => ({ title: $t({ defaultMessage: '零钱包统计' }) }),
+  options: { title: $t({ defaultMessage: '零钱包统计' }) },
 });

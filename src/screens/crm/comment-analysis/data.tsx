@@ -70,5 +70,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen({
   name: 'crm/comment-analysis/data',
   component: Comments,
-  options: () => ({ title: $t({ defaultMessage: '会员评价' }) }),
+  options: { title: $t({ defaultMessage: '会员评价' }) },
 });

@@ -69,5 +69,5 @@ function CommentList({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'crm/comment-analysis/detail',
   component: CommentList,
-  options: () => ({ title: $t({ defaultMessage: '会员评价' }) }),
+  options: { title: $t({ defaultMessage: '会员评价' }) },
 });

@@ -76,5 +76,5 @@ function CouponQuery() {
 export const StackScreen = defineScreen({
   name: 'crm/coupon-query/detail',
   component: CouponQuery,
-  options: () => ({ title: $t({ defaultMessage: '优惠券查询' }), headerRight: () => <CameraScanner /> }),
+  options: { title: $t({ defaultMessage: '优惠券查询' }), headerRight: () => <CameraScanner /> },
 });

@@ -83,5 +83,5 @@ function AbcAnalysis({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/abc-report/data',
   component: AbcAnalysis,
-  options: () => ({ title: $t({ defaultMessage: 'ABC分析' }) }),
+  options: { title: $t({ defaultMessage: 'ABC分析' }) },
 });

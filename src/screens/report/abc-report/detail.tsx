@@ -92,5 +92,5 @@ function AbcDetail({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/abc-report/detail',
   component: AbcDetail,
-  options: () => ({ headerRight: () => <CameraScanner /> }),
+  options: { headerRight: () => <CameraScanner /> },
 });

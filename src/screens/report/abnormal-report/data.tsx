@@ -121,5 +121,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen({
   name: 'report/abnormal-report/data',
   component: AbnormalOperations,
-  options: () => ({ title: $t({ defaultMessage: '异常收银分析' }) }),
+  options: { title: $t({ defaultMessage: '异常收银分析' }) },
 });

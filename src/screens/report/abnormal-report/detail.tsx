@@ -104,5 +104,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/detail',
   component: Operations,
-  options: () => ({ title: $t({ defaultMessage: '异常收银明细' }) }),
+  options: { title: $t({ defaultMessage: '异常收银明细' }) },
 });

@@ -25,5 +25,5 @@ const OperationGoods = ({ route: { params } }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/goods-detail',
   component: OperationGoods,
-  options: () => ({ title: $t({ defaultMessage: '详情' }) }),
+  options: { title: $t({ defaultMessage: '详情' }) },
 });

@@ -17,5 +17,5 @@ const VideoPlayer = ({ route }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/video-player',
   component: VideoPlayer,
-  options: () => ({ title: $t({ defaultMessage: '视频详情' }) }),
+  options: { title: $t({ defaultMessage: '视频详情' }) },
 });

@@ -81,5 +81,5 @@ const styles = StyleSheet.create({ button: { padding: whitespace_lg } });
 export const StackScreen = defineScreen<Params>({
   name: 'report/abnormal-report/video-preselect',
   component: VideoPreselect,
-  options: () => ({ title: $t({ defaultMessage: '视频回放' }) }),
+  options: { title: $t({ defaultMessage: '视频回放' }) },
 });

@@ -59,5 +59,5 @@ function Recognition(props: ScreenProps<Partial<ShownReport>>) {
 export const StackScreen = defineScreen<Partial<ShownReport>>({
   name: 'report/ai-recognition-report/data',
   component: Recognition,
-  options: () => ({ title: $t({ defaultMessage: 'AI识别分析' }) }),
+  options: { title: $t({ defaultMessage: 'AI识别分析' }) },
 });

@@ -21,5 +21,5 @@ const Arrivals = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/arrival-rate-report/data',
   component: Arrivals,
-  options: () => ({ title: $t({ defaultMessage: '到货率分析' }) }),
+  options: { title: $t({ defaultMessage: '到货率分析' }) },
 });

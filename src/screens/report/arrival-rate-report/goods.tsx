@@ -55,5 +55,5 @@ const ArrivedGoods = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/arrival-rate-report/goods',
   component: ArrivedGoods,
-  options: () => ({ title: $t({ defaultMessage: '到货率分析明细' }) }),
+  options: { title: $t({ defaultMessage: '到货率分析明细' }) },
 });

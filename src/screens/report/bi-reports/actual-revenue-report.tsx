@@ -23,5 +23,5 @@ const ActualRevenue = () => (
 export const StackScreen = defineScreen({
   name: 'report/bi-reports/actual-revenue-report',
   component: ActualRevenue,
-  options: () => ({ title: $t({ defaultMessage: '门店实收报表' }) }),
+  options: { title: $t({ defaultMessage: '门店实收报表' }) },
 });

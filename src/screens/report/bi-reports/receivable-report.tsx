@@ -7,7 +7,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { type CouponView, permittedViews } from '#/trade/report/profitRights';
 
-/** The same figures with coupons and without them. */
+/** The figures when coupons are counted in. */
 const withCoupons = () => ({
   name: $t({ defaultMessage: '含券' }),
   amount: 'branchCouponProfit' as const,
@@ -110,5 +110,5 @@ const onWhite = {
 export const StackScreen = defineScreen({
   name: 'report/bi-reports/receivable-report',
   component: OperatingProfit,
-  options: () => ({ title: $t({ defaultMessage: '门店经营利润' }) }),
+  options: { title: $t({ defaultMessage: '门店经营利润' }) },
 });

@@ -78,5 +78,5 @@ function Ranking({ navigation, route: { params } }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/branch-data',
   component: Ranking,
-  options: () => ({ title: $t({ defaultMessage: '门店经营分析' }) }),
+  options: { title: $t({ defaultMessage: '门店经营分析' }) },
 });

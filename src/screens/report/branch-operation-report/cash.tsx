@@ -12,5 +12,5 @@ const Cash = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/cash',
   component: Cash,
-  options: () => ({ title: $t({ defaultMessage: '现金累计' }) }),
+  options: { title: $t({ defaultMessage: '现金累计' }) },
 });

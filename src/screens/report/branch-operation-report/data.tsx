@@ -45,5 +45,5 @@ function BranchOperation({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/branch-operation-report/data',
   component: BranchOperation,
-  options: () => ({ title: $t({ defaultMessage: '门店经营分析' }) }),
+  options: { title: $t({ defaultMessage: '门店经营分析' }) },
 });

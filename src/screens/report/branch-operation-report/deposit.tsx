@@ -11,5 +11,5 @@ const Deposit = (props: ScreenProps<Params>) => <WayParts {...props} money={depo
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/deposit',
   component: Deposit,
-  options: () => ({ title: $t({ defaultMessage: '卡存款' }) }),
+  options: { title: $t({ defaultMessage: '卡存款' }) },
 });

@@ -22,5 +22,5 @@ const Discount = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/discount',
   component: Discount,
-  options: () => ({ title: $t({ defaultMessage: '优惠折扣' }) }),
+  options: { title: $t({ defaultMessage: '优惠折扣' }) },
 });

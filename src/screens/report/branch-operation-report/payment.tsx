@@ -11,5 +11,5 @@ const Payment = (props: ScreenProps<Params>) => <WayParts {...props} money={rece
 export const StackScreen = defineScreen<Params>({
   name: 'report/branch-operation-report/payment',
   component: Payment,
-  options: () => ({ title: $t({ defaultMessage: '营业收款' }) }),
+  options: { title: $t({ defaultMessage: '营业收款' }) },
 });

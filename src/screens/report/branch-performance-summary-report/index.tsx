@@ -112,5 +112,5 @@ function Contents({ navigation, columns, opened, ticks }: Opened) {
 export const StackScreen = defineScreen({
   name: 'report/branch-performance-summary-report/index',
   component: BranchPerformance,
-  options: () => ({ title: $t({ defaultMessage: '门店业绩汇总' }) }),
+  options: { title: $t({ defaultMessage: '门店业绩汇总' }) },
 });

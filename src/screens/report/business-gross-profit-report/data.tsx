@@ -18,5 +18,5 @@ function BusinessGrossProfit({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/business-gross-profit-report/data',
   component: BusinessGrossProfit,
-  options: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }),
+  options: { title: $t({ defaultMessage: '营业进销毛利' }) },
 });

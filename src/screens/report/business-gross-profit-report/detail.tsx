@@ -44,5 +44,5 @@ function BusinessGrossProfitDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/business-gross-profit-report/detail',
   component: BusinessGrossProfitDetail,
-  options: () => ({ title: $t({ defaultMessage: '营业进销毛利' }) }),
+  options: { title: $t({ defaultMessage: '营业进销毛利' }) },
 });

@@ -31,5 +31,5 @@ function SaleAnalysis({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/business-report/data',
   component: SaleAnalysis,
-  options: () => ({ title: $t({ defaultMessage: '经营分析' }) }),
+  options: { title: $t({ defaultMessage: '经营分析' }) },
 });

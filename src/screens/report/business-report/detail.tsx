@@ -22,5 +22,5 @@ function AnalysisDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/business-report/detail',
   component: AnalysisDetail,
-  options: () => ({ title: $t({ defaultMessage: '营业明细' }) }),
+  options: { title: $t({ defaultMessage: '营业明细' }) },
 });

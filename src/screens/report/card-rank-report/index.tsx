@@ -106,5 +106,5 @@ const Ranks = ({ rows }: { rows: readonly CardRank[] }) =>
 export const StackScreen = defineScreen({
   name: 'report/card-rank-report/index',
   component: CardRanking,
-  options: () => ({ title: $t({ defaultMessage: '发卡排行' }) }),
+  options: { title: $t({ defaultMessage: '发卡排行' }) },
 });

@@ -20,5 +20,5 @@ const Coupons = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/coupon-report/data',
   component: Coupons,
-  options: () => ({ title: $t({ defaultMessage: '营销分析' }) }),
+  options: { title: $t({ defaultMessage: '营销分析' }) },
 });

@@ -13,5 +13,5 @@ const CouponTypes = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/coupon-report/detail',
   component: CouponTypes,
-  options: () => ({ title: $t({ defaultMessage: '营销分析明细' }) }),
+  options: { title: $t({ defaultMessage: '营销分析明细' }) },
 });

@@ -43,5 +43,5 @@ function Customers({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/customer-report/data',
   component: Customers,
-  options: () => ({ title: $t({ defaultMessage: '客单分析' }) }),
+  options: { title: $t({ defaultMessage: '客单分析' }) },
 });

@@ -19,5 +19,5 @@ function CustomerDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/customer-report/detail',
   component: CustomerDetail,
-  options: () => ({ title: $t({ defaultMessage: '客单分析明细' }) }),
+  options: { title: $t({ defaultMessage: '客单分析明细' }) },
 });

@@ -32,5 +32,5 @@ function Distribution({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/distribution-report/data',
   component: Distribution,
-  options: () => ({ title: $t({ defaultMessage: '配送分析' }) }),
+  options: { title: $t({ defaultMessage: '配送分析' }) },
 });

@@ -11,5 +11,5 @@ const DistributionDetail = (props: ScreenProps<Params>) => <DetailScreen {...pro
 export const StackScreen = defineScreen<Params>({
   name: 'report/distribution-report/detail',
   component: DistributionDetail,
-  options: () => ({ title: $t({ defaultMessage: '配送分析明细' }) }),
+  options: { title: $t({ defaultMessage: '配送分析明细' }) },
 });

@@ -18,5 +18,5 @@ const DistributionSale = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/distribution-sale-report/data',
   component: DistributionSale,
-  options: () => ({ title: $t({ defaultMessage: '配销分析' }) }),
+  options: { title: $t({ defaultMessage: '配销分析' }) },
 });

@@ -60,5 +60,5 @@ function DistributionSaleDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/distribution-sale-report/detail',
   component: DistributionSaleDetail,
-  options: () => ({ title: $t({ defaultMessage: '配销分析明细' }) }),
+  options: { title: $t({ defaultMessage: '配销分析明细' }) },
 });

@@ -105,5 +105,5 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/goods-report/data',
   component: GoodsAnalysis,
-  options: () => ({ title: $t({ defaultMessage: '商品分析' }) }),
+  options: { title: $t({ defaultMessage: '商品分析' }) },
 });

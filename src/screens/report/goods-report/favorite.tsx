@@ -14,5 +14,5 @@ export const StackScreen = defineScreen({
       label: itemFlagName,
     })),
   ),
-  options: () => ({ title: $t({ defaultMessage: '选择我的关注' }) }),
+  options: { title: $t({ defaultMessage: '选择我的关注' }) },
 });

@@ -14,5 +14,5 @@ export const StackScreen = defineScreen({
       .filter(({ branchs }) => isFor(branchs, branch))
       .map(({ itemFlagNum, itemFlagName }) => ({ value: itemFlagNum, label: itemFlagName })),
   ),
-  options: () => ({ title: $t({ defaultMessage: '选择查询模版' }) }),
+  options: { title: $t({ defaultMessage: '选择查询模版' }) },
 });

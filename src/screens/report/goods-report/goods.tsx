@@ -42,5 +42,5 @@ function RankedGoods(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/goods-report/goods',
   component: RankedGoods,
-  options: () => ({ title: $t({ defaultMessage: '商品排行' }) }),
+  options: { title: $t({ defaultMessage: '商品排行' }) },
 });

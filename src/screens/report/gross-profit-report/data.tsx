@@ -26,5 +26,5 @@ function GrossProfit({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/gross-profit-report/data',
   component: GrossProfit,
-  options: () => ({ title: $t({ defaultMessage: '毛利分析' }) }),
+  options: { title: $t({ defaultMessage: '毛利分析' }) },
 });

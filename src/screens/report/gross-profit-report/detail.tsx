@@ -34,5 +34,5 @@ function GrossProfitDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/gross-profit-report/detail',
   component: GrossProfitDetail,
-  options: () => ({ title: $t({ defaultMessage: '毛利分析明细' }) }),
+  options: { title: $t({ defaultMessage: '毛利分析明细' }) },
 });

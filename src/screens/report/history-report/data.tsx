@@ -23,5 +23,5 @@ function History({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/history-report/data',
   component: History,
-  options: () => ({ title: $t({ defaultMessage: '历史营业分析' }) }),
+  options: { title: $t({ defaultMessage: '历史营业分析' }) },
 });

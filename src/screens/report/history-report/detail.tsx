@@ -14,5 +14,5 @@ const HistoryDetail = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/history-report/detail',
   component: HistoryDetail,
-  options: () => ({ title: $t({ defaultMessage: '历史营业分析' }) }),
+  options: { title: $t({ defaultMessage: '历史营业分析' }) },
 });

@@ -16,5 +16,5 @@ const Redemptions = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/integral-redemption-report/data',
   component: Redemptions,
-  options: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }),
+  options: { title: $t({ defaultMessage: '积分兑换分析' }) },
 });

@@ -13,5 +13,5 @@ const RedemptionDetail = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/integral-redemption-report/detail',
   component: RedemptionDetail,
-  options: () => ({ title: $t({ defaultMessage: '积分兑换分析' }) }),
+  options: { title: $t({ defaultMessage: '积分兑换分析' }) },
 });

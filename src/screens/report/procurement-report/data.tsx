@@ -40,5 +40,5 @@ function Procurement({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/procurement-report/data',
   component: Procurement,
-  options: () => ({ title: $t({ defaultMessage: '采配分析' }) }),
+  options: { title: $t({ defaultMessage: '采配分析' }) },
 });

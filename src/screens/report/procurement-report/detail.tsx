@@ -27,5 +27,5 @@ function ProcurementDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/procurement-report/detail',
   component: ProcurementDetail,
-  options: () => ({ title: $t({ defaultMessage: '采配分析明细' }) }),
+  options: { title: $t({ defaultMessage: '采配分析明细' }) },
 });

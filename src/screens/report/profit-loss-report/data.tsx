@@ -76,5 +76,5 @@ const styles = StyleSheet.create({ list: { padding: whitespace_lg } });
 export const StackScreen = defineScreen({
   name: 'report/profit-loss-report/data',
   component: ProfitLoss,
-  options: () => ({ title: $t({ defaultMessage: '损益分析' }) }),
+  options: { title: $t({ defaultMessage: '损益分析' }) },
 });

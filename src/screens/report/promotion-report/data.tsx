@@ -56,5 +56,5 @@ function PromotionEffect({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/promotion-report/data',
   component: PromotionEffect,
-  options: () => ({ title: $t({ defaultMessage: '促销分析' }) }),
+  options: { title: $t({ defaultMessage: '促销分析' }) },
 });

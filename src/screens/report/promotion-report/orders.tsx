@@ -125,5 +125,5 @@ function Promotions({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/promotion-report/orders',
   component: Promotions,
-  options: () => ({ title: $t({ defaultMessage: '促销活动列表' }) }),
+  options: { title: $t({ defaultMessage: '促销活动列表' }) },
 });

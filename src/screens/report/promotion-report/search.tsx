@@ -43,5 +43,5 @@ function PromotedGoodsSearch({
 export const StackScreen = defineScreen({
   name: 'report/promotion-report/search',
   component: PromotedGoodsSearch,
-  options: () => ({ title: $t({ defaultMessage: '选择单品' }) }),
+  options: { title: $t({ defaultMessage: '选择单品' }) },
 });

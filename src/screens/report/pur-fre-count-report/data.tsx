@@ -62,5 +62,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen({
   name: 'report/pur-fre-count-report/data',
   component: Deliveries,
-  options: () => ({ title: $t({ defaultMessage: '进货频次统计' }) }),
+  options: { title: $t({ defaultMessage: '进货频次统计' }) },
 });

@@ -85,5 +85,5 @@ function Contents({ navigation, opened }: ScreenProps & { opened: View }) {
 export const StackScreen = defineScreen({
   name: 'report/revenue-collection-report-v2/data',
   component: Collections,
-  options: () => ({ title: $t({ defaultMessage: '收款分析V2' }) }),
+  options: { title: $t({ defaultMessage: '收款分析V2' }) },
 });

@@ -42,5 +42,5 @@ function CouponPlatform(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/revenue-collection-report/coupon-platform',
   component: CouponPlatform,
-  options: () => ({ title: $t({ defaultMessage: '收款分析明细' }) }),
+  options: { title: $t({ defaultMessage: '收款分析明细' }) },
 });

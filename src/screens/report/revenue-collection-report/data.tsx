@@ -101,5 +101,5 @@ function Latest({ navigation, way: { name }, query, filters }: LatestProps) {
 export const StackScreen = defineScreen({
   name: 'report/revenue-collection-report/data',
   component: Collections,
-  options: () => ({ title: $t({ defaultMessage: '收款分析' }) }),
+  options: { title: $t({ defaultMessage: '收款分析' }) },
 });

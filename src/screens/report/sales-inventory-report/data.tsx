@@ -115,5 +115,5 @@ function Contents({ navigation, opened, ticks }: ScreenProps & { opened: View; t
 export const StackScreen = defineScreen({
   name: 'report/sales-inventory-report/data',
   component: SalesInventory,
-  options: () => ({ title: $t({ defaultMessage: '销售库存分析' }) }),
+  options: { title: $t({ defaultMessage: '销售库存分析' }) },
 });

@@ -15,5 +15,5 @@ const Commission = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/salesperson-commission-report/data',
   component: Commission,
-  options: () => ({ title: $t({ defaultMessage: '销售员提成' }) }),
+  options: { title: $t({ defaultMessage: '销售员提成' }) },
 });

@@ -14,5 +14,5 @@ const Commissions = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/salesperson-commission-report/detail',
   component: Commissions,
-  options: () => ({ title: $t({ defaultMessage: '销售员提成' }) }),
+  options: { title: $t({ defaultMessage: '销售员提成' }) },
 });

@@ -52,5 +52,5 @@ function Wholesale({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'report/wholesale-report/data',
   component: Wholesale,
-  options: () => ({ title: $t({ defaultMessage: '批发分析' }) }),
+  options: { title: $t({ defaultMessage: '批发分析' }) },
 });

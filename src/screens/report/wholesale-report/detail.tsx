@@ -28,5 +28,5 @@ const WholesaleDetail = (props: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'report/wholesale-report/detail',
   component: WholesaleDetail,
-  options: () => ({ title: $t({ defaultMessage: '批发明细' }) }),
+  options: { title: $t({ defaultMessage: '批发明细' }) },
 });

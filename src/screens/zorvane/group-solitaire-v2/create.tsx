@@ -70,5 +70,5 @@ function GroupChainEditor(screen: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/create',
   component: GroupChainEditor,
-  options: () => ({ title: $t({ defaultMessage: 'Brisko明细' }) }),
+  options: { title: $t({ defaultMessage: 'Brisko明细' }) },
 });

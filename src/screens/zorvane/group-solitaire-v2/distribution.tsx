@@ -8,5 +8,5 @@ export type Params = ArrivalParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/distribution',
   component: (screen: ScreenProps<Params>) => <ArrivalList {...screen} kind={chainArrival} />,
-  options: () => ({ title: $t({ defaultMessage: '门店活动确认' }) }),
+  options: { title: $t({ defaultMessage: '门店活动确认' }) },
 });

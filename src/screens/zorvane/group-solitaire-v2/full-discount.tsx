@@ -7,5 +7,5 @@ export type Params = GroupParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/full-discount',
   component: FullDiscount,
-  options: () => ({ title: $t({ defaultMessage: '满减优惠' }) }),
+  options: { title: $t({ defaultMessage: '满减优惠' }) },
 });

@@ -7,5 +7,5 @@ export type Params = GroupLineParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/good-setting',
   component: GroupLineSettings,
-  options: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }),
+  options: { title: $t({ defaultMessage: '活动商品设置' }) },
 });

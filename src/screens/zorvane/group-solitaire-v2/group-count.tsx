@@ -23,5 +23,5 @@ const GroupCount = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/group-count',
   component: GroupCount,
-  options: () => ({ title: $t({ defaultMessage: '拼团设置' }) }),
+  options: { title: $t({ defaultMessage: '拼团设置' }) },
 });

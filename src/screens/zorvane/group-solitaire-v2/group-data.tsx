@@ -34,5 +34,5 @@ function ChainFigures({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/group-data',
   component: ChainFigures,
-  options: () => ({ title: $t({ defaultMessage: 'Brisko数据' }) }),
+  options: { title: $t({ defaultMessage: 'Brisko数据' }) },
 });

@@ -25,5 +25,5 @@ export const StackScreen = defineScreen({
       ]}
     />
   ),
-  options: () => ({ title: $t({ defaultMessage: 'Brisko活动' }) }),
+  options: { title: $t({ defaultMessage: 'Brisko活动' }) },
 });

@@ -36,5 +36,5 @@ function PayTypes({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/pay-type',
   component: PayTypes,
-  options: () => ({ title: $t({ defaultMessage: '支付方式' }) }),
+  options: { title: $t({ defaultMessage: '支付方式' }) },
 });

@@ -12,5 +12,5 @@ export const StackScreen = defineScreen<Params>({
   component: (screen: ScreenProps<Params>) => (
     <ActivityPart {...screen} kind={groupChain} fields={[['promise_start']]} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '提货时间' }) }),
+  options: { title: $t({ defaultMessage: '提货时间' }) },
 });

@@ -63,5 +63,5 @@ function PosterSetting({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/poster-setting',
   component: PosterSetting,
-  options: () => ({ title: $t({ defaultMessage: '活动内容' }) }),
+  options: { title: $t({ defaultMessage: '活动内容' }) },
 });

@@ -25,5 +25,5 @@ const Settings = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/settings',
   component: Settings,
-  options: () => ({ title: $t({ defaultMessage: '高级设置' }) }),
+  options: { title: $t({ defaultMessage: '高级设置' }) },
 });

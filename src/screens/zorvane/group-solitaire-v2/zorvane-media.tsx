@@ -81,5 +81,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/group-solitaire-v2/zorvane-media',
   component: ZorvaneMedia,
-  options: () => ({ title: $t({ defaultMessage: '选择图片' }) }),
+  options: { title: $t({ defaultMessage: '选择图片' }) },
 });

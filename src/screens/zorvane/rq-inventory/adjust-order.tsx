@@ -32,5 +32,5 @@ const Adjustments = ({ navigation, route }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/rq-inventory/adjust-order',
   component: Adjustments,
-  options: () => ({ title: $t({ defaultMessage: '调整记录' }) }),
+  options: { title: $t({ defaultMessage: '调整记录' }) },
 });

@@ -82,5 +82,5 @@ function VariantStock({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/rq-inventory/detail',
   component: VariantStock,
-  options: () => ({ title: $t({ defaultMessage: '商品详情' }) }),
+  options: { title: $t({ defaultMessage: '商品详情' }) },
 });

@@ -18,5 +18,5 @@ const ChooseStore = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'zorvane/rq-inventory/list',
   component: ChooseStore,
-  options: () => ({ title: $t({ defaultMessage: '选择查询门店' }) }),
+  options: { title: $t({ defaultMessage: '选择查询门店' }) },
 });

@@ -60,5 +60,5 @@ const LockingOrders = ({ navigation, route }: ScreenProps<Params>) => {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/rq-inventory/lock-order',
   component: LockingOrders,
-  options: () => ({ title: $t({ defaultMessage: '锁定记录' }) }),
+  options: { title: $t({ defaultMessage: '锁定记录' }) },
 });

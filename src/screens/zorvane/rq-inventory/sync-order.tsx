@@ -28,5 +28,5 @@ const Synchronisations = ({ navigation, route }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/rq-inventory/sync-order',
   component: Synchronisations,
-  options: () => ({ title: $t({ defaultMessage: '同步记录' }) }),
+  options: { title: $t({ defaultMessage: '同步记录' }) },
 });

@@ -32,5 +32,5 @@ const BaleEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-bale-promotion/detail',
   component: BaleEditor,
-  options: () => ({ title: $t({ defaultMessage: '打包一口价活动明细' }) }),
+  options: { title: $t({ defaultMessage: '打包一口价活动明细' }) },
 });

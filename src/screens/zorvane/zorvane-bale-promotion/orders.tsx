@@ -15,5 +15,5 @@ const BaleList = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-bale-promotion/orders',
   component: BaleList,
-  options: () => ({ title: $t({ defaultMessage: '打包一口价' }) }),
+  options: { title: $t({ defaultMessage: '打包一口价' }) },
 });

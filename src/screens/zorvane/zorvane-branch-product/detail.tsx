@@ -98,5 +98,5 @@ const StoreGoodsDetail = ({ route }: ScreenProps<Params>) => {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-branch-product/detail',
   component: StoreGoodsDetail,
-  options: () => ({ title: $t({ defaultMessage: '门店商品' }) }),
+  options: { title: $t({ defaultMessage: '门店商品' }) },
 });

@@ -96,5 +96,5 @@ const StoreSettings = ({ route }: ScreenProps<Params>) => {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-branch-v2/detail',
   component: StoreSettings,
-  options: () => ({ title: $t({ defaultMessage: '商城门店设置' }) }),
+  options: { title: $t({ defaultMessage: '商城门店设置' }) },
 });

@@ -13,5 +13,5 @@ const Stores = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-branch-v2/list',
   component: Stores,
-  options: () => ({ title: $t({ defaultMessage: '门店列表' }) }),
+  options: { title: $t({ defaultMessage: '门店列表' }) },
 });

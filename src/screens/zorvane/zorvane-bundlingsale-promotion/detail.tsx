@@ -33,5 +33,5 @@ const BundlingSaleEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-bundlingsale-promotion/detail',
   component: BundlingSaleEditor,
-  options: () => ({ title: $t({ defaultMessage: '商品套餐明细' }) }),
+  options: { title: $t({ defaultMessage: '商品套餐明细' }) },
 });

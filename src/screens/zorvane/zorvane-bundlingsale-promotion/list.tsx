@@ -13,5 +13,5 @@ export const StackScreen = defineScreen({
       share={{ path: '/pages/bundlingsale/index?id=', since: '23.01.1001' }}
     />
   ),
-  options: () => ({ title: $t({ defaultMessage: '商品套餐' }) }),
+  options: { title: $t({ defaultMessage: '商品套餐' }) },
 });

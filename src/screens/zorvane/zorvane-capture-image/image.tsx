@@ -126,5 +126,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-capture-image/image',
   component: CapturedImages,
-  options: () => ({ title: $t({ defaultMessage: '选择素材' }) }),
+  options: { title: $t({ defaultMessage: '选择素材' }) },
 });

@@ -78,5 +78,5 @@ function CaptureImages({ navigation, route }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-capture-image/main',
   component: CaptureImages,
-  options: () => ({ title: $t({ defaultMessage: '批量抓图' }) }),
+  options: { title: $t({ defaultMessage: '批量抓图' }) },
 });

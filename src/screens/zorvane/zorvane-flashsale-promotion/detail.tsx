@@ -24,5 +24,5 @@ const FlashSaleEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-flashsale-promotion/detail',
   component: FlashSaleEditor,
-  options: () => ({ title: $t({ defaultMessage: '活动明细' }) }),
+  options: { title: $t({ defaultMessage: '活动明细' }) },
 });

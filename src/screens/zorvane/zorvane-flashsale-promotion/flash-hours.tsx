@@ -71,7 +71,7 @@ function FlashHours({ navigation, route: { params } }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-flashsale-promotion/flash-hours',
   component: FlashHours,
-  options: () => ({ title: $t({ defaultMessage: '选择秒杀点' }) }),
+  options: { title: $t({ defaultMessage: '选择秒杀点' }) },
 });
 
 const styles = StyleSheet.create({

@@ -8,5 +8,5 @@ export type Params = LineParams<FlashSale>;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-flashsale-promotion/good-settings',
   component: (screen: ScreenProps<Params>) => <LineSettings {...screen} kind={flashSale} />,
-  options: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }),
+  options: { title: $t({ defaultMessage: '活动商品设置' }) },
 });

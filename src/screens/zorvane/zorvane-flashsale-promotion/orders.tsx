@@ -8,5 +8,5 @@ export const StackScreen = defineScreen({
   component: ({ navigation }: ScreenProps) => (
     <ActivityList navigation={navigation} kind={flashSale} create={$t({ defaultMessage: '新建整点秒杀' })} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '整点秒杀' }) }),
+  options: { title: $t({ defaultMessage: '整点秒杀' }) },
 });

@@ -21,5 +21,5 @@ const FlashsaleSettings = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-flashsale-promotion/settings',
   component: FlashsaleSettings,
-  options: () => ({ title: $t({ defaultMessage: '高级设置' }) }),
+  options: { title: $t({ defaultMessage: '高级设置' }) },
 });

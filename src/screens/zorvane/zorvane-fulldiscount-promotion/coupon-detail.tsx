@@ -7,5 +7,5 @@ export type Params = CouponParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/coupon-detail',
   component: CouponDetail,
-  options: () => ({ title: $t({ defaultMessage: '优惠券明细' }) }),
+  options: { title: $t({ defaultMessage: '优惠券明细' }) },
 });

@@ -35,5 +35,5 @@ const FullDiscountEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/detail',
   component: FullDiscountEditor,
-  options: () => ({ title: $t({ defaultMessage: '满减送明细' }) }),
+  options: { title: $t({ defaultMessage: '满减送明细' }) },
 });

@@ -94,5 +94,5 @@ const DiscountSetting = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/discount-setting',
   component: DiscountSetting,
-  options: () => ({ title: $t({ defaultMessage: '优惠设置' }) }),
+  options: { title: $t({ defaultMessage: '优惠设置' }) },
 });

@@ -40,5 +40,5 @@ const styles = StyleSheet.create({ header: { flexDirection: 'row' } });
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/goods',
   component: PromotionGoods,
-  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
 });

@@ -20,5 +20,5 @@ export const StackScreen = defineScreen({
       facts={facts}
     />
   ),
-  options: () => ({ title: $t({ defaultMessage: '满减送' }) }),
+  options: { title: $t({ defaultMessage: '满减送' }) },
 });

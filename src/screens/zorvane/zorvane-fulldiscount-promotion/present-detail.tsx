@@ -100,5 +100,5 @@ function PresentDetail({ navigation, route: { params } }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/present-detail',
   component: PresentDetail,
-  options: () => ({ title: $t({ defaultMessage: '赠品明细' }) }),
+  options: { title: $t({ defaultMessage: '赠品明细' }) },
 });

@@ -15,5 +15,5 @@ function SearchPromotionGoods({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/search',
   component: SearchPromotionGoods,
-  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
 });

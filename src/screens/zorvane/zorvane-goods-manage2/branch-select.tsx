@@ -88,5 +88,5 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/branch-select',
   component: ShelveInStores,
-  options: () => ({ title: $t({ defaultMessage: '选择门店' }) }),
+  options: { title: $t({ defaultMessage: '选择门店' }) },
 });

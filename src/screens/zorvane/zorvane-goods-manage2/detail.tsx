@@ -68,5 +68,5 @@ function LibraryProduct({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/detail',
   component: LibraryProduct,
-  options: () => ({ title: $t({ defaultMessage: '商品详情' }) }),
+  options: { title: $t({ defaultMessage: '商品详情' }) },
 });

@@ -40,8 +40,8 @@ function Library() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-goods-manage2/goods',
   component: Library,
-  options: () => ({
+  options: {
     title: $t({ defaultMessage: '商城商品库' }),
     headerRight: () => <HeaderSearch onPress={() => navigate('zorvane/zorvane-goods-manage2/search')} />,
-  }),
+  },
 });

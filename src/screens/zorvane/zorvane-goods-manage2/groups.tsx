@@ -97,5 +97,5 @@ function Groups({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/groups',
   component: Groups,
-  options: () => ({ title: $t({ defaultMessage: '商品分组' }) }),
+  options: { title: $t({ defaultMessage: '商品分组' }) },
 });

@@ -20,5 +20,5 @@ function SearchCandidates({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/search-select-good',
   component: SearchCandidates,
-  options: () => ({ title: $t({ defaultMessage: '添加商品' }) }),
+  options: { title: $t({ defaultMessage: '添加商品' }) },
 });

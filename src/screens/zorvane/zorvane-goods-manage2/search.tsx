@@ -41,5 +41,5 @@ function SearchLibrary() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-goods-manage2/search',
   component: SearchLibrary,
-  options: () => ({ title: $t({ defaultMessage: '搜索商品' }) }),
+  options: { title: $t({ defaultMessage: '搜索商品' }) },
 });

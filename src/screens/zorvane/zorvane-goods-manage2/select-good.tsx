@@ -137,5 +137,5 @@ const styles = StyleSheet.create({
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/select-good',
   component: AddToLibrary,
-  options: () => ({ title: $t({ defaultMessage: '添加商品' }) }),
+  options: { title: $t({ defaultMessage: '添加商品' }) },
 });

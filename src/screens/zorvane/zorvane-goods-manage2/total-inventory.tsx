@@ -106,5 +106,5 @@ const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-goods-manage2/total-inventory',
   component: TotalStockOfGoods,
-  options: () => ({ title: $t({ defaultMessage: '总库存设置' }) }),
+  options: { title: $t({ defaultMessage: '总库存设置' }) },
 });

@@ -24,5 +24,5 @@ const Crowds = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/crowds',
   component: Crowds,
-  options: () => ({ title: $t({ defaultMessage: '活动人群' }) }),
+  options: { title: $t({ defaultMessage: '活动人群' }) },
 });

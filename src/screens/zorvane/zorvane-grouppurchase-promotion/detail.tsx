@@ -73,5 +73,5 @@ function Detail(screen: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/detail',
   component: Detail,
-  options: () => ({ title: $t({ defaultMessage: '拼团活动明细' }) }),
+  options: { title: $t({ defaultMessage: '拼团活动明细' }) },
 });

@@ -15,5 +15,5 @@ export const StackScreen = defineScreen<Params>({
   component: ({ route: { params } }: ScreenProps<Params>) => (
     <ArrivalDetail kind={purchaseArrival} row={params.goods} branch={params.branch} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '详情' }) }),
+  options: { title: $t({ defaultMessage: '详情' }) },
 });

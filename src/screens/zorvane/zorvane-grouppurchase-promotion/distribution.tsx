@@ -8,5 +8,5 @@ export type Params = ArrivalParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/distribution',
   component: (screen: ScreenProps<Params>) => <ArrivalList {...screen} kind={purchaseArrival} />,
-  options: () => ({ title: $t({ defaultMessage: '门店商品确认' }) }),
+  options: { title: $t({ defaultMessage: '门店商品确认' }) },
 });

@@ -40,5 +40,5 @@ function PurchaseFigures({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/group-data',
   component: PurchaseFigures,
-  options: () => ({ title: $t({ defaultMessage: '拼团数据' }) }),
+  options: { title: $t({ defaultMessage: '拼团数据' }) },
 });

@@ -33,5 +33,5 @@ const SelectMember = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/member',
   component: SelectMember,
-  options: () => ({ title: $t({ defaultMessage: '会员特权价' }) }),
+  options: { title: $t({ defaultMessage: '会员特权价' }) },
 });

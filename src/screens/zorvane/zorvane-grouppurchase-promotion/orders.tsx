@@ -63,5 +63,5 @@ export const StackScreen = defineScreen({
       arrival={{ route: 'zorvane/zorvane-grouppurchase-promotion/distribution', right: '审核' }}
     />
   ),
-  options: () => ({ title: $t({ defaultMessage: '拼团活动' }) }),
+  options: { title: $t({ defaultMessage: '拼团活动' }) },
 });

@@ -106,5 +106,5 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/pick-type-select',
   component: PickType,
-  options: () => ({ title: $t({ defaultMessage: '配送方式' }) }),
+  options: { title: $t({ defaultMessage: '配送方式' }) },
 });

@@ -39,5 +39,5 @@ function PickUpTimeSetting({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-grouppurchase-promotion/pick-up-time-setting',
   component: PickUpTimeSetting,
-  options: () => ({ title: $t({ defaultMessage: '提货时间' }) }),
+  options: { title: $t({ defaultMessage: '提货时间' }) },
 });

@@ -97,5 +97,5 @@ const QualityGroupEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/detail',
   component: QualityGroupEditor,
-  options: () => ({ title: $t({ defaultMessage: '好货团明细' }) }),
+  options: { title: $t({ defaultMessage: '好货团明细' }) },
 });

@@ -15,5 +15,5 @@ export const StackScreen = defineScreen<Params>({
   component: ({ route: { params } }: ScreenProps<Params>) => (
     <ArrivalDetail kind={qualityArrival} row={params.promotion} branch={params.branch} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '详情' }) }),
+  options: { title: $t({ defaultMessage: '详情' }) },
 });

@@ -8,5 +8,5 @@ export type Params = ArrivalParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/distribution',
   component: (screen: ScreenProps<Params>) => <ArrivalList {...screen} kind={qualityArrival} />,
-  options: () => ({ title: $t({ defaultMessage: '好货团收货' }) }),
+  options: { title: $t({ defaultMessage: '好货团收货' }) },
 });

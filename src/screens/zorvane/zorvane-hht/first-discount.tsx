@@ -7,5 +7,5 @@ export type Params = GroupParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/first-discount',
   component: FirstDiscount,
-  options: () => ({ title: $t({ defaultMessage: '新人首单优惠' }) }),
+  options: { title: $t({ defaultMessage: '新人首单优惠' }) },
 });

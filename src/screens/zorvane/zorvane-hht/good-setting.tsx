@@ -11,5 +11,5 @@ export const StackScreen = defineScreen<Params>({
   component: (screen: ScreenProps<Params>) => (
     <GroupLineSettings {...screen} isRemovable={!hasBegun(activityIn(screen.route.params))} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }),
+  options: { title: $t({ defaultMessage: '活动商品设置' }) },
 });

@@ -7,5 +7,5 @@ export type Params = GroupParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/member',
   component: MemberDiscount,
-  options: () => ({ title: $t({ defaultMessage: '会员特权价' }) }),
+  options: { title: $t({ defaultMessage: '会员特权价' }) },
 });

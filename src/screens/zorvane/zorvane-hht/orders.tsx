@@ -17,5 +17,5 @@ export const StackScreen = defineScreen({
       arrival={{ route: 'zorvane/zorvane-hht/distribution', right: '查询' }}
     />
   ),
-  options: () => ({ title: $t({ defaultMessage: '好货团活动' }) }),
+  options: { title: $t({ defaultMessage: '好货团活动' }) },
 });

@@ -7,5 +7,5 @@ export type Params = GroupParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-hht/wecom-discount',
   component: FriendPrice,
-  options: () => ({ title: $t({ defaultMessage: '群友价' }) }),
+  options: { title: $t({ defaultMessage: '群友价' }) },
 });

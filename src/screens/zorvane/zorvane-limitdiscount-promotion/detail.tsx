@@ -25,5 +25,5 @@ const LimitDiscountEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-limitdiscount-promotion/detail',
   component: LimitDiscountEditor,
-  options: () => ({ title: $t({ defaultMessage: '限时折扣明细' }) }),
+  options: { title: $t({ defaultMessage: '限时折扣明细' }) },
 });

@@ -25,5 +25,5 @@ const ExtraSetting = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-limitdiscount-promotion/extra-setting',
   component: ExtraSetting,
-  options: () => ({ title: $t({ defaultMessage: '高级设置' }) }),
+  options: { title: $t({ defaultMessage: '高级设置' }) },
 });

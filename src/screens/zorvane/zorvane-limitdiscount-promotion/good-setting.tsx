@@ -8,5 +8,5 @@ export type Params = LineParams<LimitDiscountPromotion>;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-limitdiscount-promotion/good-setting',
   component: (screen: ScreenProps<Params>) => <LineSettings {...screen} kind={limitDiscount} />,
-  options: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }),
+  options: { title: $t({ defaultMessage: '活动商品设置' }) },
 });

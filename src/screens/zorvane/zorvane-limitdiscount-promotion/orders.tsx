@@ -8,5 +8,5 @@ export const StackScreen = defineScreen({
   component: ({ navigation }: ScreenProps) => (
     <ActivityList navigation={navigation} kind={limitDiscount} create={$t({ defaultMessage: '新建限时折扣活动' })} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '限时折扣' }) }),
+  options: { title: $t({ defaultMessage: '限时折扣' }) },
 });

@@ -114,5 +114,5 @@ function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEd
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-live-promotion/detail',
   component: LiveRoomPage,
-  options: () => ({ title: $t({ defaultMessage: '直播间明细' }) }),
+  options: { title: $t({ defaultMessage: '直播间明细' }) },
 });

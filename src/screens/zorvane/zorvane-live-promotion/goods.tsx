@@ -87,5 +87,5 @@ function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>)
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-live-promotion/goods',
   component: LiveGoodsPicker,
-  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
 });

@@ -111,5 +111,5 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-live-promotion/orders',
   component: LiveRooms,
-  options: () => ({ title: $t({ defaultMessage: '小程序直播' }) }),
+  options: { title: $t({ defaultMessage: '小程序直播' }) },
 });

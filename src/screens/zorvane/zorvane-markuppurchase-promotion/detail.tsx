@@ -91,5 +91,5 @@ const MarkupPurchaseEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-markuppurchase-promotion/detail',
   component: MarkupPurchaseEditor,
-  options: () => ({ title: $t({ defaultMessage: '加价购明细' }) }),
+  options: { title: $t({ defaultMessage: '加价购明细' }) },
 });

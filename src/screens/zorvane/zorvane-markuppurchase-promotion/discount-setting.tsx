@@ -59,5 +59,5 @@ const DiscountSetting = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-markuppurchase-promotion/discount-setting',
   component: DiscountSetting,
-  options: () => ({ title: $t({ defaultMessage: '优惠设置' }) }),
+  options: { title: $t({ defaultMessage: '优惠设置' }) },
 });

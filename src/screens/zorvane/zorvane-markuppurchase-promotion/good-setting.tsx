@@ -8,5 +8,5 @@ export type Params = LineParams<MarkupPurchasePromotion>;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-markuppurchase-promotion/good-setting',
   component: (screen: ScreenProps<Params>) => <LineSettings {...screen} kind={markupPurchase} />,
-  options: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }),
+  options: { title: $t({ defaultMessage: '活动商品设置' }) },
 });

@@ -8,5 +8,5 @@ export const StackScreen = defineScreen({
   component: ({ navigation }: ScreenProps) => (
     <ActivityList navigation={navigation} kind={markupPurchase} create={$t({ defaultMessage: '新建加价购活动' })} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '加价购' }) }),
+  options: { title: $t({ defaultMessage: '加价购' }) },
 });

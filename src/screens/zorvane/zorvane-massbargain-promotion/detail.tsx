@@ -37,5 +37,5 @@ const MassBargainEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-massbargain-promotion/detail',
   component: MassBargainEditor,
-  options: () => ({ title: $t({ defaultMessage: '砍价明细' }) }),
+  options: { title: $t({ defaultMessage: '砍价明细' }) },
 });

@@ -8,5 +8,5 @@ export const StackScreen = defineScreen({
   component: ({ navigation }: ScreenProps) => (
     <ActivityList navigation={navigation} kind={massBargain} create={$t({ defaultMessage: '新建砍价活动' })} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '砍价' }) }),
+  options: { title: $t({ defaultMessage: '砍价' }) },
 });

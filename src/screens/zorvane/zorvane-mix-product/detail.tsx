@@ -49,5 +49,5 @@ function MixedProduct({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-mix-product/detail',
   component: MixedProduct,
-  options: () => ({ title: $t({ defaultMessage: '混合商品' }) }),
+  options: { title: $t({ defaultMessage: '混合商品' }) },
 });

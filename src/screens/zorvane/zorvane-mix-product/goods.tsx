@@ -59,8 +59,8 @@ function MixedProducts() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-mix-product/goods',
   component: MixedProducts,
-  options: () => ({
+  options: {
     title: $t({ defaultMessage: '混合商品' }),
     headerRight: () => <HeaderSearch onPress={() => navigate('zorvane/zorvane-mix-product/search')} />,
-  }),
+  },
 });

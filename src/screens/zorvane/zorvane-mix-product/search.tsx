@@ -23,5 +23,5 @@ const SearchMixedProducts = () => (
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-mix-product/search',
   component: SearchMixedProducts,
-  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
 });

@@ -24,5 +24,5 @@ const NewcomerEditor = (screen: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-newcomerpurchase-promotion/detail',
   component: NewcomerEditor,
-  options: () => ({ title: $t({ defaultMessage: '新人购明细' }) }),
+  options: { title: $t({ defaultMessage: '新人购明细' }) },
 });

@@ -11,5 +11,5 @@ export const StackScreen = defineScreen<Params>({
   component: (screen: ScreenProps<Params>) => (
     <ActivityPart {...screen} kind={newcomerPurchase} fields={[['max_amount_per_order', 'coupon_disable']]} />
   ),
-  options: () => ({ title: $t({ defaultMessage: '高级设置' }) }),
+  options: { title: $t({ defaultMessage: '高级设置' }) },
 });

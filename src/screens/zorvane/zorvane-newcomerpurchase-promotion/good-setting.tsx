@@ -8,5 +8,5 @@ export type Params = LineParams<NewcomerPurchasePromotion>;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-newcomerpurchase-promotion/good-setting',
   component: (screen: ScreenProps<Params>) => <LineSettings {...screen} kind={newcomerPurchase} />,
-  options: () => ({ title: $t({ defaultMessage: '活动商品设置' }) }),
+  options: { title: $t({ defaultMessage: '活动商品设置' }) },
 });

@@ -15,5 +15,5 @@ export const StackScreen = defineScreen({
       ]}
     />
   ),
-  options: () => ({ title: $t({ defaultMessage: '新人购' }) }),
+  options: { title: $t({ defaultMessage: '新人购' }) },
 });

@@ -116,5 +116,5 @@ function PriceOrderSettings() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/create',
   component: PriceOrderSettings,
-  options: () => ({ title: $t({ defaultMessage: '选择门店' }) }),
+  options: { title: $t({ defaultMessage: '选择门店' }) },
 });

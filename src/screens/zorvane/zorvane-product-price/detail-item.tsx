@@ -56,5 +56,5 @@ function SavedPriceOrder({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-product-price/detail-item',
   component: SavedPriceOrder,
-  options: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }),
+  options: { title: $t({ defaultMessage: '商城商品调价' }) },
 });

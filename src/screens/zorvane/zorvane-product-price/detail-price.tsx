@@ -100,5 +100,5 @@ function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-product-price/detail-price',
   component: PriceLineEditor,
-  options: () => ({ title: $t({ defaultMessage: '商品明细' }) }),
+  options: { title: $t({ defaultMessage: '商品明细' }) },
 });

@@ -64,5 +64,5 @@ function UnfinishedPriceOrder() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/detail',
   component: UnfinishedPriceOrder,
-  options: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }),
+  options: { title: $t({ defaultMessage: '商城商品调价' }) },
 });

@@ -32,8 +32,8 @@ function GoodsToPrice() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/goods',
   component: GoodsToPrice,
-  options: () => ({
+  options: {
     title: $t({ defaultMessage: '选择商品' }),
     headerRight: () => <HeaderSearch onPress={() => navigate('zorvane/zorvane-product-price/search')} />,
-  }),
+  },
 });

@@ -127,5 +127,5 @@ function PriceOrders({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/orders',
   component: PriceOrders,
-  options: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }),
+  options: { title: $t({ defaultMessage: '商城商品调价' }) },
 });

@@ -43,8 +43,8 @@ function QueryGoods({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-product-price/query-goods',
   component: QueryGoods,
-  options: () => ({
+  options: {
     title: $t({ defaultMessage: '选择商品' }),
     headerRight: () => <HeaderSearch onPress={() => navigate('zorvane/zorvane-product-price/query-search')} />,
-  }),
+  },
 });

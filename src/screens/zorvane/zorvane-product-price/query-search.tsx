@@ -13,5 +13,5 @@ function SearchQueryGoods() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/query-search',
   component: SearchQueryGoods,
-  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
 });

@@ -24,5 +24,5 @@ function SearchGoodsToPrice() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/search',
   component: SearchGoodsToPrice,
-  options: () => ({ title: $t({ defaultMessage: '选择商品' }) }),
+  options: { title: $t({ defaultMessage: '选择商品' }) },
 });

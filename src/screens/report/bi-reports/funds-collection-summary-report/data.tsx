@@ -38,5 +38,5 @@ const FundsCollection = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/bi-reports/funds-collection-summary-report/data',
   component: FundsCollection,
-  options: () => ({ title: $t({ defaultMessage: '资金回款明细报表' }) }),
+  options: { title: $t({ defaultMessage: '资金回款明细报表' }) },
 });

@@ -64,5 +64,5 @@ function Clearing({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/bi-reports/funds-collection-summary-report/list',
   component: Clearing,
-  options: () => ({ title: $t({ defaultMessage: '应收-扣款明细' }) }),
+  options: { title: $t({ defaultMessage: '应收-扣款明细' }) },
 });

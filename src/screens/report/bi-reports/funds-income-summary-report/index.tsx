@@ -73,5 +73,5 @@ const FundsIncome = ({ navigation }: ScreenProps) => (
 export const StackScreen = defineScreen({
   name: 'report/bi-reports/funds-income-summary-report/index',
   component: FundsIncome,
-  options: () => ({ title: $t({ defaultMessage: '资金收支汇总报表' }) }),
+  options: { title: $t({ defaultMessage: '资金收支汇总报表' }) },
 });

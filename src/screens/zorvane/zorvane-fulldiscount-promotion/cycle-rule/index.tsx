@@ -7,5 +7,5 @@ export type Params = CycleParams;
 export const StackScreen = defineScreen<Params>({
   name: 'zorvane/zorvane-fulldiscount-promotion/cycle-rule/index',
   component: CycleDaysPage,
-  options: () => ({ title: $t({ defaultMessage: '重复类型' }) }),
+  options: { title: $t({ defaultMessage: '重复类型' }) },
 });
