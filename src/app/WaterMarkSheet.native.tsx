@@ -2,7 +2,7 @@ import Svg, { Defs, G, Pattern, Rect, Text } from 'react-native-svg';
 
 const look = { fontFamily: 'sans-serif', fontSize: 16, fill: 'rgb(156,162,169)' };
 
-/** The same tile as in the browser, drawn by the phone. */
+/** Covers the screen with the water mark. The phone repeats the tile as a pattern. */
 export const WaterMarkSheet = ({ text }: { text: string }) => (
   <Svg width="100%" height="100%">
     <Defs>

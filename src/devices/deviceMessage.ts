@@ -47,7 +47,7 @@ function reword(error: unknown): never {
   throw error instanceof BrokenOff ? Object.assign(error, { message }) : new Error(message);
 }
 
-/** The same service, whose failures are worded for the user. */
+/** Returns the service with its failures worded for the user. */
 export function inWords<Service extends object>(service: Service): Service {
   const worded = Object.entries(service).map(([name, call]) => [
     name,

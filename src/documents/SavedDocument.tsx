@@ -19,7 +19,7 @@ export const SavedDocument = <State,>({ opening, children }: Props<State>) => (
   </OpenedDocument>
 );
 
-/** The same for a `RecordEditor`, which keeps changes by itself. */
+/** Opens a saved document for a `RecordEditor`, which keeps changes by itself. */
 export function OpenedDocument<State>({ opening, children }: Props<State>) {
   const open = useOpening();
   const latest = useLatest(opening);

@@ -81,5 +81,5 @@ const ask =
 
 /** Asks on a page of its own whether to go on with these goods. */
 export const askAboutGoods = ask(GoodsPage);
-/** The same in a sheet, which a press beside it closes. */
+/** Asks in a sheet whether to go on with these goods. A press beside the sheet closes it. */
 export const confirmGoods = ask(GoodsSheet);

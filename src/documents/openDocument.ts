@@ -196,7 +196,7 @@ export function useDocumentIfOpen<State>(slice: SliceOf<State>): DocumentStore<S
   return current ?? last.current;
 }
 
-/** The same for screens that only open once their document is there. */
+/** Returns the document that the screen is about. Throws when it isn't open: such screens open after their document. */
 export function useDocument<State>(slice: SliceOf<State>): DocumentStore<State> {
   const document = useDocumentIfOpen(slice);
   if (!document) throw new Error(`no open document for ${slice.key}`);

@@ -155,7 +155,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   const contents = contentsOf(document.get());
   const nameOf = (of: string) => `${document.slice.key}/${of}`;
   const asked = openTry<Attempt>(nameOf(contents));
-  // The same was sent a moment ago from an editor that has closed since.
+  // An equal document was sent a moment ago from an editor that has closed since.
   const isAgain = asked && !attempt.get(document.get()) && !numberOf(document.get());
   if (isAgain && serverNow() - asked.at < UNDER_WAY) document.set(attempt.set(document.get(), asked));
   // A document that takes the place of this one while the checks are made doesn't have its note.

@@ -9,7 +9,7 @@ interface Expectation {
   kind: LineSubject['kind'];
   /** What is to come, in the unit of the line. */
   expected: number;
-  /** The same of what comes free with it, where that begins empty, too. */
+  /** What comes free with the line, where that begins empty, too. */
   presents?: Required<Pick<LineChange, 'presentUseQty' | 'presentUnit'>>;
 }
 

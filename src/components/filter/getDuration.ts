@@ -22,6 +22,6 @@ export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', 
   return [start, end];
 }
 
-/** The same without a word, for lists that renew themselves. */
+/** Returns the days of a preset, for lists that renew themselves: nobody is told that the earliest day was moved. */
 export const quietDuration = (preset: DatePreset, format = 'YYYY-MM-DD'): Texts =>
   notBefore(presetRange(preset), getSession().user.dateFrom).range.map((date) => date.format(format)) as Texts;

@@ -38,7 +38,7 @@ export function useGoodsLayout(
   );
 }
 
-/** The same for requisitions: the facts of the goods, and the figures that are shown apart from them. */
+/** Returns the facts about a requisition's product, and apart from them the figures that are shown in dark. */
 export function useRequestGoodsLayout(
   goods: ListedGoods,
   hideTransferPrice?: boolean,
@@ -53,7 +53,7 @@ export function useRequestGoodsLayout(
   ];
 }
 
-/** The same for what a wholesale client sees. @public */
+/** The facts about a product as a wholesale client may see them. @public */
 export function useWholesaleGoodsLayout(list: GoodsListKey, goods: ListedGoods): ReactElement[] {
   const { layout, ...reader } = useLayoutOf(list);
   return layoutLines({ ...reader, list, goods }, layout, WHOLESALE_RULES).map((line) => drawLine(line));

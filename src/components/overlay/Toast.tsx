@@ -129,7 +129,7 @@ const guarded = (content: ReactNode) => (
   </>
 );
 
-/** The same notices. A loading cover without a duration also disables the back key. */
+/** Short notices that close by themselves. A loading cover without a duration also disables the back key. */
 export const Toast = {
   ...BaseToast,
   loading: (...[content, duration, onClose, mask]: Arguments): number =>

@@ -14,7 +14,7 @@ interface Props {
   storehouseNum: number;
   /** Gets a newly chosen lot. */
   onChangeItem?: (lot: LotRecord) => void;
-  /** The same for callers that only need its number and stock. */
+  /** Gets only number and stock of a newly chosen lot. */
   onChange?: (lotNumber: string, lotAmount: number) => void;
   disabled?: boolean;
   /** Draws the low row of the scan screens. */

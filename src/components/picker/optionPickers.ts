@@ -43,7 +43,7 @@ const option =
     return picked && optionOf(picked);
   };
 
-/** The same where the chosen one is ticked. */
+/** Turns the picker that ticks the chosen record into one for an option. */
 const chosenOption =
   <Item, Query extends object, Value>(
     pick: (params: { value?: Item } & Query) => Promise<Item | undefined>,
@@ -76,7 +76,7 @@ export const usersBranch = (): Option<number> => ofBranch(getSession().user);
 
 const hasTills = ({ branchNum, branchRdc }: BranchFields): boolean => branchNum !== HEAD_OFFICE && !branchRdc;
 
-/** The same for what happens at tills: who works for head office or a centre begins with the first of the shops. */
+/** The shop whose tills the user begins with. For head office or a centre it is the first shop of the user. */
 export const usersShop = (): Option<number> => {
   const { user } = getSession();
   return ofBranch((!hasTills(user) && user.branchs.find(hasTills)) || user);

@@ -36,7 +36,7 @@ export const pickFrom = <Picked extends unknown[]>(
 ): Promise<Picked | undefined> =>
   new Promise((resolve) => openPicker<Picked>([route, params, callback], resolve, () => resolve(undefined)));
 
-/** The same for pickers that report each change of the choice, and the one they open with: the last one counts. */
+/** Opens a picker screen that reports each change, and the choice it opens with. Returns what it reported last. */
 export const pickLastFrom = <Picked extends unknown[]>(
   route: Parameters<typeof navigate>[0],
   params: object = {},

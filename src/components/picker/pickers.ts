@@ -49,7 +49,7 @@ const many =
   (params?: Many<Item> & Query): Promise<Item[] | undefined> =>
     pick(route, params);
 
-/** The same screen for a single choice. */
+/** The function for a picker screen that works with a list, of which only one can be chosen here. */
 const one =
   <Item, Query extends object = object>(route: RouteName) =>
   async ({ value, ...query }: One<Item> & Query = {} as Query): Promise<Item | undefined> => {
@@ -238,7 +238,7 @@ export const pickFundGroup = <Group extends FundGroup>(
 type KnownSettlementType = Known<FundSettlementType, 'id' | 'name'>;
 export const pickSettlementTypes = many<KnownSettlementType>('common/select-settlement-type');
 export const pickSettlementUnit = one<FundSettlementUnit, { unionUser: UnionUser }>('common/settlement-unit');
-/** The same as a list of at most one, which is empty when the choice was taken back. */
+/** Lets the user choose a settlement unit. The list has at most one, and is empty when the choice was taken back. */
 export const pickSettlementUnits = many<Known<FundSettlementUnit, 'id' | 'name'>, { unionUser: UnionUser }>(
   'common/settlement-unit',
 );

@@ -11,7 +11,7 @@ const drawn = ({ width, height }: { width: number; height: number }) => ({
 /** Returns the size of the app: that of the window, or of the column in the middle of a wide browser window. */
 export const appWindow = () => drawn(Dimensions.get('window'));
 
-/** The same as a hook, which renders again after a change. */
+/** Returns the size of the app to a component, which renders again after a change. */
 export const useAppWindow = () => drawn(useWindowDimensions());
 
 /** Returns whether the app runs on a tablet. Some insets are left out there to fit the bars. */

@@ -23,7 +23,7 @@ export function CodeFromPicture({ symbologies, onDetect }: Pick<ViewfinderProps,
   const input = useRef<HTMLInputElement>(null);
   const take = ({ target }: ChangeEvent<HTMLInputElement>) => {
     if (target.files?.[0]) run(target.files[0]);
-    // The same picture can be tried again.
+    // Otherwise the browser wouldn't report the same picture a second time.
     target.value = '';
   };
 

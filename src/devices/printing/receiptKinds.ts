@@ -17,7 +17,7 @@ export interface ReceiptLine {
   unit: string;
   price: string;
   money: Figure;
-  /** The same quantity in base units, where the line is counted in another. */
+  /** The quantity in base units, where the line is counted in another. */
   base?: { quantity: string; unit: string; price: string };
 }
 

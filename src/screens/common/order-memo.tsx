@@ -20,7 +20,7 @@ export interface Params {
   branchNum: number;
 }
 
-/** The same remark would be stored a second time. */
+/** Looks for the remark before it is sent again, so that it isn't stored twice. */
 const addMemo = afterLook({
   name: 'orderMemo',
   call: addOrderMemo,

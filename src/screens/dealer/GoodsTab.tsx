@@ -110,7 +110,7 @@ function Notices() {
 }
 
 function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery }) {
-  // The same text for another quantity: only its own card is drawn anew.
+  // This text stays equal when only a quantity changes, so the shelf isn't drawn anew.
   const codes = useDocumentState(cart, ({ order }) => order.details.map((line) => line.itemCategoryCode).join());
   return (
     <GoodsList

@@ -26,7 +26,7 @@ const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; que
 export const readStorehouses = async (branchNum: number, query: StorehouseQuery = {}): Promise<StorehouseRecord[]> =>
   (await findStorehouses({ branchNum, query })).filter(({ storehouseActived }) => storehouseActived);
 
-/** The same; none when they can't be read. */
+/** The storehouses in use at a branch; none when they can't be read. */
 export async function getStorehouses(
   branchNum = getSession().user.branchNum,
   query?: StorehouseQuery,

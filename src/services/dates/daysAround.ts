@@ -13,7 +13,7 @@ export const daysAround = (at = serverNow()): [before: Dayjs, after: Dayjs] => [
   dayjs(at).add(1, 'day'),
 ];
 
-/** The same as most lists are asked. */
+/** The days around a time, as the first and the last second by which most lists are asked. */
 export function timesAround(at?: number): { dateFrom: string; dateTo: string } {
   const [before, after] = daysAround(at);
   return { dateFrom: before.format('YYYY-MM-DD 00:00:00'), dateTo: after.format('YYYY-MM-DD 23:59:59') };

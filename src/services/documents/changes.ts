@@ -44,7 +44,7 @@ export function layOver<Whole extends object>({ opened, held, now }: Moments<Who
 }
 
 /**
- * The same for lists of lines that are told apart by a key. Lines that were added here or elsewhere are there, lines that
+ * Lays changes over lists of lines told apart by a key. Lines that were added here or elsewhere are there, lines that
  * were removed are gone, unless they were changed here.
  */
 export const byKey =

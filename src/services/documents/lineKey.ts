@@ -6,7 +6,7 @@ type Identity = Pick<OrderLine, 'itemNum' | 'itemLotNumber' | 'itemGradeNum'>;
 export const lineKey = ({ itemNum, itemLotNumber, itemGradeNum }: Identity): string =>
   `${itemNum},${itemLotNumber || ''},${itemGradeNum || ''}`;
 
-/** The same for documents in which the same goods in two units are two lines. */
+/** Equal for lines of the same goods, lot, grade and unit. For documents in which another unit makes another line. */
 export const keyWithUnit = (line: Identity & Pick<OrderLine, 'itemUseUnit'>): string =>
   `${lineKey(line)},${line.itemUseUnit}`;
 

@@ -7,7 +7,7 @@ type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null 
 export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
   round(product(itemPrice || 0, itemQty || 0), 2);
 
-/** The same by the use unit. */
+/** What a line costs by the price and the quantity of its use unit. */
 export const lineUseMoney = ({ itemUsePrice, itemUseQty }: Figures<'itemUsePrice' | 'itemUseQty'>): number =>
   round(product(itemUsePrice || 0, itemUseQty || 0), 2);
 

@@ -12,7 +12,7 @@ type FixedPrice = `itemFixAssist${'Cost' | 'Transfer' | 'Wholesale'}Price`;
 interface LineKind {
   /** Lines in the assist unit keep their own rate while all of these settings are on. Without the list they don't. */
   assistRate?: readonly Switch[];
-  /** The same for lines that name a lot. */
+  /** Lines that name a lot keep their own rate while all of these settings are on. Without the list they don't. */
   lotRate?: readonly Switch[];
   /** In the assist unit only goods that are weighed have a rate of their own. */
   weighedOnly?: boolean;

@@ -70,7 +70,7 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
   };
 }
 
-/** The same inside a screen; the compiler keeps the totals until the lines change. */
+/** The totals of a document inside a screen; the compiler keeps them until the lines change. */
 export const useOrderStatistic = (
   lines: readonly object[],
   options: { fields?: StatisticFields } = {},

@@ -129,7 +129,7 @@ interface HuifuQuery extends DayQuery {
 const HUIFU = 'huifunew/fund/quorix.trelix.huifunew.realtimebill.';
 /** Reads the flows of a Huifu account, in yuan. @public */
 export const getHfData = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}query`, 'acct_log_data_list');
-/** The same in fen, as all other channels tell it. */
+/** Reads the flows of a Huifu account in fen, as all other channels tell them. */
 export const getHfDataNew = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}queryfen`, 'acct_log_data_list');
 
 /** 汇付-中信 */

@@ -5,7 +5,7 @@ import { type GoodsQuery, getAllCategories, getGoodsCategories } from '#/service
 export const getGoodsCategoryTree = async (query?: GoodsQuery): Promise<CategoryTreeNode[]> =>
   extendedCategoryTree(await getGoodsCategories(query));
 
-/** The same tree, with the records that it was made from. */
+/** The tree to choose goods by, with the records that it was made from. */
 export async function getOriginCategories(query?: GoodsQuery) {
   const data = await getGoodsCategories(query);
   return { categories: extendedCategoryTree(data), data };

@@ -53,7 +53,7 @@ export interface GoodsInfoItem extends GoodsRecord {
   itemTransferFixedGross?: boolean;
   itemTransferFixType?: MarkupType;
   itemTransferGross?: number;
-  /** The same for the wholesale price. */
+  /** The wholesale price follows the cost price by a markup, which is kept as a hundredth of the figure shown. */
   itemWholesaleFixedGross?: boolean;
   itemWholesaleFixType?: MarkupType;
   itemWholesaleGross?: number;

@@ -38,7 +38,7 @@ export interface LookupRules<Row> {
   scope?: Step;
   /** … and over it. */
   fixed?: Step;
-  /** The same for scanned codes, where they differ. */
+  /** Replace `scope` and `fixed` for scanned codes, where they differ. */
   scanScope?: Step;
   scanFixed?: Step;
   /** What becomes of the rows. */

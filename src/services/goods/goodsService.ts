@@ -105,7 +105,7 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   requestOrderType?: number;
   clientRequestTimeFoodId?: number;
   itemDepartment?: string;
-  /** The same for lookups that take several, joined by ",". */
+  /** Several departments, joined by ",". */
   itemDepartments?: string;
   itemBrand?: string;
   itemMethod?: string;
@@ -122,7 +122,7 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   categoryCode?: string;
   ignoreItemTypes?: string;
   filterItemTypeQuery?: string;
-  /** The same as a list, where clients ask. */
+  /** Kinds of goods as a list, where clients ask. */
   filterItemTypes?: string[];
   /** 0 all goods, 1 without those of direct sale, 2 these alone. */
   filterDirectItemType?: number;

@@ -17,7 +17,7 @@ export interface GoodsGrade {
   itemGradeSpec?: string;
   itemGradePinyin?: string;
   itemGradeUnit?: string;
-  /** The same two in the words of the call that reads the grades of a product. */
+  /** `itemGradeSpec` and `itemGradeUnit` in the words of the call that reads the grades of a product. */
   itemSpec?: string;
   itemUnit?: string;
   itemGradeRate?: number;

@@ -3,7 +3,7 @@ import { getSession } from '#/services/session/session';
 
 export const isWholesaleClient = (): boolean => getSession().user.userType === WHOLESALE_USER;
 
-/** The same question for both kinds of user: a wholesale client's goes to the wholesale service. */
+/** Returns the call for both kinds of user: a wholesale client's question goes to the wholesale service. */
 export const byUser =
   <Sent extends unknown[], Answer>(
     storeUser: (...sent: Sent) => Promise<Answer>,

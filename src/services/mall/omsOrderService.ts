@@ -63,7 +63,7 @@ export interface OmsOrderQuery extends OmsFilters {
   oms_branch_num?: string[];
   query_criteria?: string;
 }
-/** The same filters as the counts take them; stores are joined by ",". */
+/** The filters of orders as the counts take them; stores are joined by ",". */
 export interface OmsCountQuery extends OmsFilters {
   createdat_from?: string;
   createdat_to?: string;

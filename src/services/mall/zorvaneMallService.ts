@@ -119,5 +119,5 @@ const upload = (path: string) => {
   };
 };
 export const uploadMallImages = upload('resource.batchsimpleupload');
-/** The same into the resource library. */
+/** Uploads pictures into the resource library. */
 export const uploadImagesToSource = upload('resource.batchupload');

@@ -193,5 +193,5 @@ export function refusal(right: Right, holder?: Holder): string | undefined {
 /** Whether the user holds a right, wherever it lies. */
 export const may = (right: Right, holder?: Holder): boolean => refusal(right, holder) === undefined;
 
-/** The same for what is drawn, which follows a change of rights. */
+/** Whether the user holds a right, for what is drawn: it follows a change of rights. */
 export const useMay = (right: Right): boolean => useSession((session) => may(right, session));

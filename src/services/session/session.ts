@@ -81,6 +81,6 @@ export const useStateOf = <State, Part>(
 
 /** When a stamped slice last changed. */
 export const getStatePersistAt = ({ key }: { key: string }): number | undefined => getSession()._persistedAt[key];
-/** The same for what is drawn: a screen that stays open follows it. */
+/** When a stamped slice last changed, for what is drawn: a screen that stays open follows it. */
 export const useStatePersistAt = ({ key }: { key: string }): number | undefined =>
   useSession(({ _persistedAt }) => _persistedAt[key]);

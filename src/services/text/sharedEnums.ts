@@ -131,7 +131,7 @@ export const dateTypes = (): Option<number>[] => [
   { value: 9, label: $t({ defaultMessage: '上季' }) },
 ];
 
-/** The same with the days to come. */
+/** Date presets of list filters that also reach into the days to come. */
 export const dateTypesComplex = (): Option<number>[] => {
   const presets = dateTypes();
   const ahead = [
@@ -165,7 +165,7 @@ export const itemTypes = (): Record<number, string> => ({
   10: $t({ defaultMessage: '分级商品' }),
 });
 
-/** The same as the wholesale service names them. */
+/** Kinds of goods by code, as the wholesale service names them. */
 export const whsItemTypes = (): Record<number, string> => ({
   ...itemTypes(),
   1: $t({ defaultMessage: '标准' }),

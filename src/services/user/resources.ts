@@ -59,7 +59,7 @@ interface AppConfig {
 /** The frequent apps that the user keeps on the back office, as JSON text. */
 export const getAppConfig = basic.get<string, Pick<AppConfig, 'configTypeCode'>>('/appConfig/read');
 export const saveAppConfig = basic.post<void, AppConfig>('/appConfig/save');
-/** The same for everybody in the company. */
+/** Stores the frequent apps for everybody in the company. */
 export const saveAppCenterConfig = basic.post<void, AppConfig>('/appConfig/saveCenter');
 
 interface ContactInfo {

@@ -187,8 +187,18 @@ interface FundUnit {
   partner_id?: number;
 }
 
+const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
 /** Makes the organisation of that branch or partner the one that the user acts for. */
-export const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
+export const enterGroup = (
+  { bookCode, branchNum }: Pick<FundSeat, 'bookCode' | 'branchNum'>,
+  whose: Pick<FundUnit, 'branch_id' | 'partner_id'>,
+): Promise<FundGroup> =>
+  changeGroupSavesettingsNew({
+    out_app_type: APP_TYPE_VIO,
+    out_app_id: String(bookCode),
+    out_unit_id: String(branchNum),
+    ...whose,
+  });
 const getGroupFromTokenService = fund.get<FundGroup>('group.current.read');
 const getFundAuthority = fund.getList<string>('authority.find');
 
@@ -210,13 +220,9 @@ export async function compatibleWithFUND(seat: FundSeat): Promise<UnionUser> {
     sentryLog(`${what}${messageOf(error)}, baranchNum：${branchNum}`);
     return undefined;
   };
-  const unit: FundUnit = {
-    out_app_type: APP_TYPE_VIO,
-    out_app_id: String(bookCode),
-    out_unit_id: String(branchNum),
-    branch_id,
-  };
-  const organisation = isWholesaleClient ? getGroupFromTokenService() : changeGroupSavesettingsNew(unit);
+  const organisation = isWholesaleClient
+    ? getGroupFromTokenService()
+    : enterGroup({ bookCode, branchNum }, { branch_id });
   const [group, authorities] = await Promise.all([
     organisation.catch(noted('资金获取组织报错：')),
     getFundAuthority().catch(noted('资金获取权限报错：')),
@@ -343,7 +349,7 @@ export interface UserApplicationForm {
 /** Not submitted, waiting, approved, rejected. */
 export type UserApplicationState = 'CREATED' | 'APPLIED' | 'AUDITED' | 'REJECTED';
 
-/** The same as it is kept: its settings by app type. */
+/** A wish to become a user as the user centre keeps it, with its settings by app type. */
 export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   id: number;
   state: UserApplicationState;

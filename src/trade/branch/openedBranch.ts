@@ -16,7 +16,7 @@ import {
 /** A branch of the company with all that is known of it elsewhere. */
 export interface OpenedBranch {
   userCenterBranch: UserCenterBranchRecord;
-  /** The same branch in the back office, where it is known there. */
+  /** The branch's record in the back office, where it is known there. */
   vioBranch?: BranchRecord;
   /** How it delivers what the online mall has sold, … */
   transferInfoOfZOR2?: DeliveryRule;

@@ -23,7 +23,7 @@ export function SelectUnit({ unit, onChange }: Props) {
   );
 }
 
-/** The same as a bar of its own. */
+/** A bar with the settlement unit whose balances are shown. */
 export const UnitBar = (props: Props) => (
   <View style={toolbarStyles.toolbar}>
     <SelectUnit {...props} />

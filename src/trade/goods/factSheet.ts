@@ -38,7 +38,7 @@ export const stateFacts = (of: States): MaybeFact[] => [
   [$t({ defaultMessage: '是否折扣' }), yesOrNo(of.isDiscounted)],
 ];
 
-/** The same of a record that head office keeps. */
+/** The states of a record that head office keeps, as facts. */
 export const recordStateFacts = (item: Omit<GoodsInfoItem, 'posItemGrades'>): MaybeFact[] =>
   stateFacts({
     isNotSold: item.itemSaleCeaseFlag,

@@ -11,7 +11,7 @@ type Asked = Parameters<typeof checkBarcode>[0];
 export const barcodeObjection = (asked: Asked): Promise<string | undefined> =>
   checkBarcode(asked).then(() => undefined, messageOf);
 
-/** The same, for barcodes that some account sets allow once only: there it rejects. */
+/** Returns what the back office has against the barcodes, or rejects with it where barcodes must not repeat. */
 export async function barcodeWarning(asked: Asked): Promise<string | undefined> {
   const objection = await barcodeObjection(asked);
   if (objection && getSession().setting.itemBarcodeCannotRepeat && !isSupermarket()) throw new Error(objection);

@@ -28,7 +28,7 @@ export function cashOf({ amount_lock, total_amount = 0 }: FundReceiptOrder, bala
   return available === undefined ? undefined : Math.max(0, difference(total_amount, available));
 }
 
-/** The same for an appeal: an attempt on its way has an amount of its own. */
+/** What an appeal pays outside the balance. An attempt on its way has an amount of its own. */
 export function cashAppealed(order: FundReceiptOrder, balance?: Money): number {
   const { pay_state, pay_log_amount = 0 } = order;
   const cash = cashOf(order, balance) ?? pay_log_amount;

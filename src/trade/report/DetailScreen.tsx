@@ -95,7 +95,7 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
       params: await reportWithin(shown, from, row),
     }),
     {
-      // The same screen once more, about a part of what this one shows.
+      // A link to this screen opens it once more, about a part of what it shows.
       onSuccess: ({ link, params }) => (link === route.name ? navigation.push : navigation.navigate)(link, params),
       toast: typeof group.narrows === 'function' ? undefined : false,
     },

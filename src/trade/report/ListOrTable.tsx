@@ -34,7 +34,7 @@ interface Props {
   onRecords?: (rows: readonly ReportRecord[]) => void;
 }
 
-/** The same rows as a list or as a table. */
+/** Shows the rows of a report as a list or as a table. */
 export function ListOrTable({
   title,
   rowName,

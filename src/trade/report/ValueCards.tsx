@@ -46,7 +46,7 @@ interface LoadedProps<Data> extends Pick<Props, 'active' | 'onPress'> {
   cards: (data: Data | undefined) => readonly ValueCard[];
 }
 
-/** The same for figures that are loaded. A failure stands in their place. */
+/** Cards with figures that are loaded. A failure stands in their place. */
 export function LoadedCards<Data>({ from: { data, error, isLoading, reload }, cards, ...rest }: LoadedProps<Data>) {
   if (!data && !isLoading) return <LoadFailure message={messageOf(error)} onRetry={() => void reload()} />;
   return <ValueCards {...rest} loading={!data} cards={cards(data)} />;

@@ -13,7 +13,7 @@ type Labels = [previous: string, current: string];
 
 /** What figures are set against. */
 export interface Against {
-  /** The same period of the year before, not the period before. */
+  /** Whether figures are set against the same period of the year before, not against the period before. */
   isYoY: boolean;
   /** The first and the last day, unless another service has chosen them. */
   days?: Parameters<typeof daysText>[0];

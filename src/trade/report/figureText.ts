@@ -34,7 +34,7 @@ export function amountText(value: ReportValue, unit?: ReportColumn['unit'], prec
 
 /** A figure as a number; an empty one is 0. */
 export const numberOf = (value: unknown): number => (typeof value === 'number' ? value : Number(value) || 0);
-/** The same, but that nobody knows a figure that hasn't arrived at all. */
+/** A figure as a number. One that hasn't arrived at all is unknown, not 0. */
 export const knownNumber = (value: unknown): number => (value === undefined ? Number.NaN : numberOf(value));
 
 /** A figure as it is shown: 0.125 stands for 12.5 percent. */

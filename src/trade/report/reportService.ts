@@ -34,7 +34,7 @@ export interface ReportTable {
   summary?: ReportValue[];
 }
 
-/** The same on the wire, which says null in place of an empty list. */
+/** A report on the wire, which says null in place of an empty list. */
 type AnsweredTable = { [Part in keyof ReportTable]?: ReportTable[Part] | null };
 export const wholeTable = ({ header, rows, summary }: AnsweredTable = { summary: null }): ReportTable => ({
   header: header ?? [],

@@ -30,7 +30,7 @@ interface Props {
   onPress?: (line: RequestOrderLine) => void;
 }
 
-/** The same quantity in the unit that the centre buys in. */
+/** The quantity of a line in the unit that the centre buys in. */
 function purchaseText(line: RequestOrderLine) {
   const { count, itemUseUnit, itemUseRate, itemPurchaseRate, itemPurchaseUnit } = line;
   if (!itemPurchaseRate) return undefined;

@@ -109,7 +109,7 @@ const getBranchReserveCategory = basic.getList<
   { categoryCode: string; categoryName: string; categoryParentCode?: string },
   ActivityQuery
 >('/reserveRequestItemCategory');
-/** The same as a tree by which goods can be asked for. @public */
+/** Reads the categories of an activity as a tree by which goods can be asked for. @public */
 export const getBranchReserveCategories = async (query: ActivityQuery) =>
   extendedCategoryTree(
     (await getBranchReserveCategory(query)).map(({ categoryCode, categoryName, categoryParentCode }) => ({

@@ -16,7 +16,7 @@ export interface DuplicateGoodsLine {
   itemName: string;
   itemUseQty: number;
   itemUseUnit: string;
-  /** The same in base units. */
+  /** `itemUseQty` in base units. */
   itemQty: number;
   /** Whether the line stands. */
   requestFlag: boolean;

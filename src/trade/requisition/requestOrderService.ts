@@ -491,7 +491,7 @@ export interface CheckEntry {
   /** How much was ordered last, and when. */
   itemCenterQty?: number;
   itemLastDate?: string;
-  /** The same in base units; for the check of multiples the multiple. */
+  /** How much was ordered last, in base units; for the check of multiples the multiple. */
   itemLastQty?: number;
   /** What has to be ordered of it. */
   boundUseQty?: number;

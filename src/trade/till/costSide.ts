@@ -31,7 +31,7 @@ export const purchasePriceText = (price: number | null | undefined): string =>
 export const marginRate = (price: number, cost: number): string =>
   `${round(product(quotient(difference(price, cost), price), 100), 2).toFixed(2)}%`;
 
-/** The same of a sale price and the transfer price, which it would tell. */
+/** What is left of a sale price after the transfer price; hidden from those who may not see that price. */
 export function marginText(price: number | undefined, transferPrice: number | undefined): string {
   if (!seesTransferPrice()) return HIDDEN;
   if (!price || typeof transferPrice !== 'number') return NONE;

@@ -108,7 +108,7 @@ export const moneyQuery = ({ start, end, branches }: ReportQuery): BranchMoneyQu
   departments: ownDepartments(),
 });
 
-/** The same question about one branch. */
+/** Narrows a question about several branches to one of them. */
 export const aboutBranch = (asked: BranchMoneyQuery, { branchNum }: BranchMoney): BranchMoneyQuery => ({
   ...asked,
   branchNums: [branchNum],

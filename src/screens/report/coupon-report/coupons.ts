@@ -54,7 +54,7 @@ export const couponReport = (): Report => ({
   loadRows: loadCouponRows,
 });
 
-/** The same by the type of coupon alone, which has a longer list. */
+/** The coupon report by type of coupon alone, which has a longer list. */
 export const couponTypeReport = (): Report => ({ ...couponReport(), groups: [byCouponType()] });
 
 /** The totals of both periods, with a point for each day, or for each hour of a single day. */

@@ -66,7 +66,7 @@ interface SaleInventoryQuery extends SaleInventoryFilters, Paging, SortForm {
 const analysis = backOffice('/vireon-report/app/report/quorix.vireon.saleinventoryanalysis', 'data');
 /** What was sold of each product, beside its stock. */
 export const getSaleInventoryData = analysis.postList<ReportRecord, SaleInventoryQuery>('');
-/** The same of one product, branch by branch. */
+/** What was sold of one product, branch by branch, beside its stock. */
 export const getSaleInventoryDetail = analysis.postList<ReportRecord, SaleInventoryQuery>('.branch.info');
 
 export const saleInventoryQuery = (

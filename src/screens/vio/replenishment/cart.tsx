@@ -32,7 +32,7 @@ function RequisitionCart() {
     clear();
     showOutcome({ reply, cart: doc, audit: how.audit });
   });
-  // The same function each time: a change redraws the card that it is about.
+  // Stays one function, so that a change redraws only the card that it is about.
   const open = useCallback(
     (item: RequestOrderLine) => navigate('vio/replenishment/detail', { item, doc: requisition.key }),
     [requisition],

@@ -39,7 +39,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
   const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
-  // The same function each time: a change redraws the card that it is about.
+  // Stays one function, so that a change redraws only the card that it is about.
   const open = useCallback(
     (item: RequestOrderLine) =>
       navigate('vio/replenishment/detail', { item, doc: requisition.key, editable: isEditable }),

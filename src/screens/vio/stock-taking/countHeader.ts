@@ -45,7 +45,7 @@ export function withMission(header: CountHeader, mission: CountingTask | undefin
   };
 }
 
-/** The same with what the whole task says besides, unless another one was chosen meanwhile. */
+/** Adds the goods and filters that only the whole task names, unless another task was chosen meanwhile. */
 export function withMissionGoods(header: CountHeader, read: CountingTask): CountHeader {
   if (header.mission?.checkOrderMissionFid !== read.checkOrderMissionFid) return header;
   const { checkOrderExtendParam, itemNums, checkOrderScope } = read;

@@ -74,7 +74,7 @@ export function figuresOf(tab: BasketTab, move: BasketMove): { quantity: Figure;
   };
 }
 
-/** The same for the whole report. */
+/** The figures of the whole report, as a tab shows them. */
 export function totalsOf(
   tab: BasketTab,
   { totalInputStock = 0, totalOutputStock = 0, ...totals }: BasketReport,

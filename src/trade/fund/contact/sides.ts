@@ -7,7 +7,7 @@ export type HeadOfficeOrder = 'PAYABLE_ORDER' | 'RECEIVABLE_ORDER' | 'PAYMENT_OR
 interface Side {
   /** The fund server speaks from the side of head office: what is payable here is receivable there. */
   there: HeadOfficeOrder;
-  /** The same in the words of the other side. */
+  /** What the other side calls the document. */
   mirrored: OrderType;
   /** The user's own figure: of a day, and with "_sum" of a period. */
   amount: 'receivable_amount' | 'payable_amount' | 'receipt_amount' | 'payment_amount';

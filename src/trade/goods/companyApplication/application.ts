@@ -40,7 +40,7 @@ export interface ApplicationFields {
   memo?: string;
 }
 
-/** The same by name. */
+/** The names of `ApplicationFields`, which tell them from the fields of the goods. */
 export const APPLICATION_FIELDS = [
   'apply_id',
   'apply_positem_state_code',
@@ -116,7 +116,7 @@ export interface ApplicationForm extends Omit<SavedProduct, SentApart>, Applicat
 
 /** An application in a list. */
 export interface ApplicationRow {
-  /** The same as `apply_id` of the application. */
+  /** The `apply_id` of the application. */
   apply_positem_fid: number;
   apply_positem_state_code: PosItemStatus;
   apply_positem_create_time?: string;

@@ -55,7 +55,7 @@ export interface Activity {
   branch_range_type?: BranchRangeType;
   /** The shops that take part, or those that don't. */
   branches?: Named[] | null;
-  /** The same by their ids. */
+  /** The ids of `branches`. */
   branch_ids?: number[];
   member_levels?: LevelEntry[] | null;
   marked_member_labels?: LabelEntry[];
@@ -94,7 +94,7 @@ export const levelOf = (entry: LevelEntry): number => {
   if (typeof entry === 'number') return entry;
   return 'member_level' in entry ? entry.member_level : entry.level;
 };
-/** The same for kinds whose records say both, and mean `level`. */
+/** The levels of members, for kinds whose entries say both `member_level` and `level`, and mean `level`. */
 export const byLevel = (entries: readonly LevelEntry[] | null | undefined): number[] | undefined =>
   entries?.map((entry) => (typeof entry === 'object' && 'level' in entry ? entry.level : levelOf(entry)));
 export const labelOf = (entry: LabelEntry): number => (typeof entry === 'number' ? entry : entry.label_id);

@@ -40,7 +40,7 @@ const copyStep = ({ copy, editor, ...kind }: EditorKind): Step<Activity> => ({
   after: () => {},
 });
 
-/** The same from its editor, which asks first and gives way to the result. `finish` is called before. */
+/** What is done with an activity from its editor: it asks first, calls `finish` and gives way to the result. */
 export const editorSteps = (kind: EditorKind, finish: () => void): Step<Activity>[] => {
   const [stop, remove] = activitySteps(kind) as [Step<Activity>, Step<Activity>];
   const end = (title: string) => () => {

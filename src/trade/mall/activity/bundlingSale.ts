@@ -17,7 +17,7 @@ export interface BundlingSale extends Activity, Paid {
   accessory_products?: AccessoryGoods[];
   /** How buyers get the goods. */
   pick_types?: string[];
-  /** The same in older activities. */
+  /** The one way to get the goods that older activities know. */
   pick_type?: string;
   /** How many accessories a buyer has to take, and may. */
   sub_variant_lower_limit?: number;

@@ -20,7 +20,7 @@ import { switchRows } from '#/trade/mall/activity/rows';
 interface FlashGoods extends ActivityGoods {
   /** When it is sold, each hour with a discount of its own. */
   hour_discounts?: FlashHourDiscount[];
-  /** The same hours alone, as older activities have them. */
+  /** The hours without discounts of their own, as older activities have them. */
   hours?: number[];
 }
 

@@ -51,7 +51,7 @@ export const openWindow = (stored: PickWindow): PickWindow => ({
   pick_mode: storedMode(stored),
   is_deadline_days: !!stored.deadline_days,
 });
-/** The same for those who know two ways. */
+/** Opens stored pick-up times for kinds that set them by dates, or by days after the shop has the goods. */
 export const openPickDates = (stored: PickWindow): PickWindow => ({
   ...openDates(stored),
   pick_date_type: isGiven(stored.after_distributed_days) ? 'DAYS' : 'DATE',

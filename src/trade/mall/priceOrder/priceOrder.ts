@@ -137,7 +137,7 @@ const untyped = ({ typed }: MallPriceLine): PriceField[] => PRICE_FIELDS.filter(
 
 /** One price can't stand for what several shops ask now: it is unknown until somebody sets it. */
 export const forSeveralShops = (line: MallPriceLine): MallPriceLine => without(line, untyped(line));
-/** The same where the prices before are those of other shops, too. */
+/** Prices that nobody has typed are unknown at other shops, and so are the prices before. */
 export const forOtherShops = (line: MallPriceLine): MallPriceLine =>
   without(
     forSeveralShops(line),

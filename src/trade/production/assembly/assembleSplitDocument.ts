@@ -130,7 +130,7 @@ export const kitFromLine =
 export function assembleSplitMoney(line: AssembleSplitLine, { orderState }: AssembleSplitOrder): number {
   return orderState !== 1 && line.itemMoney ? round(line.itemMoney, 2) : lineUseMoney(line);
 }
-/** The same for one unit of which the line has `quantity`. */
+/** What one unit cost on a line with `quantity` of them. `price` counts until an audited order knows the money. */
 export const assemblyPrice = (
   line: AssembleSplitLine,
   { orderState }: AssembleSplitOrder,

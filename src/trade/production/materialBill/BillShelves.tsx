@@ -72,7 +72,7 @@ export function BillShelves({ bill, query, onPress }: Props) {
   );
 }
 
-/** The same by words. */
+/** Finds the goods of a bill by words. */
 export function BillSearch({ bill, query, onPress }: Props) {
   const { branchNum } = useBillOrder(bill);
   return (

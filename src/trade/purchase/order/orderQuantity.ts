@@ -34,7 +34,7 @@ export function termsProblem(quantity: number, { minimumOrderQuantity, orderBase
   return undefined;
 }
 
-/** The same for a press on a stepper; says why where nothing is left of what was asked for. */
+/** Returns the quantity after a press on a stepper, and says why where nothing is left of what was asked for. */
 export function takeQuantity(...[asked, kind, terms, mode]: Parameters<typeof orderQuantity>): number {
   const taken = orderQuantity(asked, kind, terms, mode);
   if (asked > 0 && !taken) Toast.info(termsProblem(asked, terms));

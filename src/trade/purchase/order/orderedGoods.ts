@@ -24,7 +24,7 @@ export function orderScope(order: PurchaseOrder, isUsual = false): GoodsQuery {
   };
 }
 
-/** The same for lists, whose rows show the stock and what else the user has chosen. */
+/** What a list of goods for the order asks. Its rows show the stock and what else the user has chosen. */
 export const orderListQuery = (order: PurchaseOrder, isUsual = false): GoodsQuery => ({
   ...orderScope(order, isUsual),
   queryInventory: true,

@@ -80,7 +80,7 @@ const NOTHING_RECEIVED = {
   checkFlag: undefined,
 } satisfies Partial<PurchaseOrderLine>;
 
-/** The same goods once more, for a new order. */
+/** A new order for the goods of another one. */
 export const copyOfPurchase = ({ details, ...order }: PurchaseOrder): Promise<PurchaseState> =>
   newPurchase({
     branchNum: order.branchNum,

@@ -201,7 +201,7 @@ export const PURCHASE_MAKING = 1;
 export const PURCHASE_VOIDED = 7;
 const isCancelled = async (orderFid: string) => (await getPurchaseOrder(orderFid)).orderState === PURCHASE_VOIDED;
 export const cancelPurchaseOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
-/** The same for goods that the supplier brings to the branches. */
+/** Cancels an order whose goods the supplier brings to the branches. */
 export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
 
 export const deletePurchaseOrder = once(
@@ -228,7 +228,7 @@ const saveAndConfirm = purchase.post<{ orderFid: string }, ReceivedOrder & { ord
   '/purchaseOrder/branchSaveAndReceived',
 );
 export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order));
-/** The same for a delivery that wasn't ordered before. */
+/** Saves and confirms a delivery that wasn't ordered before. */
 export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
   saveAndConfirm({ ...received(order), orderType: DIRECT_DELIVERY });
 

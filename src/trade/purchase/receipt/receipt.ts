@@ -15,7 +15,7 @@ export interface ReceiveOrderLine extends OrderLine {
   itemSalePrice?: number;
   /** Still open on the line of the purchase order, in base units. */
   orderDetailPurchaseQty?: number;
-  /** The same of what comes free with it. */
+  /** Still open of what comes free with the line of the purchase order, in base units. */
   orderDetailPresentQty?: number;
   itemNeedProductDate?: boolean;
   /** An audit was stopped because the production date is missing. */

@@ -72,7 +72,7 @@ export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveO
 /** What is still to come. More may have come than was ordered: then it is nothing. */
 const remainder = (ordered = 0, received = 0): number => Math.max(0, difference(ordered || 0, received || 0));
 
-/** The same of a line in its unit, which may have changed since the line was ordered. */
+/** What is still to come of a line in its unit, which may have changed since the line was ordered. */
 export const openUseQty = ({ orderDetailPurchaseQty, ...line }: ReceiveOrderLine): number =>
   quotient(orderDetailPurchaseQty || 0, rateOf(line));
 

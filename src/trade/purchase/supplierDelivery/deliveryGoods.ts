@@ -33,7 +33,7 @@ export const deliveryScope = (order: SupplierDeliveryOrder, lookup: keyof typeof
   };
 };
 
-/** The same for lists, whose rows show what else the user has chosen. */
+/** What a list of goods for the delivery asks. Its rows show what else the user has chosen. */
 export const deliveryListQuery = (order: SupplierDeliveryOrder, lookup: keyof typeof BOUND): GoodsQuery => ({
   ...deliveryScope(order, lookup),
   ...figuresQuery('supplierDelivery'),

@@ -34,7 +34,7 @@ export const inBaseUnit = (itemQty: number, line: Units, { itemUseQty }: Counted
 });
 
 /**
- * The same count after a change of units. Two boxes stay two boxes when a lot says how much one holds; in another unit the
+ * The count after a change of units. Two boxes stay two boxes when a lot says how much one holds; in another unit the
  * goods stay as many as they were.
  */
 export function repacked(counted: Partial<Counted>, from: Units, to: Units): Partial<Counted> {

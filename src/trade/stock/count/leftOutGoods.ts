@@ -35,7 +35,7 @@ export function rememberedFilters(config?: Partial<CheckOrderItemConfig>): Optio
   return chosenFilters({ ...others, filterEliminative: filterEliminate });
 }
 
-/** The same goods under the names of the remembered choice. */
+/** The goods that are left out, under the names by which the back office remembers the choice. */
 export const configOf = (chosen: readonly Option<LeftOut>[]): CheckOrderItemConfig => {
   const { filterEliminative: filterEliminate, ...others } = filterFlags(chosen);
   return { ...others, filterEliminate };

@@ -17,7 +17,7 @@ export interface ItemExpirationRecord {
   state?: ShelfLifeLabel | '';
   /** Stock of this date is left. */
   itemHasInventory: boolean;
-  /** The same as the back office has it. */
+  /** What the back office has for `itemHasInventory`. */
   itemHasInventoryCompare?: boolean;
   memo?: string;
 }

@@ -77,7 +77,7 @@ interface PasswordChange {
 }
 export const authorizeCodeUpdatePasswordNew = accounts.post<void, PasswordChange>('authorizecode.updatepasswordnew');
 
-// The same for tills of the first version, whose service says itself what it takes.
+// Tills of the first version have a service of their own, which says itself what it takes.
 type Given = Record<string, unknown>;
 /** Signs in with an authorization code. @public */
 export const authorizeCodeLogin = accounts.post<Given | undefined, Given>('authorizecode.login');

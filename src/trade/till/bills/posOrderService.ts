@@ -48,7 +48,7 @@ export interface CenterBillLine {
   orderDetailOnlineUnit?: string;
   orderDetailAmount: number;
 }
-/** The same bill as head office keeps it. */
+/** Reads a bill as head office keeps it. */
 export const getPosOrder = backOffice('/vireon-center/v2/pos/posOrder/', 'content').get<
   { posOrderDetails?: CenterBillLine[] | null } | undefined,
   string

@@ -29,7 +29,7 @@ interface ReportFormats {
 export const reportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
   'reportformatparams.read',
 );
-/** The same of the older kind. */
+/** Reads the layouts of the older kind, which are offered behind the others. */
 const oldReportFormatParamsRead = retail.get<ReportFormats | undefined, ReportFormatQuery>(
   'oldreportformatparams.read',
 );

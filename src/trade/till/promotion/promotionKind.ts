@@ -102,7 +102,7 @@ interface PromotionRules<Order extends Promotion> {
 
 type PromotionRight = '编辑' | '审核' | '作废' | '删除';
 
-/** The same header. Fields that the list doesn't tell don't count. */
+/** Whether a row of the list has the header that was sent. Fields that the list doesn't tell don't count. */
 const isAlike = (row: Promotion, sent: Promotion): boolean =>
   (['type', 'dateFrom', 'dateTo', 'timeFrom', 'timeTo'] as (keyof Promotion)[]).every(
     (field) => !row[field] || row[field] === sent[field],

@@ -102,7 +102,7 @@ export const approveAll = (order: InnerOrder): InnerOrder => ({
 export const undecidedLines = ({ innerOrderDetails }: InnerOrder): InnerOrderLine[] =>
   innerOrderDetails.filter((line) => approvedUseQty(line) === undefined);
 
-/** The same of the lines that nobody has decided about yet. */
+/** All that was applied for is approved on the lines that nobody has decided about yet. */
 export function approveRest(order: InnerOrder): InnerOrder {
   const rest = new Set(undecidedLines(order));
   return {

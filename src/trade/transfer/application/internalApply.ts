@@ -17,7 +17,7 @@ export interface InnerOrderLine {
   innerOrderFid: string;
   itemNum: number;
   itemCostMode?: string;
-  /** The same, on lines that the back office has stored. */
+  /** `itemCostMode` of lines that the back office has stored. */
   posItemCostMode?: string;
   itemBarcode?: string;
   innerOrderDetailName: string;

@@ -11,7 +11,7 @@ export interface ReceivedLine extends TransferReceiveLine {
   /** The most that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
-  /** The same of what comes free with it, in base units. */
+  /** The most that can still be received of what comes free with the line, in base units. */
   maxPresentQty?: number;
   /** The user has confirmed what was received. */
   confirmed?: boolean;

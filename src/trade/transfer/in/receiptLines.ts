@@ -98,7 +98,7 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
 export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
   difference(itemQty, outOrderDetailInQty || 0);
 
-/** The same of what comes free with it. */
+/** What can still be received of what comes free with a line, in base units. */
 export const presentsLeftOf = (line: TransferReceiveLine): number =>
   difference(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty || 0);
 

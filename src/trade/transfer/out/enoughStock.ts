@@ -28,7 +28,7 @@ const isChecked = ({ outBranchNum }: TransferOutOrder): boolean => {
 
 const isPassed = (checkType?: string): boolean => !checkType || checkType === '校验成功';
 
-/** The same check where nothing can be changed any more. */
+/** Whether the stock allows an order in which nothing can be changed any more. */
 export const passesStockCheck = async (order: TransferOutOrder): Promise<boolean> =>
   !isChecked(order) || isPassed((await askStock(order)).checkType);
 

@@ -24,7 +24,7 @@ export interface ReturnRules {
 export interface ReturnDraft {
   /** The store; the user's own branch unless given. */
   branch?: BranchName;
-  /** The same store as its centre knows it. */
+  /** The store as its centre knows it. */
   client?: CentreClient;
   baskets: EnteredBaskets[];
   images: GalleryImage[];
@@ -64,7 +64,7 @@ export const hasCounts = ({ baskets }: ReturnDraft): boolean => baskets.some(isC
 export const isBasketReturnBegun = (draft: ReturnDraft): boolean =>
   hasCounts(draft) || draft.images.length > 0 || draft.attempt?.state === 'sent';
 
-/** The same store, with nothing entered. */
+/** Keeps the store and its rules, and drops what was entered. */
 export const emptied = ({ baskets, ...draft }: ReturnDraft): ReturnDraft => ({
   ...initialState,
   branch: draft.branch,

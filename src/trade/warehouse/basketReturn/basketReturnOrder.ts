@@ -23,7 +23,7 @@ export interface BasketInventoryLine extends Container {
   qty: number;
 }
 
-/** The same with how many go back, and how many are lost or broken. */
+/** The baskets of one kind, with how many go back, and how many are lost or broken. */
 export interface ReturnedBaskets extends BasketInventoryLine {
   returnQty?: number;
   lossQty?: number;

@@ -27,7 +27,7 @@ export const {
 /** Stores lines by number and grade. Those without a quantity are taken out. */
 export const orderGoods = (booking: Booking, lines: WholesaleLine | WholesaleLine[]): void =>
   booking.dispatch(setGoods(lines));
-/** The same for a line by itself: a new one is numbered behind the others. */
+/** Stores a line by itself: a new one is numbered behind the others. */
 export function orderLine(booking: Booking, line: WholesaleLine): void {
   const last = Math.max(0, ...booking.get().order.details.map(({ detailOrdinal }) => detailOrdinal ?? 0));
   orderGoods(booking, { ...line, detailOrdinal: line.detailOrdinal || last + 1 });

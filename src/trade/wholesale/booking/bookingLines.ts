@@ -24,7 +24,7 @@ export const bookedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => 
 export const changeBooked = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
   changeLine(line, change, bookedAs());
 
-/** The same for lines that are ordered in a client's cart or with its steppers. */
+/** How lines change that are ordered in a client's cart or with its steppers. */
 export const orderedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => ({
   ...bookedAs(goods),
   kind: 'clientOrder',

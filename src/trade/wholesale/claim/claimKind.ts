@@ -57,7 +57,7 @@ const takesTicked: DocumentCheck<ClaimState> = ({ order }) => {
   return { doc: { order: { ...order, whsInnerOrderDetails: ticked } }, next: 'goOn' };
 };
 
-/** The same where a client has ticked lines of its sale. */
+/** How an application is saved for which a client has ticked lines of its sale. */
 export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
 
 /** Deletes an application that nobody has handed in. */

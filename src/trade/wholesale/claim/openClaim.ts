@@ -21,7 +21,7 @@ const showHandedIn = (id: string): void => {
   else navigate('whs/wholesale-inner/order', { id });
 };
 
-/** The same for one that was saved or handed in just now. */
+/** Shows an application that was saved or handed in just now. */
 export const showClaim = (id: string, isHandedIn: boolean): void =>
   isHandedIn ? showHandedIn(id) : navigate('whs/wholesale-inner/create', { id });
 

@@ -48,7 +48,7 @@ const find = applications.postList<ListedInnerOrder, ClaimFilters & { ofBranch: 
 });
 export const getBranchClaims = (branchNum: number, asked: ClaimFilters) => find({ ...asked, ofBranch: branchNum });
 
-/** The same under the names that all documents have in common. */
+/** The applications of the user's branch, under the names that all documents have in common. */
 export const getInnerOrders = async (asked: ClaimFilters) =>
   (await getBranchClaims(getSession().user.branchNum, asked)).map((order) => ({
     ...order,

@@ -46,6 +46,6 @@ export function cartAmountText({ money, freight }: { money: number; freight: num
   return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight: moneyText(freight) }) : amount;
 }
 
-/** The same; nothing for those who may not see prices. */
+/** The amount of an order as a text; nothing for those who may not see prices. */
 export const shownAmountText = (totals: { money: number; freight: number }): string | undefined =>
   mayPrice() ? cartAmountText(totals) : undefined;

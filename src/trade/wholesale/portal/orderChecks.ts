@@ -32,7 +32,7 @@ export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
     },
   );
 
-/** The same for a saved order that was changed. */
+/** Asks before a changed order is saved or audited, with what it costs. */
 export const asksToSave: OrderCheck = (state, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });

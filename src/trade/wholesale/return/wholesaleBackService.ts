@@ -83,7 +83,7 @@ const find = returns.postList<WholesaleReturnOrder, WholesaleReturnQuery & { bra
 export const getWholesaleReturns = (branchNum: number, asked: WholesaleReturnQuery) =>
   find({ ...asked, branchNum, ofBranch: branchNum });
 
-/** The same under the names that all documents have in common. Clients see their returns at every branch. */
+/** Returns under the names that all documents have in common. Clients see theirs at every branch. */
 export async function getListedWholesaleReturns(asked: WholesaleReturnQuery) {
   const { branchNum } = getSession().user;
   const found = await find({ ...asked, branchNum: isWholesaleClient() ? undefined : branchNum, ofBranch: branchNum });

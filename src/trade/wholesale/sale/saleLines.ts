@@ -62,7 +62,7 @@ export function promotionProblem(line: WholesaleLine): string | undefined {
   return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
 }
 
-/** The same for all lots of a product together, in base units. */
+/** Why the promotion doesn't cover all lots of a product together. Its limit is in base units. */
 export function promotionProblemOf(lines: readonly WholesaleLine[]): string | undefined {
   const { itemWholesalePolicyLimit: limit, itemUnit: unit } = lines[0]!;
   if (!limit || sum(lines.filter(isPromoted).map(({ itemQty }) => itemQty)) <= limit) return undefined;
