@@ -41,7 +41,7 @@ export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ k
         (number) => openingOf(kind)({ preSettlementNo: number }),
         (doc) => navigate(kind.editor, { doc }),
       )}
-      again={{ text: $t({ defaultMessage: '继续操作' }), route: kind.list }}
+      again={{ route: kind.list }}
       head={
         !!preSettlementNo && (
           <InfoCard

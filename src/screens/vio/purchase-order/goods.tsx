@@ -26,9 +26,9 @@ function PurchaseGoodsScreen({ navigation, route }: ScreenProps<Params>) {
   const order = usePurchaseOrder(purchase);
   return (
     <GoodsEntry
+      takesFirst
       getItems={getGoodsToPurchase}
-      // Of several goods with one barcode the first is meant.
-      getItemByScan={async (code) => (await getScannedGoodsToPurchase(code, orderScope(order))).slice(0, 1)}
+      getItemByScan={(code) => getScannedGoodsToPurchase(code, orderScope(order))}
       query={orderListQuery(order)}
       lines={order.details}
       renderItem={(goods) => <PurchaseGoodsRow purchase={purchase} goods={goods} />}

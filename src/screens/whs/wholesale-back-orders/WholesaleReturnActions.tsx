@@ -1,5 +1,6 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
 import { useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -17,7 +18,6 @@ import {
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
-import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 
 /** What can be done with the return as a whole, once it is open. */
 export function WholesaleReturnActions() {
@@ -39,10 +39,13 @@ function Actions({ document }: { document: WholesaleReturn }) {
     isOffered: (now: typeof order) => isWholesaleReturnPending(now) && may('批发退货单删除'),
     act: (now) => deleteWholesaleBackOrder({ orderFid: now.wholesaleReturnFid }),
     after: (now) =>
-      showChangeDone('return', {
-        title: $t({ defaultMessage: '删除成功' }),
-        aside: <PrintReturn order={now} />,
-      }),
+      showDone(
+        { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back-orders/orders' },
+        {
+          title: $t({ defaultMessage: '删除成功' }),
+          aside: <PrintReturn order={now} />,
+        },
+      ),
   });
 
   const found: (HeaderAction | false)[] = [

@@ -1,4 +1,4 @@
-import { savedAs } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { WholesaleReturnActions } from '#/screens/whs/wholesale-back-orders/WholesaleReturnActions';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -7,7 +7,6 @@ import { $t } from '#/services/text/intl';
 import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
-import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 
 export interface Params {
   id: string;
@@ -20,11 +19,14 @@ const SavedReturn = ({ route }: ScreenProps<Params>) => (
       <ReturnList
         document={document}
         onSaved={(saved) =>
-          showChangeDone('return', {
-            document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
-            message: saved.doc.order.clientName,
-            aside: <PrintReturn order={saved.number} />,
-          })
+          showDone(
+            { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back-orders/orders' },
+            {
+              document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
+              message: saved.doc.order.clientName,
+              aside: <PrintReturn order={saved.number} />,
+            },
+          )
         }
       />
     )}

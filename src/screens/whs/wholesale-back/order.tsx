@@ -18,7 +18,6 @@ function NewReturn() {
       document={document}
       onSaved={(saved) =>
         showResult({
-          title: $t({ defaultMessage: '操作成功' }),
           document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
           message: saved.doc.order.clientName,
           again: { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back/preselect' },

@@ -97,9 +97,8 @@ function ClaimList({ claim }: { claim: Claim }) {
   const lines = order.whsInnerOrderDetails;
   const submit = useDocumentSubmit(claimKind, claim, (saved) =>
     showResult({
-      title: $t({ defaultMessage: '操作成功' }),
       document: savedAs(claim, saved, (id) => showClaim(id, saved.how.audit)),
-      again: isWholesaleClient() ? [] : { text: $t({ defaultMessage: '继续操作' }), route: LIST },
+      again: isWholesaleClient() ? [] : { route: LIST },
       replaces: !!claim.key,
       clear: saved.clear,
     }),

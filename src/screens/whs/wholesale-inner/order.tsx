@@ -8,7 +8,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
@@ -28,21 +28,13 @@ export interface Params {
 
 const MEMO = 125;
 
-const showDone = (title: string) => () =>
-  showResult({
-    title,
-    replaces: true,
-    again: {
-      text: $t({ defaultMessage: '继续操作' }),
-      route: 'whs/wholesale-inner/orders',
-    },
-  });
+const leave = (title: string) => () => showDone('whs/wholesale-inner/orders', { title });
 
 /** The answers that the user may give. */
 function AnswerFooter({ answer }: { answer: AnsweredClaim }) {
-  const approve = useDocumentSubmit(approval, answer, showDone($t({ defaultMessage: '提交成功' })));
-  const reject = useDocumentSubmit(rejection, answer, showDone($t({ defaultMessage: '提交成功' })));
-  const keep = useDocumentSubmit(keeping, answer, showDone($t({ defaultMessage: '保存成功' })));
+  const approve = useDocumentSubmit(approval, answer, leave($t({ defaultMessage: '提交成功' })));
+  const reject = useDocumentSubmit(rejection, answer, leave($t({ defaultMessage: '提交成功' })));
+  const keep = useDocumentSubmit(keeping, answer, leave($t({ defaultMessage: '保存成功' })));
   return (
     <ActionFooter
       left={null}

@@ -4,6 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
@@ -22,7 +23,6 @@ import {
 import { bookingAmountText } from '#/trade/wholesale/booking/bookingChecks';
 import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -70,7 +70,7 @@ function Actions({ booking }: { booking: Booking }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
     isOffered: mayEditBooking,
     act: ({ orderFid }) => deleteBooking(orderFid),
-    after: () => showChangeDone('booking', { title: $t({ defaultMessage: '删除成功' }) }),
+    after: () => showDone('whs/wholesale-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const confirmPayment: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '付款确认' }),

@@ -1,5 +1,5 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { savedAs } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -22,7 +22,6 @@ import { arrivesInTime, asksPlainly, hasBookingPrices } from '#/trade/wholesale/
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
-import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
@@ -40,7 +39,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
   const isPending = order.state.stateCode === 1;
   const isEditable = mayEditBooking(order);
   const submit = useDocumentSubmit(savedBookingKind, booking, (saved) =>
-    showChangeDone('booking', {
+    showDone('whs/wholesale-orders/orders', {
       document: savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),
     }),
   );

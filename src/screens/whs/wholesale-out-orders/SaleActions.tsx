@@ -1,5 +1,6 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useDocumentIfOpen } from '#/documents/openDocument';
+import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -10,7 +11,6 @@ import { usePrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { salePdf } from '#/trade/wholesale/sale/salePdf';
-import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the sale as a whole, once it is open. */
@@ -30,7 +30,7 @@ function Actions({ sale }: { sale: Sale }) {
   const remove = removal($t({ defaultMessage: '请确认是否删除当前销售单?' }), {
     isOffered: (now: typeof order) => mayEditSale(now),
     act: (now) => deleteSaleOrder({ wholesaleOrderFid: now.orderFid }),
-    after: () => showChangeDone('sale', { title: $t({ defaultMessage: '删除成功' }) }),
+    after: () => showDone('whs/wholesale-out-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const actions = [
     mayEditSale(order) && {

@@ -1,4 +1,4 @@
-import { savedAs } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { SaleActions } from '#/screens/whs/wholesale-out-orders/SaleActions';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -8,7 +8,6 @@ import { $t } from '#/services/text/intl';
 import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
-import { showChangeDone } from '#/trade/wholesale/showChangeDone';
 
 export interface Params {
   id: string;
@@ -24,7 +23,7 @@ function SavedSale({ route }: ScreenProps<Params>) {
           sale={sale}
           kind={savedSaleKind}
           onSaved={(saved) =>
-            showChangeDone('sale', {
+            showDone('whs/wholesale-out-orders/orders', {
               document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
               message: saved.doc.order.clientName,
               aside: (saved.how.audit || !printsAudited) && <PrintSale orderFid={saved.number} />,

@@ -1,6 +1,6 @@
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
@@ -47,12 +47,7 @@ const asks = (named: () => string) => (deposit: OpenDeposit) => {
   });
 };
 
-export const showDepositDone = (): void =>
-  showResult({
-    title: $t({ defaultMessage: '操作成功' }),
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'payment-counter/orders' },
-    replaces: true,
-  });
+export const showDepositDone = (): void => showDone('payment-counter/orders');
 
 /** Nobody overwrites what the cashier has handed in meanwhile. A lost reply may have stored this very deposit. */
 async function isUnchanged({ opened, order }: OpenDeposit): Promise<string | undefined> {

@@ -28,8 +28,7 @@ const openSaved = (id: string) => navigate('retail/pos-price-adjustment/process-
 
 const showDone = (more: Partial<Parameters<typeof showResult>[0]> = {}): void =>
   showResult({
-    title: $t({ defaultMessage: '操作成功' }),
-    again: { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-adjustment/orders' },
+    again: { route: 'retail/pos-price-adjustment/orders' },
     ...more,
   });
 

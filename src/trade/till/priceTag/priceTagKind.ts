@@ -113,9 +113,8 @@ type More = Pick<Parameters<typeof showResult>[0], 'document' | 'replaces'> & {
 
 export const showPriceTagDone = ({ prints, ...more }: More = {}): void =>
   showResult({
-    title: $t({ defaultMessage: '操作成功' }),
     again: [
-      { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-price-tag/orders' },
+      { route: 'retail/pos-price-tag/orders' },
       ...(prints
         ? [
             {

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { confirmKnowing } from '#/documents/auditQuestion';
-import { showResult } from '#/documents/resultPage';
+import { showDone, type showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
@@ -12,13 +12,7 @@ type Result = Parameters<typeof showResult>[0];
 export const showPromotionDone = <Order extends Promotion>(
   { folder }: PromotionKind<Order>,
   more: Pick<Result, 'document' | 'clear'> = {},
-): void =>
-  showResult({
-    title: $t({ defaultMessage: '操作成功' }),
-    ...more,
-    again: { text: $t({ defaultMessage: '继续操作' }), route: `retail/${folder}/orders` },
-    replaces: true,
-  });
+): void => showDone(`retail/${folder}/orders`, more);
 
 /** What can be done with a saved promotion, as its state and the user's rights allow. */
 export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Order>) {

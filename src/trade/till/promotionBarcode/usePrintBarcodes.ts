@@ -8,7 +8,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { pickOption } from '#/components/picker/pickers';
 import { labelObstacle, type PreparedItem, useStandardRetailPrinter } from '#/devices/labels/useStandardPrinter';
 import { leadToSetting } from '#/devices/printing/leadToSetting';
-import { showResult } from '#/documents/resultPage';
+import { showDone } from '#/documents/resultPage';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -102,11 +102,7 @@ export function usePrintBarcodes() {
         });
         // A failure was shown, and the barcodes are there for the next try.
         if (!outcome.success) return;
-        showResult({
-          title: $t({ defaultMessage: '操作成功' }),
-          again: { text: $t({ defaultMessage: '继续操作' }), route: 'retail/pos-promotion-code/list' },
-          replaces: true,
-        });
+        showDone('retail/pos-promotion-code/list');
       },
     },
   );
