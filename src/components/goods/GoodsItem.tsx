@@ -41,7 +41,7 @@ export function GoodsItem({
   mandatory,
   recommend,
   recommendNewIcon,
-  numberOfLines = 1,
+  numberOfLines = 2,
   children,
 }: Props) {
   return (

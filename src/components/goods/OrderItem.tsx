@@ -108,7 +108,7 @@ export const OrderItem = memo(function OrderItem({
   min,
   max,
   precision = 3,
-  numberOfLines = 1,
+  numberOfLines = 2,
   nameColor = 'dark',
   priceAmount = false,
   attached,

@@ -76,7 +76,7 @@ function LineCard<Line extends CardLine>({
     >
       <View style={styles.column}>
         <View style={styles.row}>
-          <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
+          <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2} style={styles.name}>
             {item.itemName}
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">

@@ -37,7 +37,7 @@ const PlaceRow = ({ name, address, onPress }: MapPlace & { onPress: () => void }
   <ListItem
     title={
       <View>
-        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
           {name}
         </Text>
         <Text color="grey">{address}</Text>

@@ -30,7 +30,7 @@ export function DeliveredBookingLine({ line }: { line: WholesaleLine }) {
   ];
   return (
     <Card style={styles.card}>
-      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
         {line.itemName}
       </Text>
       <View style={styles.facts}>

@@ -29,7 +29,7 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
       <View style={styles.lines}>
         <View style={styles.row}>
           <Pressable role="button" onPress={() => onPress(item)} style={styles.name}>
-            <Text size="h3" fontWeight="bold" color={item.noDate ? 'error' : 'dark'} numberOfLines={1}>
+            <Text size="h3" fontWeight="bold" color={item.noDate ? 'error' : 'dark'} numberOfLines={2}>
               {item.itemName}
             </Text>
           </Pressable>

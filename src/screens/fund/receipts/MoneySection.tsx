@@ -5,6 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { font_color_grey, font_size, whitespace } from '#/components/theme/themeTokens';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { openCalculation } from '#/trade/payment/openCalculation';
 import type { Payment } from '#/trade/payment/payment';
@@ -58,7 +59,7 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
         title={<Explained title={$t({ defaultMessage: '资金支付' })} hint={$t({ defaultMessage: '需要支付的钱' })} />}
         extra={
           <Text size="h1" color="error" fontWeight="bold">
-            {due === undefined ? '--' : `¥${due}`}
+            {due === undefined ? '--' : `¥${moneyText(due)}`}
           </Text>
         }
       />

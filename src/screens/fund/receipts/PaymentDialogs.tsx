@@ -11,6 +11,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { sendSms } from '#/services/fund/fundPaymentService';
+import { moneyText } from '#/services/numbers/moneyText';
 import { quickAppealBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -224,7 +225,7 @@ function PaymentCode({ payment, text, app }: Of<'code'> & { payment: Payment }) 
 
 const Amount = ({ payment, amount }: { payment: Payment; amount?: number }) => (
   <Text size="h1" color="error" fontWeight="bold">
-    ¥{amount ?? amountDue({ ...payment.get(), order: orderOf(payment) })}
+    ¥{moneyText(amount ?? amountDue({ ...payment.get(), order: orderOf(payment) }))}
   </Text>
 );
 

@@ -13,6 +13,7 @@ import { MoneySection } from '#/screens/fund/receipts/MoneySection';
 import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
 import { PaymentOrderFacts } from '#/screens/fund/receipts/PaymentOrderFacts';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid } from '#/trade/payment/appealing';
@@ -65,7 +66,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
               <Text size="h3" color="dark">
                 {$t({ defaultMessage: '需支付：' })}
                 <Text size="h1" color="error" fontWeight="bold">
-                  {due === undefined ? '--' : `¥${due}`}
+                  {due === undefined ? '--' : `¥${moneyText(due)}`}
                 </Text>
               </Text>
               {(ways.appeal || due === undefined) && (

@@ -21,7 +21,7 @@ export function LocationRow({ item, item_spec, branch_dto, store_location = '' }
   ];
   return (
     <Card styles={{ body: styles.lines }}>
-      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
         {item?.item_name}
       </Text>
       {facts.map((line) => (

@@ -32,7 +32,7 @@ export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
   return (
     <SwipeCard onPress={onPress} onRemove={onRemove}>
       <View style={styles.column}>
-        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+        <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
           {line.itemName}
         </Text>
         <Text size="md" color="grey">

@@ -45,7 +45,7 @@ export function KitMemberCard({ member, kitType, onAmount, onChange }: Props) {
         )
       }
     >
-      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+      <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
         {itemName}
       </Text>
       <Text size="sm" color="grey">

@@ -36,7 +36,7 @@ function AppliedLine({ from, line }: LineProps) {
       <Pressable accessible={false} tabIndex={-1} disabled={isFixed} onPress={open} style={styles.line}>
         <View style={styles.row}>
           <Pressable role="button" disabled={isFixed} onPress={open} style={styles.name}>
-            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
               {line.itemName}
             </Text>
           </Pressable>

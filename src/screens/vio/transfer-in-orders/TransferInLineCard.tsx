@@ -60,7 +60,7 @@ export const TransferInLineCard = memo(function TransferInLineCard({ line, autho
           style={({ pressed }) => [styles.line, pressed && styles.pressed]}
         >
           <View style={styles.ends}>
-            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
+            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2} style={styles.name}>
               {itemName}
             </Text>
             <Money size="sm" price={bookedMoney(line)} authority={authority} />

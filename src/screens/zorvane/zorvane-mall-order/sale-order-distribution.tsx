@@ -96,7 +96,7 @@ function SaleOrderDistribution(screen: ScreenProps<Params>) {
             const { variant = '', product_attribute = '', param } = line;
             return (
               <OrderedGoods key={line.detail_num} type={order.type} line={line}>
-                <Text size="h3" color="dark" fontWeight="bold" numberOfLines={1}>
+                <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
                   {nameOf(line)}
                 </Text>
                 <View style={styles.row}>

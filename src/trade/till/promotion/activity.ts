@@ -199,7 +199,7 @@ export const activity = promotionKind<TillActivity>({
   headFacts: repeatFacts,
   memberFacts: (order) => [onceFact(order)],
   facts: (order) => [
-    [$t({ defaultMessage: '活动总量限制' }), order.totalLimit],
+    [$t({ defaultMessage: '活动总量限制' }), limitText(order.totalLimit, 0)],
     !hasPrices(order) && [$t({ defaultMessage: '折扣率' }), explainedRate(order.discount)],
   ],
   lineFigures: ({ posVariant, specialPrice, memberSpecialPrice, billLimit }, order) => [

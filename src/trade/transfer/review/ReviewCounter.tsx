@@ -141,7 +141,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
       {!onChange && refusal && <Scanner onSuccess={take} />}
       {shown && (
         <View role="status" style={styles.current}>
-          <Text size="h1" color="dark" fontWeight="bold" numberOfLines={1} style={styles.name}>
+          <Text size="h1" color="dark" fontWeight="bold" numberOfLines={2} style={styles.name}>
             {shown.itemName}
           </Text>
           <Text size="h1" color="primary" fontWeight="bold">
