@@ -5,6 +5,7 @@ import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -118,11 +119,11 @@ const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
     bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods')} />}
     fetch={findOrders}
     totals={[
-      {
-        title: $t({ defaultMessage: '订单金额：' }),
-        of: ([first]) => first?.purchaseOrderTotalMoney,
-        authority: PURCHASE_PRICE,
-      },
+      moneyOfAll(
+        $t({ defaultMessage: '订单金额：' }),
+        ({ purchaseOrderTotalMoney }) => purchaseOrderTotalMoney,
+        PURCHASE_PRICE,
+      ),
     ]}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => <OrderRow order={order} />}

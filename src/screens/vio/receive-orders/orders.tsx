@@ -6,6 +6,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -114,14 +115,7 @@ const ReceiveOrders = ({ navigation, route }: ScreenProps<Params>) => (
       />
     }
     fetch={findReceipts}
-    totals={[
-      {
-        title: $t({ defaultMessage: '收货金额：' }),
-        // Every row carries the money of the whole query.
-        of: ([first]) => round(first?.totalMoneySum || 0, 2, 'halfUp'),
-        authority: RECEIVE_PRICE,
-      },
-    ]}
+    totals={[moneyOfAll($t({ defaultMessage: '收货金额：' }), ({ totalMoneySum }) => totalMoneySum, RECEIVE_PRICE)]}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => <ReceiptRowCard order={order} />}
   />

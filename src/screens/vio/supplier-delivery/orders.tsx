@@ -8,6 +8,7 @@ import { pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -147,13 +148,7 @@ function Deliveries({ navigation }: ScreenProps) {
       filter={{ defaultValue: usualFilter(), data: fields() }}
       bar={<UnfinishedCard slice={supplierDeliverySlice} goOn={() => navigate('vio/supplier-delivery/goods')} />}
       fetch={findDeliveries}
-      totals={[
-        {
-          title: $t({ defaultMessage: '金额：' }),
-          of: ([first]) => (first ? round(role.totalMoney(first) || 0, 2) : 0),
-          authority: DELIVERY_PRICE,
-        },
-      ]}
+      totals={[moneyOfAll($t({ defaultMessage: '金额：' }), role.totalMoney, DELIVERY_PRICE)]}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <DeliveryRow order={order} onPress={() => press(order)} />}
       footer={mayBegin && <ConfirmFooter onPress={() => navigate(role.begin.route)}>{role.begin.text()}</ConfirmFooter>}

@@ -6,6 +6,7 @@ import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { getAllBranches, getBranches } from '#/services/branch/branches';
@@ -137,14 +138,7 @@ const TransferInOrders = ({ navigation, route }: ScreenProps<Params>) => (
       data: fields(),
     }}
     fetch={findOrders}
-    totals={[
-      {
-        title: $t({ defaultMessage: '调入金额：' }),
-        // Every row carries the money of the whole query.
-        of: ([first]) => round(first?.totalMoney || 0, 2, 'halfUp'),
-        authority: RECEIPT_PRICE,
-      },
-    ]}
+    totals={[moneyOfAll($t({ defaultMessage: '调入金额：' }), ({ totalMoney }) => totalMoney, RECEIPT_PRICE)]}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => <OrderRow order={order} />}
   />

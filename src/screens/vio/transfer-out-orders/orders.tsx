@@ -5,6 +5,7 @@ import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
@@ -151,14 +152,7 @@ const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
     }}
     bar={<UnfinishedCard slice={transferOutSlice} goOn={resumeTransfer} />}
     fetch={findOrders}
-    totals={[
-      {
-        title: $t({ defaultMessage: '调入金额：' }),
-        // Every row carries the money of the whole query.
-        of: ([first]) => round(first?.totalMoney || 0, 2, 'halfUp'),
-        authority: TRANSFER_PRICE,
-      },
-    ]}
+    totals={[moneyOfAll($t({ defaultMessage: '调入金额：' }), ({ totalMoney }) => totalMoney, TRANSFER_PRICE)]}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => <OrderRow order={order} />}
   />

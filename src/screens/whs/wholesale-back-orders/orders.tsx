@@ -1,6 +1,7 @@
 import { Money } from '#/components/money/Money';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -43,14 +44,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
       }}
       bar={<UnfinishedCard slice={wholesaleBackSlice} goOn={() => navigate('whs/wholesale-back/goods')} />}
       fetch={(query) => getWholesaleReturns(getSession().user.branchNum, wholesaleQuery(query))}
-      totals={[
-        {
-          title: $t({ defaultMessage: '订单金额：' }),
-          // Every row carries the money of the whole query.
-          of: ([first]) => moneyOf(first?.allMoney),
-          authority: WHOLESALE_RETURN_PRICE,
-        },
-      ]}
+      totals={[moneyOfAll($t({ defaultMessage: '订单金额：' }), ({ allMoney }) => allMoney, WHOLESALE_RETURN_PRICE)]}
       keyExtractor={({ wholesaleReturnFid }) => wholesaleReturnFid}
       renderItem={(order) => (
         <DocumentRow

@@ -2,6 +2,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { Money } from '#/components/money/Money';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -98,12 +99,11 @@ function WholesaleOrders({ navigation, route }: ScreenProps<Params>) {
       bar={<UnfinishedCard slice={wholesaleSlice} goOn={() => navigate('whs/wholesale/goods')} />}
       fetch={findOrders}
       totals={[
-        {
-          title: $t({ defaultMessage: '订单金额：' }),
-          // Every row carries the money of the whole query.
-          of: ([first]) => round(first?.wholesaleBookAllMoney || 0, 2, 'halfUp'),
-          authority: BOOKING_PRICE,
-        },
+        moneyOfAll(
+          $t({ defaultMessage: '订单金额：' }),
+          ({ wholesaleBookAllMoney }) => wholesaleBookAllMoney,
+          BOOKING_PRICE,
+        ),
       ]}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}

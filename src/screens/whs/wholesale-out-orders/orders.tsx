@@ -3,6 +3,7 @@ import { Money } from '#/components/money/Money';
 import { pickOption, pickOptions } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
@@ -126,14 +127,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
       filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields() }}
       bar={<UnfinishedCard slice={wholesaleOutSlice} goOn={({ order }) => resumeSale(order)} />}
       fetch={findOrders}
-      totals={[
-        {
-          title: $t({ defaultMessage: '订单金额：' }),
-          // Every row carries the money of the whole query.
-          of: ([first]) => moneyOf(first?.allMoney),
-          authority: SALE_PRICE,
-        },
-      ]}
+      totals={[moneyOfAll($t({ defaultMessage: '订单金额：' }), ({ allMoney }) => allMoney, SALE_PRICE)]}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => (
         <DocumentRow
