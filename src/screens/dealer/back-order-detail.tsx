@@ -3,6 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LineView } from '#/screens/dealer/LineView';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -15,12 +16,13 @@ export interface Params {
   order: WholesaleReturnOrder;
 }
 
-async function goodsOf({ itemNum }: WholesaleLine, { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder) {
-  const asked = { itemNumString: String(itemNum), branchNum, clientFid, storehouseNum };
-  const [goods] = await searchClaimItems(' ', 1, 1, asked);
-  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
-  return goods;
-}
+const goodsOf = (line: WholesaleLine, { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder) =>
+  goodsToday(
+    searchClaimItems,
+    line,
+    { branchNum, clientFid, storehouseNum },
+    $t({ defaultMessage: '查询商品异常，请稍后再试' }),
+  );
 
 /** One line of a return. */
 function ReturnLine({ navigation, route }: ScreenProps<Params>) {

@@ -14,6 +14,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -178,15 +179,16 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
 }
 
 /** The goods of a line as they are today. */
-async function readGoods(
+const readGoods = (
   { branchNum, clientFid, storehouseNum }: WholesaleReturnOrder,
-  { itemNum }: WholesaleLine,
-): Promise<WholesaleGoods> {
-  const asked = { itemNumString: String(itemNum), branchNum, clientFid, storehouseNum, queryCategoryParam: true };
-  const [goods] = await searchWholesaleReturnGoods(' ', 1, 1, asked);
-  if (!goods) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
-  return goods;
-}
+  line: WholesaleLine,
+): Promise<WholesaleGoods> =>
+  goodsToday(
+    searchWholesaleReturnGoods,
+    line,
+    { branchNum, clientFid, storehouseNum, queryCategoryParam: true },
+    $t({ defaultMessage: '查询商品异常，请稍后再试' }),
+  );
 
 function ReturnLineScreen(props: ScreenProps<Params>) {
   const document = useWholesaleReturn();

@@ -1,9 +1,9 @@
 import { getBalance, type ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
-import { APP_TYPE_FUND, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { fundRight, may } from '#/services/rights/may';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
-import { changeGroupSavesettingsNew } from '#/services/user/userCenterService';
+import { enterGroup } from '#/services/user/userCenterService';
 
 /** Whether the client may see what its fund accounts hold. */
 export const mayUseFunds = ({ app_types, authorities }: Pick<UnionUser, 'app_types' | 'authorities'>): boolean =>
@@ -13,12 +13,7 @@ export const mayUseFunds = ({ app_types, authorities }: Pick<UnionUser, 'app_typ
 async function enterOrganisation() {
   const { user, unionUser } = getSession();
   const { partner_id } = unionUser;
-  const group = await changeGroupSavesettingsNew({
-    out_app_type: APP_TYPE_VIO,
-    out_app_id: String(user.bookCode),
-    out_unit_id: String(user.branchNum),
-    partner_id,
-  });
+  const group = await enterGroup(user, { partner_id });
   // The client may have changed meanwhile.
   if (!group || getSession().unionUser.partner_id !== partner_id) return undefined;
   dispatch(setUnionUser({ ...getSession().unionUser, group: { ...unionUser.group, ...group } }));

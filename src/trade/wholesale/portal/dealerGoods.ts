@@ -1,5 +1,6 @@
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsQuery } from '#/services/goods/goodsService';
+import { goodsToday } from '#/services/goods/goodsToday';
 import { showsExtension } from '#/services/goods/layoutQuery';
 import type { UnitOption } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
@@ -57,12 +58,13 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
 }
 
 /** The goods of a line, with its prices, limits and stock of today. */
-export async function goodsOfDealerLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
-  const asked = { ...dealerGoods(order), itemNumString: String(itemNum), filterItemTypes: undefined };
-  const [goods] = await searchDealerItems(' ', 1, 1, asked);
-  if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));
-  return goods;
-}
+export const goodsOfDealerLine = (order: Asker, itemNum: number): Promise<WholesaleGoods> =>
+  goodsToday(
+    searchDealerItems,
+    { itemNum },
+    { ...dealerGoods(order), filterItemTypes: undefined },
+    $t({ defaultMessage: '商品已下架' }),
+  );
 
 /** The units that a client may order the goods in. */
 export function orderUnits(line: WholesaleLine, goods: WholesaleGoods): UnitOption[] {

@@ -11,6 +11,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { giftField, lineFields } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
+import { goodsToday } from '#/services/goods/goodsToday';
 import type { LotRecord } from '#/services/goods/records';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -137,19 +138,15 @@ function SaleLine({
 }
 
 /** The goods of a line as they are today. */
-async function readGoods(sale: Sale, { itemNum }: WholesaleLine): Promise<WholesaleGoods> {
+function readGoods(sale: Sale, line: WholesaleLine): Promise<WholesaleGoods> {
   const { clientFid, storehouseNum, branchNum } = sale.get().order;
-  const [goods] = await searchWholesaleGoods(' ', 1, 1, {
-    clientFid,
-    storehouseNum,
-    branchNum,
-    filterType: '批发销售',
-    queryInventory: true,
-    queryCategoryParam: true,
-    itemNumString: String(itemNum),
-  });
-  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品，请稍后再试' }));
-  return goods;
+  const asked = { clientFid, storehouseNum, branchNum, filterType: '批发销售' };
+  return goodsToday(
+    searchWholesaleGoods,
+    line,
+    { ...asked, queryInventory: true, queryCategoryParam: true },
+    $t({ defaultMessage: '未查询到相关商品，请稍后再试' }),
+  );
 }
 
 /** The editor of a sold line, which several screens show. */
