@@ -15,6 +15,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import {
   businessDay,
@@ -82,8 +83,8 @@ const DepositCard = ({ line, editable, onChange }: LineProps) => (
     {seesSystemMoney() && (
       <Figures
         of={[
-          [$t({ defaultMessage: '差异金额' }), String(line.shiftTablePaymentDiffMoney)],
-          [$t({ defaultMessage: '系统金额' }), String(line.shiftTablePaymentOriMoney)],
+          [$t({ defaultMessage: '差异金额' }), moneyText(line.shiftTablePaymentDiffMoney)],
+          [$t({ defaultMessage: '系统金额' }), moneyText(line.shiftTablePaymentOriMoney)],
         ]}
       />
     )}
