@@ -1,6 +1,7 @@
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { product, quotient, round } from '#/services/numbers/round';
 import type { User } from '#/services/session/user';
 import type { Option } from '#/services/text/sharedEnums';
@@ -121,7 +122,7 @@ export const findStock = backOffice('/vireon-center/v2/inventory', 'content').po
 
 const HIDDEN = '***';
 const fixed = (value: number | undefined, digits: number): string =>
-  round(value ?? 0, digits, 'halfUp').toFixed(digits);
+  formatNumberWithCommas(round(value ?? 0, digits, 'halfUp'), digits);
 
 /** The figures of a row as they are shown. Every figure is worked out from the row as it came. */
 export function stockFigures(row: StockRow, itemUnit: StockUnit, mayPrice: boolean): Record<StockColumn, string> {

@@ -7,6 +7,7 @@ import { type FundAccount, getFundAccounts } from '#/services/fund/fundAccountSe
 import { getRuleConfig } from '#/services/fund/fundPaymentService';
 import { where } from '#/services/fund/fundQuery';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { HEAD_OFFICE, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -48,7 +49,7 @@ function FundAccounts({ navigation }: ScreenProps) {
             facts={[
               [$t({ defaultMessage: '账户名称：' }), account.name],
               [$t({ defaultMessage: '所属组织：' }), account.group?.name],
-              [$t({ defaultMessage: '余额：' }), account.total_amount || '-'],
+              [$t({ defaultMessage: '余额：' }), account.total_amount ? moneyText(account.total_amount) : '-'],
             ]}
             onPress={() => void open(account)}
           />
