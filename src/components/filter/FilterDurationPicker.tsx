@@ -5,12 +5,22 @@ import { SpanField } from '#/components/filter/SpanField';
 import { Radio } from '#/components/input/Radio';
 import { pickPeriod } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
+import { PRESET } from '#/services/dates/presets';
 import { useSession } from '#/services/session/session';
 import { dateTypes, dateTypesComplex } from '#/services/text/sharedEnums';
 
 /** The shortest `timeSpan` with which a preset is offered. Presets without an entry are always offered. */
-const NEEDED: Record<number, number> = { 1: 3, 2: 7, 5: 7, 3: 31, 6: 31, 7: 31, 8: 92, 9: 92 };
-const AHEAD = [10, 11];
+const NEEDED: Record<number, number> = {
+  [PRESET.threeDays]: 3,
+  [PRESET.week]: 7,
+  [PRESET.thisWeek]: 7,
+  [PRESET.month]: 31,
+  [PRESET.thisMonth]: 31,
+  [PRESET.lastMonth]: 31,
+  [PRESET.thisQuarter]: 92,
+  [PRESET.lastQuarter]: 92,
+};
+const AHEAD = [PRESET.tomorrow, PRESET.dayAfterTomorrow];
 
 interface Props {
   value?: Duration;
@@ -24,7 +34,7 @@ interface Props {
 
 /** A range of dates: a preset, or a first and a last day. */
 export function FilterDurationPicker({
-  value = 1,
+  value = PRESET.threeDays,
   onChange,
   complex = false,
   timeSpan = 365,

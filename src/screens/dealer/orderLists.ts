@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { DocumentTag, StateTag } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -31,7 +32,7 @@ export interface ClientOrderFilter {
 }
 
 export const usualDealerOrderFilter: ClientOrderFilter = {
-  date: 3,
+  date: PRESET.month,
   orderState: '',
   settlementType: 0,
   clients: [],

@@ -5,6 +5,7 @@ import { branchOptions, inOwnBranches, userOption } from '#/components/picker/op
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -28,7 +29,7 @@ interface Filter {
   user?: Option<number>;
   branches?: Option<number>[];
 }
-const usualDepositFilter: Filter = { date: 1, state: ALL };
+const usualDepositFilter: Filter = { date: PRESET.threeDays, state: ALL };
 
 const ownBranches = (): number[] => getSession().user.branchs.map(({ branchNum }) => branchNum);
 

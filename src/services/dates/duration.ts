@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import quarterOfYear from 'dayjs/plugin/quarterOfYear';
+import { PRESET } from '#/services/dates/presets';
 
 dayjs.extend(quarterOfYear);
 
@@ -15,6 +16,7 @@ const daysBack =
 const wholeDay =
   (away: number) =>
   (now: Dayjs): Range => [now.add(away, 'day').startOf('day'), now.add(away, 'day').endOf('day')];
+const threeDays = daysBack(3);
 const today = daysBack(0);
 const thisWeek = (now: Dayjs): Range => [monday(now), now];
 const thisMonth = (now: Dayjs): Range => [now.startOf('month'), now];
@@ -26,28 +28,28 @@ const whole =
   };
 
 const PRESETS: Record<string, (now: Dayjs) => Range> = {
-  1: daysBack(3),
-  2: daysBack(7),
-  3: (now) => [now.subtract(1, 'month').startOf('day'), now],
-  4: today,
+  [PRESET.threeDays]: threeDays,
+  [PRESET.week]: daysBack(7),
+  [PRESET.month]: (now) => [now.subtract(1, 'month').startOf('day'), now],
+  [PRESET.today]: today,
   日: today,
   天: today,
-  5: thisWeek,
+  [PRESET.thisWeek]: thisWeek,
   周: thisWeek,
-  6: thisMonth,
+  [PRESET.thisMonth]: thisMonth,
   月: thisMonth,
   年: (now) => [now.startOf('year'), now],
-  7: whole('month', 1),
-  8: whole('quarter', 0),
-  9: whole('quarter', 1),
-  10: wholeDay(1),
-  11: wholeDay(2),
-  12: wholeDay(-1),
-  13: daysBack(15),
+  [PRESET.lastMonth]: whole('month', 1),
+  [PRESET.thisQuarter]: whole('quarter', 0),
+  [PRESET.lastQuarter]: whole('quarter', 1),
+  [PRESET.tomorrow]: wholeDay(1),
+  [PRESET.dayAfterTomorrow]: wholeDay(2),
+  [PRESET.yesterday]: wholeDay(-1),
+  [PRESET.fifteenDays]: daysBack(15),
 };
 
 /** The range that a preset stands for; an unknown one is the last three days. */
-export const presetRange = (preset: DatePreset, now = dayjs()): Range => (PRESETS[String(preset)] ?? PRESETS[1]!)(now);
+export const presetRange = (preset: DatePreset, now = dayjs()): Range => (PRESETS[String(preset)] ?? threeDays)(now);
 
 /** A range kept behind the earliest day that the user may query; `clamped` when it reached further back. */
 export function notBefore(

@@ -1,3 +1,4 @@
+import { PRESET } from '#/services/dates/presets';
 import { $t } from '#/services/text/intl';
 
 /** Options of filters and pickers. They are built when a screen uses them, in the language of that moment. */
@@ -27,7 +28,7 @@ export interface ToDoType {
 }
 
 /** The first period tab is "today", the fourth date preset. */
-const dateOf = ({ tab }: ToDoContext): number => tab + 4;
+const dateOf = ({ tab }: ToDoContext): number => PRESET.today + tab;
 
 /** The to-dos of the home page by the route of their list; "#params" tells apart two that share one. */
 export const toDoTypes = (): Map<string, ToDoType> =>
@@ -120,23 +121,23 @@ export const toDoTypes = (): Map<string, ToDoType> =>
 
 /** Date presets of list filters. */
 export const dateTypes = (): Option<number>[] => [
-  { value: 1, label: $t({ defaultMessage: '最近三天' }) },
-  { value: 2, label: $t({ defaultMessage: '最近一周' }) },
-  { value: 3, label: $t({ defaultMessage: '最近一月' }) },
-  { value: 4, label: $t({ defaultMessage: '今日' }) },
-  { value: 5, label: $t({ defaultMessage: '本周' }) },
-  { value: 6, label: $t({ defaultMessage: '本月' }) },
-  { value: 7, label: $t({ defaultMessage: '上月' }) },
-  { value: 8, label: $t({ defaultMessage: '本季' }) },
-  { value: 9, label: $t({ defaultMessage: '上季' }) },
+  { value: PRESET.threeDays, label: $t({ defaultMessage: '最近三天' }) },
+  { value: PRESET.week, label: $t({ defaultMessage: '最近一周' }) },
+  { value: PRESET.month, label: $t({ defaultMessage: '最近一月' }) },
+  { value: PRESET.today, label: $t({ defaultMessage: '今日' }) },
+  { value: PRESET.thisWeek, label: $t({ defaultMessage: '本周' }) },
+  { value: PRESET.thisMonth, label: $t({ defaultMessage: '本月' }) },
+  { value: PRESET.lastMonth, label: $t({ defaultMessage: '上月' }) },
+  { value: PRESET.thisQuarter, label: $t({ defaultMessage: '本季' }) },
+  { value: PRESET.lastQuarter, label: $t({ defaultMessage: '上季' }) },
 ];
 
 /** Date presets of list filters that also reach into the days to come. */
 export const dateTypesComplex = (): Option<number>[] => {
   const presets = dateTypes();
   const ahead = [
-    { value: 10, label: $t({ defaultMessage: '明天' }) },
-    { value: 11, label: $t({ defaultMessage: '后天' }) },
+    { value: PRESET.tomorrow, label: $t({ defaultMessage: '明天' }) },
+    { value: PRESET.dayAfterTomorrow, label: $t({ defaultMessage: '后天' }) },
   ];
   return [...presets.slice(0, 4), ...ahead, ...presets.slice(4)];
 };

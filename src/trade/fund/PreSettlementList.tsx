@@ -10,6 +10,7 @@ import { stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -75,7 +76,7 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
       navigation={navigation}
       search={{ placeholder }}
       filter={{
-        defaultValue: { dateType: 1, state: 0 } as Filter,
+        defaultValue: { dateType: PRESET.threeDays, state: 0 } as Filter,
         data: [
           { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },
           stateField('state'),

@@ -3,6 +3,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { goodsOptions } from '#/components/picker/optionPickers';
 import { pickClients, pickOption } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { getClientEmployees } from '#/services/partners/wholesaleClients';
 import { getSession } from '#/services/session/session';
@@ -24,7 +25,10 @@ export interface WholesaleFilter {
 /** What a list may be opened with. */
 export type WholesaleListParams = Partial<Pick<WholesaleFilter, 'dateType' | 'orderState'>>;
 
-export const wholesaleFilter = ({ dateType = 1, orderState = '' }: WholesaleListParams = {}): WholesaleFilter => ({
+export const wholesaleFilter = ({
+  dateType = PRESET.threeDays,
+  orderState = '',
+}: WholesaleListParams = {}): WholesaleFilter => ({
   dateType,
   orderState,
   client: [],

@@ -1,6 +1,7 @@
 import type { Duration } from '#/components/filter/getDuration';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -15,7 +16,6 @@ interface Filter {
   date: Duration;
 }
 
-const TODAY = 4;
 const PAGE = 50;
 const ENDED: FreezeState = 'CANCELED';
 
@@ -51,7 +51,7 @@ function FreezeList({ navigation, route }: ScreenProps<Params>) {
         { key: ENDED, title: $t({ defaultMessage: '已解冻' }) },
       ]}
       filter={{
-        defaultValue: { date: TODAY },
+        defaultValue: { date: PRESET.today },
         data: [
           {
             key: 'date',

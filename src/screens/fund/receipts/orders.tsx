@@ -5,6 +5,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { settlementTypeOptions } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import {
   type FundReceiptOrder,
   getUncheckedReceiptOrders,
@@ -37,7 +38,7 @@ export interface Params {
   state?: number;
 }
 
-const usualPaymentFilter: Filter = { type: '', date: 1, pay_type: '' };
+const usualPaymentFilter: Filter = { type: '', date: PRESET.threeDays, pay_type: '' };
 
 /** Their keys are the states that the server is asked for. */
 const tabs = () => [

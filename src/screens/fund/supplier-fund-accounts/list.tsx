@@ -6,6 +6,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { AccountEntry, AccountTotals, SupplierDayHeading } from '#/screens/fund/supplier-fund-accounts/SupplierAccount';
+import { PRESET } from '#/services/dates/presets';
 import { where } from '#/services/fund/fundQuery';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
@@ -40,7 +41,6 @@ interface Filter {
   /** A date preset. */
   audit_at: number;
 }
-const THIS_MONTH = 6;
 
 /** What the fund server calls them among the entries of the account. */
 const PAYABLE = '应付单';
@@ -101,7 +101,7 @@ function Ledger({ navigation, supplier, unit }: ScreenProps<Params> & Params & {
       ]}
       onTab={(key) => setTab(key as Tab)}
       filter={{
-        defaultValue: { audit_at: THIS_MONTH },
+        defaultValue: { audit_at: PRESET.thisMonth },
         data: [
           { key: 'audit_at', type: 'radio', label: $t({ defaultMessage: '制单时间' }), group: dateTypes().slice(0, 7) },
         ],

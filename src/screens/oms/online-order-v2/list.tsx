@@ -10,6 +10,7 @@ import { Timer } from '#/components/page/Timer';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { useSteps } from '#/documents/steps';
 import { OutsideOrderItem } from '#/screens/oms/online-order-v2/OutsideOrderItem';
+import { PRESET } from '#/services/dates/presets';
 import {
   type OmsShopOrder,
   type OmsTotals,
@@ -101,7 +102,7 @@ function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { s
           inputs={[isAll]}
           search={{ placeholder: $t({ defaultMessage: '查询订单号、买家姓名、电话、商品名称' }), delay: 1000 }}
           filter={{
-            defaultValue: { date: 2, stores },
+            defaultValue: { date: PRESET.week, stores },
             data: [
               { key: 'date', type: 'radio', label: $t({ defaultMessage: '日期' }), group: dateTypes() },
               {

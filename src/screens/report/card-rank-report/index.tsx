@@ -9,6 +9,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Tabs } from '#/components/page/Tabs';
 import { Text } from '#/components/text/Text';
+import { PRESET } from '#/services/dates/presets';
 import { quantityIn } from '#/services/documents/quantityText';
 import { backOffice } from '#/services/http/calls';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -29,9 +30,8 @@ const findDeliverCardRank = backOffice('/vireon-center/v2/card', 'content').post
   { dateFrom: string; dateTo: string }
 >('/findDeliverCardRank');
 
-const YESTERDAY = 12;
 const periods = () => [
-  { value: YESTERDAY, label: $t({ defaultMessage: '昨天' }) },
+  { value: PRESET.yesterday, label: $t({ defaultMessage: '昨天' }) },
   { value: 1, label: $t({ defaultMessage: '最近三天' }) },
   { value: 2, label: $t({ defaultMessage: '最近一周' }) },
   { value: 3, label: $t({ defaultMessage: '最近一月' }) },
@@ -54,7 +54,7 @@ function ownRows(rows: readonly CardRank[]): CardRank[] {
 /** The branches by the member cards that they have given out. */
 function CardRanking({ navigation }: ScreenProps) {
   const { state, modal, toggleModal } = useFilter({
-    defaultValue: { date: YESTERDAY },
+    defaultValue: { date: PRESET.yesterday },
     data: [{ key: 'date', type: 'radio', label: $t({ defaultMessage: '日期范围' }), group: periods() }],
   });
   useHeaderActions(navigation, [{ title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal }]);

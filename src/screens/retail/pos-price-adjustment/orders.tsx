@@ -10,6 +10,7 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { getBranchesRange } from '#/services/branch/branchRange';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { removeEmoji } from '#/services/platform/runtime';
@@ -114,7 +115,7 @@ function mayOpen({ price_adjustment_applied_branch, state }: ListedPriceAdjustme
 
 /** New prices for the tills. */
 function PriceAdjustments({ navigation, route }: ScreenProps<Params>) {
-  const { date = 1, state } = route.params ?? {};
+  const { date = PRESET.threeDays, state } = route.params ?? {};
   const open = useOpenDocument({
     opening: ({ price_adjustment_fid }: ListedPriceAdjustment) => tillPriceOpening(price_adjustment_fid),
     show: (_, { price_adjustment_fid: id }) => navigate('retail/pos-price-adjustment/process-order', { id }),
@@ -132,7 +133,7 @@ function PriceAdjustments({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入调价号查询' }) }}
       filter={{
-        defaultValue: { date: 1, states: '' },
+        defaultValue: { date: PRESET.threeDays, states: '' },
         initialValue: { date, states: state === 1 ? 'CREATED' : '' },
         data: fields(),
       }}

@@ -6,6 +6,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { getBranchesRange } from '#/services/branch/branchRange';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { removeEmoji } from '#/services/platform/runtime';
@@ -74,7 +75,7 @@ const PriceTagRequests = ({ navigation }: ScreenProps) => (
     navigation={navigation}
     limit={10}
     search={{ placeholder: $t({ defaultMessage: '输入价签申请单号查询' }) }}
-    filter={{ defaultValue: { date: 1 }, data: fields() }}
+    filter={{ defaultValue: { date: PRESET.threeDays }, data: fields() }}
     fetch={findRequests}
     bar={<UnfinishedCard slice={posPriceTagSlice} goOn={() => navigate('retail/pos-price-tag/order')} />}
     keyExtractor={({ price_tag_request_fid }) => price_tag_request_fid}

@@ -3,6 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { removeEmoji } from '#/services/platform/runtime';
@@ -20,7 +21,7 @@ interface Filter {
   date: number;
   state: '' | 'IN_EFFECT' | 'EXPIRED' | 'CANCELED';
 }
-const usualBarcodeFilter: Filter = { date: 1, state: '' };
+const usualBarcodeFilter: Filter = { date: PRESET.threeDays, state: '' };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '制单日期' }), group: dateTypes() },

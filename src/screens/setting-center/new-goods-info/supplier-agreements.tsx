@@ -8,6 +8,7 @@ import { Page } from '#/components/page/Page';
 import { MultiSelect } from '#/components/picker/MultiSelect';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
+import { PRESET } from '#/services/dates/presets';
 import { messageOf } from '#/services/http/reply';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -29,7 +30,7 @@ export interface Params {
 type Filter = Pick<CentreAgreementQuery, 'date_type' | 'supplier_agreement_type'> & { range: number };
 
 /** The agreements that are valid today. */
-const TODAY: Filter = { date_type: '有效时间', range: 4, supplier_agreement_type: undefined };
+const TODAY: Filter = { date_type: '有效时间', range: PRESET.today, supplier_agreement_type: undefined };
 
 const filterFields = () => [
   {

@@ -3,6 +3,7 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { PRESET } from '#/services/dates/presets';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -20,8 +21,7 @@ export interface CompanyApplicationFilter {
   applyUser?: Option<number>;
 }
 
-const TODAY = 4;
-export const usualNewProductFilter: CompanyApplicationFilter = { dateType: 'APPLY', date: TODAY };
+export const usualNewProductFilter: CompanyApplicationFilter = { dateType: 'APPLY', date: PRESET.today };
 
 async function pickApplicant({ applyUser }: CompanyApplicationFilter): Promise<Option<number> | undefined> {
   const value = applyUser && { id: applyUser.value };

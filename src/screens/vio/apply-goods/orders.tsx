@@ -9,6 +9,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { showDone } from '#/documents/resultPage';
 import { openGoodsApplication } from '#/screens/vio/apply-goods/openApplication';
 import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -100,7 +101,7 @@ function Applications({ navigation }: ScreenProps) {
         { key: String(GoodsApplicationState.Rejected), title: $t({ defaultMessage: '审核未通过' }) },
       ]}
       search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码、审核人查询' }), delay: 500 }}
-      filter={{ defaultValue: { date: 1 }, data: fields() }}
+      filter={{ defaultValue: { date: PRESET.threeDays }, data: fields() }}
       limit={ALL}
       fetch={findApplications}
       rowsOf={(rows) => rows.filter(({ posItemV2DTO }) => posItemV2DTO)}

@@ -9,6 +9,7 @@ import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -62,7 +63,10 @@ function Orders({ navigation, route }: ScreenProps<Params>) {
     <DocumentList<ListedAssembleSplit, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 500 }}
-      filter={{ defaultValue: { date: asked?.date ?? 1, orderState: asked?.state ?? 0 }, data: fields() }}
+      filter={{
+        defaultValue: { date: asked?.date ?? PRESET.threeDays, orderState: asked?.state ?? 0 },
+        data: fields(),
+      }}
       fetch={findOrders}
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}

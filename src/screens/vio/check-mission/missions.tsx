@@ -9,6 +9,7 @@ import { ownBranchField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { missionStatusTag } from '#/screens/vio/check-mission/statusTag';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -28,7 +29,7 @@ interface Filter {
   branch?: Option<number>;
 }
 
-const usualMissionFilter: Filter = { date: 1, state: 0 };
+const usualMissionFilter: Filter = { date: PRESET.threeDays, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },

@@ -7,6 +7,7 @@ import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -25,7 +26,7 @@ interface Filter {
   branch?: Option<number>;
 }
 
-const usualAdjustmentFilter: Filter = { date: 1, state: 0 };
+const usualAdjustmentFilter: Filter = { date: PRESET.threeDays, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调整日期' }), group: dateTypes() },

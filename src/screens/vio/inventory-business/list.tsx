@@ -4,6 +4,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -20,7 +21,7 @@ interface Filter {
   /** 0 for all. */
   orderState: number;
 }
-const usualMovementFilter: Filter = { dateType: 1, orderState: 0 };
+const usualMovementFilter: Filter = { dateType: PRESET.threeDays, orderState: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   {

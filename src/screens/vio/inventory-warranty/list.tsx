@@ -17,6 +17,7 @@ import { usePicker } from '#/components/picker/usePicker';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { ownBranchField } from '#/documents/list/filterFields';
 import { ShelfLifeCard } from '#/screens/vio/inventory-warranty/ShelfLifeCard';
+import { PRESET } from '#/services/dates/presets';
 import { getLabels } from '#/services/goods/goodsService';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -61,7 +62,7 @@ const usualShelfLifeFilter: Filter = {
   deps: [],
   categories: [],
   searchAll: 'deal',
-  dateType: 4,
+  dateType: PRESET.today,
   status: 0,
   tags: [],
   itemExpirationLabels: [],

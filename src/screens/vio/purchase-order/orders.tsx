@@ -8,6 +8,7 @@ import { goodsField, stateField, suppliedBranchField, supplierField } from '#/do
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -37,7 +38,7 @@ interface Filter {
 
 export type Params = Partial<Pick<Filter, 'state' | 'date' | 'branch' | 'receiveState'>>;
 
-const usualPurchaseFilter: Filter = { date: 1, state: 0, receiveState: '全部' };
+const usualPurchaseFilter: Filter = { date: PRESET.threeDays, state: 0, receiveState: '全部' };
 
 const initialFilter = ({ state, date, branch, receiveState }: Params = {}): Filter => ({
   date: date ?? usualPurchaseFilter.date,

@@ -2,6 +2,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
+import { PRESET } from '#/services/dates/presets';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
@@ -19,7 +20,7 @@ export interface PurchaseFilter {
   branch?: Option<number>;
 }
 
-export const usualPurchasesToReceive: PurchaseFilter = { dateType: 1, filterState: 0 };
+export const usualPurchasesToReceive: PurchaseFilter = { dateType: PRESET.threeDays, filterState: 0 };
 
 export const purchasesToReceiveFields = (): FilterField<PurchaseFilter>[] => [
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '提交日期' }), group: dateTypes() },

@@ -9,6 +9,7 @@ import { goodsField, stateField, suppliedBranchField, supplierField } from '#/do
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -37,7 +38,7 @@ export interface Params {
   branchNums?: number | Option<number>;
 }
 
-const usualReceiptFilter: Filter = { date: 1, state: 0 };
+const usualReceiptFilter: Filter = { date: PRESET.threeDays, state: 0 };
 
 function initialFilter({ state, date, branchNums }: Params = {}): Filter {
   const branch =

@@ -10,6 +10,7 @@ import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRo
 import { goodsField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -49,7 +50,7 @@ interface Filter {
   goods: Option<number>[];
 }
 
-const usualRequisitionFilter = ({ state = 0, date = 1, branches = [] }: Params = {}): Filter => ({
+const usualRequisitionFilter = ({ state = 0, date = PRESET.threeDays, branches = [] }: Params = {}): Filter => ({
   dateType: '制单时间',
   date,
   state,

@@ -8,6 +8,7 @@ import { stateField, suppliedBranchField, supplierField } from '#/documents/list
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -23,7 +24,7 @@ interface Filter {
   supplier?: Option<number>;
   branch?: Option<number>;
 }
-const usualReturnFilter: Filter = { date: 1, state: 0 };
+const usualReturnFilter: Filter = { date: PRESET.threeDays, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   // Any group offers days in the future.

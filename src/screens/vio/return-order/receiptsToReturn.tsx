@@ -3,6 +3,7 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
+import { PRESET } from '#/services/dates/presets';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
@@ -20,7 +21,7 @@ export interface ReceiptFilter {
   unReturnFlag: boolean;
 }
 
-export const usualReceiptsToReturn: ReceiptFilter = { dateType: 1, unReturnFlag: false };
+export const usualReceiptsToReturn: ReceiptFilter = { dateType: PRESET.threeDays, unReturnFlag: false };
 
 const withReturned = () => $t({ defaultMessage: '包含已退货单据' });
 

@@ -13,6 +13,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -30,7 +31,7 @@ interface Filter {
   branch?: Option<number>;
 }
 
-const usualCountFilter: Filter = { date: 1, state: 0 };
+const usualCountFilter: Filter = { date: PRESET.threeDays, state: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '盘点日期' }), group: dateTypes() },

@@ -1,13 +1,13 @@
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { isAllowed } from '#/components/session/isAllowed';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-const LAST_MONTH = 3;
 const PENDING = 1;
-const since = { date: LAST_MONTH, state: PENDING };
+const since = { date: PRESET.month, state: PENDING };
 
 /** Whoever may look at them. */
 const guarded = (right: string, open: (own: { label: string; value: number }) => void) => () => {

@@ -4,6 +4,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { Search } from '#/components/list/Search';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { Text } from '#/components/text/Text';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -17,7 +18,6 @@ export interface Params {
   onChange: (mission?: CountingTask) => void;
 }
 
-const THIS_MONTH = 6;
 const PENDING = 1;
 
 /** Chooses the task that an order belongs to, or none. */
@@ -35,7 +35,7 @@ function Missions({ navigation, route }: ScreenProps<Params>) {
       delay={500}
       placeholder={$t({ defaultMessage: '输入盘点任务单号' })}
       fetch={({ keywords, page, limit }) => {
-        const [dateFrom, dateTo] = getDuration(THIS_MONTH);
+        const [dateFrom, dateTo] = getDuration(PRESET.thisMonth);
         return getMissions({
           branchNum,
           orderFid: keywords,

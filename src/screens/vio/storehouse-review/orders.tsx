@@ -9,6 +9,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { getStorehouses } from '#/services/branch/branches';
+import { PRESET } from '#/services/dates/presets';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -27,7 +28,7 @@ interface Filter {
   storehouses: Option<number>[];
 }
 
-const usualReviewFilter: Filter = { date: 1, state: 0, storehouses: [] };
+const usualReviewFilter: Filter = { date: PRESET.threeDays, state: 0, storehouses: [] };
 
 const pickStorehouses = ({ storehouses }: Filter) =>
   pickOptions<number>({

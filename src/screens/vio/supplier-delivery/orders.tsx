@@ -13,6 +13,7 @@ import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showDelivery } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -51,7 +52,7 @@ function usualFilter(): Filter {
   const { user } = getSession();
   const isShop = roleNameOf(user) === 'store' && user.branchNum !== HEAD_OFFICE;
   return {
-    date: 1,
+    date: PRESET.threeDays,
     state: 0,
     filterState: '',
     branches: isShop ? [{ value: user.branchNum, label: user.branchName }] : [],

@@ -10,6 +10,7 @@ import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -86,7 +87,7 @@ function PriceAdjustments({ navigation }: ScreenProps) {
     <DocumentList<ListedAdjustment, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 1000 }}
-      filter={{ defaultValue: { date: 1, state: 0 }, data: fields() }}
+      filter={{ defaultValue: { date: PRESET.threeDays, state: 0 }, data: fields() }}
       fetch={findOrders}
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}

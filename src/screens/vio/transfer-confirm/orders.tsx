@@ -18,6 +18,7 @@ import {
   type Origin,
   type WaitingFilter,
 } from '#/screens/vio/transfer-confirm/waitingOrders';
+import { PRESET } from '#/services/dates/presets';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -44,8 +45,7 @@ export interface Params extends Origin {
 }
 
 const MOST = 20;
-const LAST_MONTH = 3;
-const usualWaitingFilter: WaitingFilter = { date: 1, filterRedOrder: true };
+const usualWaitingFilter: WaitingFilter = { date: PRESET.threeDays, filterRedOrder: true };
 
 const fields = (): FilterField<WaitingFilter>[] => [
   { key: 'date', type: 'radio', label: $t({ defaultMessage: '调出日期' }), group: dateTypes() },
@@ -75,7 +75,12 @@ const waits = ({ orderStateType }: ListedWaitingOrder): boolean => orderStateTyp
 
 /** The order of a scanned number, as long as it is not older than a month. */
 async function findScanned(code: string, origin: Origin): Promise<ListedWaitingOrder> {
-  const query = { page: 1, limit: 1, keywords: code, filter: { date: getDuration(LAST_MONTH), filterRedOrder: false } };
+  const query = {
+    page: 1,
+    limit: 1,
+    keywords: code,
+    filter: { date: getDuration(PRESET.month), filterRedOrder: false },
+  };
   const [found] = await (code.startsWith('MO') ? findOutOrders(query, origin) : findInOrders(query));
   if (!found) throw new Error($t({ defaultMessage: '未查询到相关单据' }));
   return found;

@@ -11,6 +11,7 @@ import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { getAllBranches, getBranches } from '#/services/branch/branches';
 import { ownBranchNums, seesSeveralBranches } from '#/services/branch/receivingBranches';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -38,7 +39,7 @@ export interface Params extends Partial<Pick<Filter, 'state' | 'date'>> {
 }
 
 /** What "重置" goes back to. Branches and goods stay as they were picked. */
-const usualTransferInFilter: Filter = { date: 1, state: 0, filterRedOrder: true };
+const usualTransferInFilter: Filter = { date: PRESET.threeDays, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, filter }: Params = {}): Filter {
   return {

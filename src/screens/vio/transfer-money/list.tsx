@@ -11,6 +11,7 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -62,7 +63,7 @@ function CashTransfers({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入转入银行、经办人查询' }) }}
       filter={{
-        defaultValue: { dateType: 1, stateCode: 0 },
+        defaultValue: { dateType: PRESET.threeDays, stateCode: 0 },
         data: [
           {
             key: 'dateType',

@@ -10,6 +10,7 @@ import { redOrderField } from '#/documents/list/redOrderField';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { receivingBranches } from '#/services/branch/receivingBranches';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -48,7 +49,7 @@ type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number] & {
 };
 
 /** What "重置" goes back to; it clears everything that was picked as well. */
-const usualTransferFilter: Filter = { date: 1, state: 0, filterRedOrder: true };
+const usualTransferFilter: Filter = { date: PRESET.threeDays, state: 0, filterRedOrder: true };
 
 function initialFilter({ state, date, outInState, filter }: Params = {}): Filter {
   return {

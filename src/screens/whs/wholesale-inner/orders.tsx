@@ -4,6 +4,7 @@ import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { pickOption } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -23,7 +24,7 @@ interface Filter {
   reason?: Option;
 }
 
-const noFilter: Filter = { dateType: 1, orderState: '', reason: undefined };
+const noFilter: Filter = { dateType: PRESET.threeDays, orderState: '', reason: undefined };
 
 const pickReason = ({ reason }: Filter) =>
   pickOption({

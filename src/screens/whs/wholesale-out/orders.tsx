@@ -7,6 +7,7 @@ import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useSellBooking } from '#/screens/whs/wholesale-out/useSellBooking';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -69,7 +70,7 @@ function BookingsToSell({ navigation }: ScreenProps) {
       navigation={navigation}
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
-      filter={{ defaultValue: { date: 1, client: undefined }, data: fields() }}
+      filter={{ defaultValue: { date: PRESET.threeDays, client: undefined }, data: fields() }}
       fetch={findBookings}
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}

@@ -4,6 +4,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DeliveryCard } from '#/screens/wms/delivery-reservation/DeliveryCard';
+import { PRESET } from '#/services/dates/presets';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -51,12 +52,12 @@ const fields = (tab: TabKey): FilterField<Filter>[] => [
     type: 'radio',
     label: $t({ defaultMessage: '调整日期' }),
     group: [
-      { value: 4, label: $t({ defaultMessage: '今日' }) },
-      { value: 10, label: $t({ defaultMessage: '明天' }) },
-      { value: 12, label: $t({ defaultMessage: '昨日' }) },
-      { value: 1, label: $t({ defaultMessage: '最近三天' }) },
-      { value: 2, label: $t({ defaultMessage: '最近一周' }) },
-      { value: 13, label: $t({ defaultMessage: '最近十五天' }) },
+      { value: PRESET.today, label: $t({ defaultMessage: '今日' }) },
+      { value: PRESET.tomorrow, label: $t({ defaultMessage: '明天' }) },
+      { value: PRESET.yesterday, label: $t({ defaultMessage: '昨日' }) },
+      { value: PRESET.threeDays, label: $t({ defaultMessage: '最近三天' }) },
+      { value: PRESET.week, label: $t({ defaultMessage: '最近一周' }) },
+      { value: PRESET.fifteenDays, label: $t({ defaultMessage: '最近十五天' }) },
     ],
   },
   {
@@ -152,7 +153,7 @@ function Deliveries({ navigation }: ScreenProps) {
       ]}
       onTab={(key) => setTab(key as TabKey)}
       filter={{
-        defaultValue: { waiting: 0, appointed: 0, loaded: 0, date: 1, branch: usersBranch() },
+        defaultValue: { waiting: 0, appointed: 0, loaded: 0, date: PRESET.threeDays, branch: usersBranch() },
         data: fields(tab),
       }}
       fetch={findRows}

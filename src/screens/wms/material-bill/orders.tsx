@@ -7,6 +7,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -81,7 +82,7 @@ function MaterialBills({ navigation }: ScreenProps) {
     <DocumentList<ListedBill, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
-      filter={{ defaultValue: { dateType: 1, orderState: '', branches: [] }, data: fields() }}
+      filter={{ defaultValue: { dateType: PRESET.threeDays, orderState: '', branches: [] }, data: fields() }}
       bar={<UnfinishedCard slice={materialBillSlice} goOn={() => navigate('wms/material-bill/goods')} />}
       fetch={findBills}
       keyExtractor={({ orderFid }) => orderFid}

@@ -3,6 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -31,7 +32,7 @@ function ProcessingOrders({ navigation }: ScreenProps) {
     <DocumentList<ListedProcessing, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入生产加工单号查询' }), delay: 300 }}
-      filter={{ defaultValue: { date: 4 }, data: fields() }}
+      filter={{ defaultValue: { date: PRESET.today }, data: fields() }}
       fetch={({ page, limit, keywords, filter }) =>
         getProcessingOrders(page, limit, { keywords, days: getDuration(filter.date) })
       }

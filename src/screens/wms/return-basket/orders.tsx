@@ -5,6 +5,7 @@ import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -94,7 +95,7 @@ function BasketReturns({ navigation }: ScreenProps) {
     <DocumentList<StoredBasketReturn, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 800 }}
-      filter={{ defaultValue: { date: 1, orderState: 0, branch: usersBranch() }, data: fields() }}
+      filter={{ defaultValue: { date: PRESET.threeDays, orderState: 0, branch: usersBranch() }, data: fields() }}
       fetch={fetch}
       limit={WHOLE_LIST}
       keyExtractor={({ basketReturnOrderFid }) => basketReturnOrderFid}

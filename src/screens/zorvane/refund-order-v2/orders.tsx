@@ -7,6 +7,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { useSteps } from '#/documents/steps';
 import { RefundItem } from '#/screens/zorvane/refund-order-v2/RefundItem';
+import { PRESET } from '#/services/dates/presets';
 import { type ZorvaneUserBranch, zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -87,7 +88,7 @@ function RefundList({ navigation, own }: Pick<ScreenProps, 'navigation'> & { own
           void Scanner.success();
         },
       }}
-      filter={{ defaultValue: { date: 2, branches: usualStores(own) }, data: fields() }}
+      filter={{ defaultValue: { date: PRESET.week, branches: usualStores(own) }, data: fields() }}
       tabs={tabs()}
       renderItem={(refund) => (
         <RefundItem

@@ -8,6 +8,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { type Step, useSteps } from '#/documents/steps';
 import { mallOrderFields } from '#/screens/zorvane/zorvane-mall-order/mallOrderFields';
 import { SaleOrderItem } from '#/screens/zorvane/zorvane-mall-order/SaleOrderItem';
+import { PRESET } from '#/services/dates/presets';
 import { isUnanswered } from '#/services/http/reply';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
@@ -127,7 +128,7 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
       }}
       filter={{
         defaultValue: {
-          date: 2,
+          date: PRESET.week,
           branches: usualStores(own),
           type: '',
           advanced: null,

@@ -8,6 +8,7 @@ import { draftOf } from '#/documents/documentStore';
 import { useSteps } from '#/documents/steps';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { PRESET } from '#/services/dates/presets';
 import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -28,7 +29,7 @@ interface Filter {
   /** A preset, such as the last three days. */
   created_at: number;
 }
-const usual: Filter = { branch_ids: [], variant_ids: [], created_at: 1 };
+const usual: Filter = { branch_ids: [], variant_ids: [], created_at: PRESET.threeDays };
 
 const filterFields = (): FilterField<Filter>[] => [
   {

@@ -4,6 +4,7 @@ import { branchOptions } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { StateTag } from '#/documents/DocumentRow';
+import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -19,7 +20,7 @@ export interface MadeGoodsFilter {
 
 /** What lists of made goods are filtered by. */
 export const madeGoodsFilter = (dateLabel: string) => ({
-  defaultValue: { dateType: 1, state: '', branches: [] } as MadeGoodsFilter,
+  defaultValue: { dateType: PRESET.threeDays, state: '', branches: [] } as MadeGoodsFilter,
   data: [
     { key: 'dateType', type: 'radio', label: dateLabel, group: dateTypes() },
     {

@@ -4,6 +4,7 @@ import { PriceInterval, type PriceRange } from '#/components/filter/PriceInterva
 import { userOptions } from '#/components/picker/optionPickers';
 import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
+import { PRESET } from '#/services/dates/presets';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option, optionsOf } from '#/services/text/sharedEnums';
@@ -33,7 +34,7 @@ export interface PosBillFilter {
   order_sale_type?: Option[];
 }
 export const usualBillFilter: PosBillFilter = {
-  date: 1,
+  date: PRESET.threeDays,
   price: [],
   type: '',
   orderState: '',

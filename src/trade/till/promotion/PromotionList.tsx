@@ -17,6 +17,7 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { getBranchesRange } from '#/services/branch/branchRange';
+import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { removeEmoji } from '#/services/platform/runtime';
@@ -36,7 +37,7 @@ interface Filter {
   branches?: Option<number>[];
   goods?: Option<number>[];
 }
-const usualPromotionFilter: Filter = { date: 1, states: '', expired: '' };
+const usualPromotionFilter: Filter = { date: PRESET.threeDays, states: '', expired: '' };
 
 /** The most promotions that are made void at once. */
 const MOST = 10;

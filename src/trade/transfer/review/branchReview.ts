@@ -5,6 +5,7 @@ import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { askAboutDraft } from '#/documents/unfinished';
+import { PRESET } from '#/services/dates/presets';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { difference } from '#/services/numbers/round';
@@ -24,7 +25,6 @@ import { isReviewed, reviewedCount, shareCount } from '#/trade/transfer/review/c
 import { type ReviewFilter, reviewQuery, usualReviews } from '#/trade/transfer/review/reviewList';
 
 const SCREEN = 'vio/branch-review/order';
-const LAST_MONTH = 3;
 
 /** The counts of merged lines go back to the orders that the goods came with. */
 export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
@@ -56,7 +56,7 @@ const isExact = (line: ReceivedLine): boolean => reviewedCount(line) === line.it
 /** Shares of the order under review. Others may begin theirs at the same time. */
 async function findShares({ orders }: Review) {
   const [inOrderFid = ''] = orders.keys();
-  const month: ReviewFilter = { ...usualReviews, date: LAST_MONTH };
+  const month: ReviewFilter = { ...usualReviews, date: PRESET.month };
   const shares = await getBranchReviews(1, 100, reviewQuery(inOrderFid, month));
   return alike(shares, 'orderFid', { inOrderFid, creator: getSession().user.userName });
 }

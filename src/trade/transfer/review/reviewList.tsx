@@ -2,6 +2,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import type { StateTag } from '#/documents/DocumentRow';
 import { ownBranchNums } from '#/services/branch/receivingBranches';
+import { PRESET } from '#/services/dates/presets';
 import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import type { TransferInOrder, TransferInOrderQuery } from '#/trade/transfer/in/chainTransferService';
@@ -11,7 +12,7 @@ export interface ReviewFilter {
   date: number;
   checkState: typeof ALL | NonNullable<TransferInOrder['inOrderCheckState']>;
 }
-export const usualReviews: ReviewFilter = { date: 1, checkState: ALL };
+export const usualReviews: ReviewFilter = { date: PRESET.threeDays, checkState: ALL };
 
 const states = () => ({
   未复核: { type: 'error', text: $t({ defaultMessage: '未复核' }) } satisfies StateTag,
