@@ -1,5 +1,4 @@
 import type { LineChange, LineOptions } from '#/services/documents/lineRules';
-import type { BoundedKind } from '#/services/documents/quantityBounds';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { isKilogram } from '#/services/goods/units';
@@ -53,7 +52,7 @@ const KINDS = {
   },
   claim: { assistRate: [] },
   clientOrder: { integerOnly: 'wholesaleBookIntegerOnly' },
-} as const satisfies Partial<Record<BoundedKind, LineKind>>;
+} as const satisfies Record<string, LineKind>;
 
 /** What a change of a line depends on, besides the line itself and the settings. */
 export interface LineSubject<Line extends OrderLine = OrderLine> {

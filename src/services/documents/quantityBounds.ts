@@ -1,3 +1,4 @@
+import type { LineSubject } from '#/services/documents/lineOptions';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 
@@ -6,29 +7,11 @@ export interface QuantityBounds {
   max: number;
 }
 
-type Negatives = 'never' | 'unless forbidden';
+/** Counts and requisitions have rules of their own for what a change of a line brings with it. */
+export type BoundedKind = LineSubject['kind'] | 'count' | 'request';
 
-/** The most that a line may hold in its use unit, and whether it may go below 0. Every kind of document is named here. */
-const KINDS = {
-  count: { max: 999_999, negatives: 'never' },
-  request: { max: 9_999_999, negatives: 'never' },
-  transfer: { max: 9_999_999, negatives: 'never' },
-  adjustment: { max: 9_999_999, negatives: 'unless forbidden' },
-  purchase: { max: 9_999_999, negatives: 'never' },
-  delivery: { max: 9_999_999, negatives: 'unless forbidden' },
-  deliveryReceipt: { max: 9_999_999, negatives: 'unless forbidden' },
-  receipt: { max: 9_999_999, negatives: 'never' },
-  transferReceipt: { max: 9_999_999, negatives: 'never' },
-  application: { max: 9_999_999, negatives: 'never' },
-  purchaseReturn: { max: 9_999_999, negatives: 'never' },
-  assembly: { max: 9_999_999, negatives: 'never' },
-  process: { max: 9_999_999, negatives: 'never' },
-  wholesale: { max: 9_999_999, negatives: 'never' },
-  claim: { max: 9_999_999, negatives: 'never' },
-  clientOrder: { max: 9_999_999, negatives: 'never' },
-} as const satisfies Record<string, { max: number; negatives: Negatives }>;
-
-export type BoundedKind = keyof typeof KINDS;
+/** The lines of these may go below 0, unless the account set forbids it. */
+const SIGNED: readonly BoundedKind[] = ['adjustment', 'delivery', 'deliveryReceipt'];
 
 /**
  * The quantities that a line of such a document may hold. Steppers take them as `min` and `max`.
@@ -39,8 +22,8 @@ export function quantityBounds(
   setting: Pick<Setting, 'orderForbidNegative'>,
   held = 0,
 ): QuantityBounds {
-  const { max, negatives } = KINDS[kind];
-  return { min: negatives === 'never' || setting.orderForbidNegative ? Math.min(0, held) : -max, max };
+  const max = kind === 'count' ? 999_999 : 9_999_999;
+  return { min: SIGNED.includes(kind) && !setting.orderForbidNegative ? -max : Math.min(0, held), max };
 }
 
 /** Why a quantity can't be taken, in the user's words; `name` is what the field is called. */

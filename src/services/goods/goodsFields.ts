@@ -1,4 +1,5 @@
 import { stockOnTheWayBookCodes } from '#/services/platform/bookLists';
+import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 
 /** The facts about goods that a product list may show, with what they are called. */
@@ -45,19 +46,7 @@ export const goodsFields = () => ({
 export type GoodsField = keyof ReturnType<typeof goodsFields>;
 
 /** The goods lists whose lines a user lays out. */
-export type GoodsListKey =
-  | 'replenishment'
-  | 'goodsFiles'
-  | 'adjustPrice'
-  | 'purchaseOrder'
-  | 'receiveOrder'
-  | 'wholesaleBook'
-  | 'wholesaleOut'
-  | 'innerOrder'
-  | 'transferOut'
-  | 'inventoryQuery'
-  | 'supplierDelivery'
-  | 'wholesale';
+export type GoodsListKey = Exclude<keyof Preferences['goodsLayout'], 'updateTime'>;
 
 /** The fields that a list offers. The order of a group is the order in which goods are asked for its figures. */
 interface FieldGroups {
