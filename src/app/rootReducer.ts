@@ -49,7 +49,7 @@ import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 
-/** The unfinished documents. A new kind of document is one more slice in this list, and nothing else. */
+/** The unfinished documents. The store needs no more of a new kind than its slice in this list. */
 const draftSlices = [
   transferOutSlice,
   storehouseReviewSlice,

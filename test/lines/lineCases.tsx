@@ -53,7 +53,7 @@ export interface LineScreens {
   goods?: string;
   /** The editor that hears the scale, and what it calls the base quantity. */
   scale?: [route: string, base: string];
-  /** What the text of the trade wants otherwise for this kind: other results by the names of the cases, or none of them. */
+  /** What is otherwise for this kind: other results by the names of the cases, or none of them. */
   otherwise?: Record<string, Partial<OrderLine> | 'left out'>;
 }
 
