@@ -6,18 +6,23 @@ import { getSession } from '#/services/session/session';
 import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
 
 const center = backOffice('/vireon-center/v2', 'content');
+const EDIT = '供应商编辑';
 
 /** All that is known of the supplier, to be edited. */
 export const getSupplierShareInfo = center.get<SupplierRecord, { supplierNum: number }>('/purchase/supplier/read');
 
-const save = center.post<Partial<SupplierRecord> | undefined, SupplierRecord>('/basic/saveOrUpdateSupplier');
+const save = center.post<Partial<SupplierRecord> | undefined, SupplierRecord>('/basic/saveOrUpdateSupplier', {
+  right: EDIT,
+});
 /** Answers the supplier as it is stored, with its number. */
 export async function saveSupplier(supplier: SupplierRecord, branchNum: number): Promise<SupplierRecord> {
   const owned = { ...supplier, branchNum };
   return { ...owned, ...(await save(owned)) };
 }
 
-const remove = once(center.post<void, { branchNum: number; supplierNum: number }>('/basic/deleteSupplier'));
+const remove = once(
+  center.post<void, { branchNum: number; supplierNum: number }>('/basic/deleteSupplier', { right: '供应商删除' }),
+);
 export const deleteSupplier = (branchNum: number, supplierNum: number) => remove({ branchNum, supplierNum });
 
 /** A free code for a supplier of the type. */
@@ -31,7 +36,7 @@ export interface SupplierTypeRecord {
 }
 export const getSupplierTypes = center.getList<SupplierTypeRecord>('/basic/getSupplierType');
 
-const saveType = center.post<void, SupplierTypeRecord & { add: boolean }>('/basic/saveSupplierType');
+const saveType = center.post<void, SupplierTypeRecord & { add: boolean }>('/basic/saveSupplierType', { right: EDIT });
 const addType = afterLook({
   name: 'supplierType',
   call: (type: SupplierTypeRecord) => saveType({ ...type, add: true }),
@@ -39,7 +44,9 @@ const addType = afterLook({
 });
 export const saveSupplierType = (type: SupplierTypeRecord, add = false) =>
   add ? addType(type) : saveType({ ...type, add });
-export const deleteSupplierType = once(center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType'));
+export const deleteSupplierType = once(
+  center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType', { right: EDIT }),
+);
 
 // Goods
 
