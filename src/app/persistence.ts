@@ -9,9 +9,9 @@ import { restore } from '#/services/session/appActions';
 import { type AnySlice, toState } from '#/services/session/slice';
 import { holdsWork, type Work } from '#/services/session/work';
 
-/** A burst of changes is written once it has paused this long, … */
+/** A burst of changes is written once it has paused this long. */
 const PAUSE = 300;
-/** … and while it goes on, this often. */
+/** While a burst of changes goes on, it is written this often. */
 const AT_LEAST_EVERY = 2000;
 
 export interface Persistor {

@@ -49,9 +49,9 @@ interface Props<Row, Filter extends object, Answer> {
   filter?: Parameters<typeof useFilter<Filter>>[0];
   /** The tab that the filter belongs to; all of them unless given. */
   filterTab?: string;
-  /** Their counts (`num`) may come from the newest answer. The first tab is open at first, … */
+  /** Their counts (`num`) may come from the newest answer. The first tab is open at first, unless `openTab` is given. */
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
-  /** … or the one with this key. Another key opens another tab. */
+  /** The tab that is open at first. Another key opens another tab. */
   openTab?: string;
   /** Hears the key of a tab that the user opens. */
   onTab?: (key: string) => void;

@@ -2,9 +2,9 @@ import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
 interface Terms {
-  /** A line holds a multiple of it, … */
+  /** A line holds a multiple of it. */
   multiple?: number | null;
-  /** … and at least this much. Stored lines may say null. */
+  /** A line holds at least this much. Stored lines may say null. */
   least?: number | null;
 }
 

@@ -68,12 +68,12 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     return { itemPrice: quotient(kept, rate), itemUsePrice: kept };
   };
 
-  /** As many of the new unit as before, … */
+  /** Keeps the number: as many of the new unit as before. */
   const sameNumber = ({ itemUseQty }: OrderLine, rate: number) => ({
     itemUseQty,
     itemQty: round(product(rate, itemUseQty), 4),
   });
-  /** … or as much as before, written in the new unit. */
+  /** Keeps the amount, and writes it in the new unit. */
   const sameAmount = ({ itemQty }: OrderLine, rate: number) => ({
     itemUseQty: round(quotient(itemQty, rate), precision),
     itemQty,

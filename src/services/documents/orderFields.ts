@@ -34,9 +34,9 @@ export interface Attempt extends OpenTry {
   contents: string;
   /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
   state: 'sent' | 'refused' | 'saved';
-  /** Where a lost document can be looked for: the numbers of those that looked like it before, … */
+  /** The numbers of documents that looked like this one before it was sent. */
   others?: string[];
-  /** … and the document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
+  /** The document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
   tried?: object;
   /** The number that this save has brought. A document that was opened had its own. */
   made?: string;

@@ -14,9 +14,9 @@ export interface PayLog {
   /** Absent while the money hasn't been settled. */
   settlement_date?: string;
   pay_state: number;
-  /** -1: never reversed, … */
+  /** -1: never reversed. */
   reverse_state: number;
-  /** … never refunded. */
+  /** -1: never refunded. */
   refunded_state: number;
   /** Only on a record that was read by its id. */
   refunds?: PayLogRefund[];

@@ -34,9 +34,9 @@ export interface LookupRules<Row> {
   defaults: GoodsQuery;
   /** Wanted beside the usual fields, joined by ",". */
   extra: string;
-  /** From the document and its user: under what the caller asks for, … */
+  /** What the document and its user ask for. The caller's own question wins over it. */
   scope?: Step;
-  /** … and over it. */
+  /** What the document and its user ask for, whatever the caller asks. */
   fixed?: Step;
   /** Replace `scope` and `fixed` for scanned codes, where they differ. */
   scanScope?: Step;

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 const center = backOffice('/vireon-center/v2', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** What a lookup reads along with each product, … */
+/** What a lookup reads along with each product. */
 type GoodsExtra =
   | 'checkWmsBarCode'
   | 'findItemSize'
@@ -47,7 +47,7 @@ type GoodsExtra =
   | 'queryWholesaleParameter'
   | 'queryWholesalePrice';
 
-/** … and which goods it finds. */
+/** Which goods a lookup finds. */
 type GoodsFilter =
   | 'defaultSupplier'
   | 'filterBranchItemPriceAdj'

@@ -52,9 +52,9 @@ const packs = (goods: GoodsUnits): UnitOption[] => [
 ];
 
 export interface UnitChoice {
-  /** Only the assist unit is offered, where the goods have one, … */
+  /** Only the assist unit is offered, where the goods have one. */
   enableAssistUnit?: boolean;
-  /** … with the base unit beside it. */
+  /** The base unit is offered beside the assist unit. */
   enableItemUnit?: boolean;
   requestOrderNotAllowBasicUnit?: boolean;
 }

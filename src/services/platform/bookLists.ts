@@ -33,20 +33,20 @@ export const wholesaleItemMemoBookCodes = list(process.env.EXPO_PUBLIC_WHOLESALE
 export const wholesaleTemplateStorehouseBookCodes = list(
   process.env.EXPO_PUBLIC_WHOLESALE_TEMPLATE_STOREHOUSE_BOOK_CODES,
 );
-/** Their offline catalogue knows the goods' department, … */
+/** Their offline catalogue knows the goods' department. */
 export const departmentCatalogueBookCodes = list(process.env.EXPO_PUBLIC_DEPARTMENT_CATALOGUE_BOOK_CODES, '4344,17741');
-/** … and theirs whether goods are sold directly. */
+/** Their offline catalogue knows whether goods are sold directly. */
 export const directSaleCatalogueBookCodes = list(
   process.env.EXPO_PUBLIC_DIRECT_SALE_CATALOGUE_BOOK_CODES,
   '99675,99676,4301,99658',
 );
 
-/** They count by department, … */
+/** They count stock by department. */
 export const departmentStockTakingBookCodes = list(
   process.env.EXPO_PUBLIC_DEPARTMENT_STOCK_TAKING_BOOK_CODES,
   '4344,17741',
 );
-/** … and they count goods of direct sale apart. */
+/** They count goods of direct sale apart. */
 export const directSaleStockTakingBookCodes = list(
   process.env.EXPO_PUBLIC_DIRECT_SALE_STOCK_TAKING_BOOK_CODES,
   '99675,99676,4301',
@@ -55,9 +55,9 @@ export const directSaleStockTakingBookCodes = list(
 /** They can look at goods of direct sale alone. */
 export const directSaleBookCodes = list(process.env.EXPO_PUBLIC_DIRECT_SALE_BOOK_CODES, '99675,99676,4301');
 
-/** They keep remarks on the shelf life of goods, … */
+/** They keep remarks on the shelf life of goods. */
 export const warrantyMemoBookCodes = list(process.env.EXPO_PUBLIC_WARRANTY_MEMO_BOOK_CODES, '2095,23112,4344');
-/** … and they count the days to the day on which goods are pushed for sale. */
+/** Their shelf life counts to the day on which goods are pushed for sale. */
 export const pushSaleDaysBookCodes = list(process.env.EXPO_PUBLIC_PUSH_SALE_DAYS_BOOK_CODES, '4173,2054,2095');
 
 /** Their requisitions show what is on its way to the branch. */
@@ -80,11 +80,11 @@ export const noVoidReservationBookCodes = list(
 );
 /** Their franchise branches settle with their own distribution centre alone. */
 export const ownCentreBillBookCodes = list(process.env.EXPO_PUBLIC_OWN_CENTRE_BILL_BOOK_CODES, '4173,2054');
-/** Lists and orders of transfers in show how many pieces the warehouse has packed, … */
+/** Lists and orders of transfers in show how many pieces the warehouse has packed. */
 export const warehouseOrderBookCodes = list(process.env.EXPO_PUBLIC_WAREHOUSE_ORDER_BOOK_CODES, '99678,99658,16818');
-/** … their lines what to mind about the goods, … */
+/** Lines of transfers in show what to mind about the goods. */
 export const itemNoteBookCodes = list(process.env.EXPO_PUBLIC_ITEM_NOTE_BOOK_CODES, '99676,99675,12012');
-/** … and when the goods were made. */
+/** Lines of transfers in show when the goods were made. */
 export const producingDateBookCodes = list(process.env.EXPO_PUBLIC_PRODUCING_DATE_BOOK_CODES, '99676,99675,4173');
 /** Here purchase orders and supplied goods are required at distribution centres only. */
 export const purchaseRuleRdcOnlyBookCodes = list(
@@ -96,12 +96,12 @@ export const supplierRelationCheckBookCodes = list(
   process.env.EXPO_PUBLIC_SUPPLIER_RELATION_CHECK_BOOK_CODES,
   '22562,99676,2072',
 );
-/** With the rule that binds goods to their supplier, these keep direct deliveries to it as well, … */
+/** With the rule that binds goods to their supplier, these keep direct deliveries to it as well. */
 export const supplierRelationBookCodes = list(
   process.env.EXPO_PUBLIC_SUPPLIER_RELATION_BOOK_CODES,
   '4173,2054,2095,99676,99675',
 );
-/** … and these their distribution centres where a delivery is received by scan. */
+/** The rule that binds goods to their supplier holds where their centres receive a delivery by scan, too. */
 export const supplierRelationRdcBookCodes = list(
   process.env.EXPO_PUBLIC_SUPPLIER_RELATION_RDC_BOOK_CODES,
   '4173,2054,2095',

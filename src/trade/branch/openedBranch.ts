@@ -18,9 +18,9 @@ export interface OpenedBranch {
   userCenterBranch: UserCenterBranchRecord;
   /** The branch's record in the back office, where it is known there. */
   vioBranch?: BranchRecord;
-  /** How it delivers what the online mall has sold, … */
+  /** How it delivers what the online mall has sold. */
   transferInfoOfZOR2?: DeliveryRule;
-  /** … and the catering line. */
+  /** How it delivers what the catering line has sold. */
   transferInfoOfKESTO?: DeliveryRule;
 }
 

@@ -9,9 +9,9 @@ import { $t } from '#/services/text/intl';
 interface Props {
   /** What the lines that count add up to. */
   totals: { count: number; amount: number | string; money: number; present?: number | string };
-  /** The right to see the money, … */
+  /** The right to see the money. */
   priceRight: string;
-  /** … and the one to audit. */
+  /** The right to audit. */
   auditRight: string;
   /** Absent where the document can't be changed. */
   submit?: (how: { audit: boolean }) => Promise<void>;

@@ -3,9 +3,9 @@ import { purchaseRuleRdcOnlyBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 
 interface Place {
-  /** The account set deals only in what the supplier supplies, … */
+  /** The account set deals only in what the supplier supplies. */
   isBound: boolean;
-  /** … some of them at distribution centres only. */
+  /** `isBound` holds at distribution centres only. */
   isCentreRule: boolean;
   isCentre: boolean;
   /** The account set orders from default suppliers only, or the user is a supplier. */

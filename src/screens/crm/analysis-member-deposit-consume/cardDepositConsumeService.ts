@@ -30,9 +30,9 @@ export interface CardOperationQuery {
 interface CardOperationPage extends CardOperationQuery {
   page_number: number;
   page_size: number;
-  /** The whole number of a card, or … */
+  /** The whole number of a card. */
   card_printed_num?: string;
-  /** … the whole number of a phone. */
+  /** The whole number of a phone. */
   customer_phone?: string;
 }
 type Total = { operate_money_sum?: number | null } | undefined;

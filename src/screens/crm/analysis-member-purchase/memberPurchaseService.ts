@@ -33,9 +33,9 @@ export interface BranchPurchases extends PurchaseFigures {
   branch_name: string;
 }
 export interface PurchaseAnalyseResult extends PurchaseFigures {
-  /** A single day comes by the hour, … */
+  /** The figures of a single day, by the hour. */
   hour_analyse?: PurchaseBucket[];
-  /** … longer periods by the day. */
+  /** The figures of a longer period, by the day. */
   date_analyses?: PurchaseBucket[];
   branch_analyses?: BranchPurchases[];
 }

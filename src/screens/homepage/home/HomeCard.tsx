@@ -12,9 +12,9 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   title: string;
-  /** The screen where the user chooses what the card holds, … */
+  /** The screen where the user chooses what the card holds. */
   editor?: RouteName;
-  /** … or the one that shows all of it. */
+  /** The screen that shows all of what the card is about. */
   list?: RouteName;
   children: ReactNode;
 }

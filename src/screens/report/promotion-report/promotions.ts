@@ -32,9 +32,9 @@ interface ActivitiesQuery {
   dateTo: string;
   dateType: '促销时间';
   orderFid: string;
-  /** Branches that have made a promotion … */
+  /** Branches that have made a promotion. */
   branchNums?: string;
-  /** … or those for which it counts. */
+  /** Branches for which a promotion counts. */
   applyBranchNums?: string;
 }
 

@@ -35,9 +35,9 @@ import {
 import { getMaterialItemDetail, searchMaterialBillGoods } from '#/trade/production/materialBill/materialBillService';
 
 export interface Params {
-  /** Goods that were chosen for the bill … */
+  /** Goods that were chosen for the bill. */
   item?: BillGoods;
-  /** … or what the bill says of some. */
+  /** What the bill says of goods that it has already. */
   orderItem?: MaterialBillItem;
 }
 

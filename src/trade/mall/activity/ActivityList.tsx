@@ -65,9 +65,9 @@ interface Props<Draft extends Activity> {
   create: string;
   /** Stand before the time that is left; when it takes place unless given. */
   facts?: (row: Draft) => readonly (Fact | false)[];
-  /** What the search says, … */
+  /** What the search says. */
   placeholder?: string;
-  /** … and what the filter calls the day on which one was made. */
+  /** What the filter calls the day on which one was made. */
   created?: string;
   /** Its kinds, for the filter. */
   types?: { title: string; options: Option[] };

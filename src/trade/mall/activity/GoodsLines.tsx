@@ -14,9 +14,9 @@ export interface LineProps {
   remove: (line: ActivityGoods) => (() => void) | undefined;
   /** Opens its settings, where it has any. */
   open?: (line: ActivityGoods) => void;
-  /** What the price of the activity is called, … */
+  /** What the price of the activity is called. */
   priceName?: string;
-  /** … and what it is where the line doesn't say it; the usual one where nobody knows yet. */
+  /** The price where the line doesn't say it; the usual one where nobody knows yet. */
   priceOf?: (line: ActivityGoods) => number | null | undefined;
   /** It belongs to the activity alone. */
   isSelfCreate?: boolean;

@@ -53,13 +53,13 @@ export interface HeldActivity<Draft> {
 export interface LineRules<Draft, Line> {
   /** What messages call its goods. */
   noun?: () => string;
-  /** What is set for a line, … */
+  /** What is set for a line. */
   fields: (line: Line, held: HeldActivity<Draft>) => Fields<Line>;
-  /** … and what of it is fixed for goods that a running activity has had before. */
+  /** What is fixed for goods that a running activity has had before. */
   fixed?: readonly (keyof Line & string)[];
-  /** Such goods can't be taken out, … */
+  /** Goods that a running activity has had before can't be taken out. */
   stays?: true;
-  /** … or only after this question. */
+  /** Asked before goods that a running activity has had before are taken out. */
   farewell?: () => string;
   /** Completes a line that is new. */
   fresh?: (line: ActivityGoods, held: HeldActivity<Draft>) => Line;

@@ -248,9 +248,9 @@ export const marksField = (record: Activity, multiple = true): ActivityField<Act
 interface Buyers<Draft> {
   title: string;
   required?: boolean;
-  /** The field that says who they are, … */
+  /** The field that says who they are. */
   field: keyof Draft & string;
-  /** … by these names. */
+  /** What users read for the values of `field`. */
   names: Record<string, string>;
   /** Those that are chosen by their level; by labels it is "LABEL". */
   level: 'LEVEL' | 'MEMBER';

@@ -13,9 +13,9 @@ export interface CouponSetting {
   /** "YYYY-MM-DD" */
   effective_start?: string;
   effective_end?: string;
-  /** After so many days it begins to count, … */
+  /** After so many days it begins to count. */
   start_days?: number;
-  /** … and for so many. */
+  /** For so many days it counts. */
   days?: number | null;
 }
 

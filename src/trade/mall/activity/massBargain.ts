@@ -33,10 +33,10 @@ export interface MassBargainPromotion extends Activity {
   max_bargain_count_per_creator?: number | null;
   max_bargain_count_per_helper?: number | null;
   coupon_disable?: boolean;
-  /** Whoever helps gets coupons, … */
+  /** Whoever helps gets coupons. */
   coupon_settings_enable?: boolean;
   coupon_settings?: CouponSetting[];
-  /** … so many times. */
+  /** So many times a helper gets coupons. */
   max_assist_reward_amount?: number | null;
   top_image?: MallMedia | null;
 }

@@ -38,9 +38,9 @@ const meanings = {
   },
   /** It may be left out, and 0 says something. */
   choice: { ...amount, kept: (typed) => typed },
-  /** What is paid of a price, typed in tenths. Nobody gives goods away with a 0: like nothing it is no discount yet, … */
+  /** What is paid of a price, typed in tenths. Nobody gives goods away with a 0: like nothing it is no discount yet. */
   rate,
-  /** … or the whole price. */
+  /** What is paid of a price, typed in tenths. 0 and nothing are the whole price. */
   share: { ...rate, shown: (held) => tenths(held || 1) },
 } satisfies Record<string, Meaning>;
 

@@ -18,9 +18,9 @@ export interface GroupDistribution {
   sum_of_un_pick_order: number;
   sum_of_picked_order: number;
   param?: {
-    /** So many days after the confirmation, … */
+    /** So many days after the confirmation. */
     after_distributed_days?: number;
-    /** … at this time, as "HH:mm:ss". */
+    /** The time of that day, as "HH:mm:ss". */
     after_distributed_time?: string;
   };
   /** Group purchases are confirmed goods by goods. */

@@ -55,11 +55,11 @@ import { tells } from '#/trade/mall/notices';
 export interface GroupPurchaseGoods extends ActivityGoods {
   /** Without a group. */
   buy_it_now_price?: number | null;
-  /** How many groups there may be, … */
+  /** How many groups there may be. */
   group_count?: number | null;
-  /** … how many people make one, … */
+  /** How many people make a group. */
   group_person_count?: number | null;
-  /** … and how many buyers see on top. */
+  /** How many groups buyers see on top of the real ones. */
   virtual_group_count?: number;
 }
 

@@ -12,11 +12,11 @@ export interface PickWindow extends Activity {
   pick_mode?: PickMode;
   /** Chains and quality groups know two of the ways, by names of their own. */
   pick_date_type?: 'DATE' | 'DAYS';
-  /** So many days after the group is complete, … */
+  /** So many days after the group is complete. */
   prepare_days?: number;
-  /** … for so many days, … */
+  /** For so many days from then on, where there is an end. */
   deadline_days?: number;
-  /** … if there is an end. */
+  /** Whether `deadline_days` counts. */
   is_deadline_days?: boolean;
   promise_start?: string;
   /** Empty where there is no end. */

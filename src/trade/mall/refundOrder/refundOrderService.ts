@@ -8,10 +8,10 @@ interface ZorvaneRefundOrderLine {
   /** Takes the place of the name. */
   product_show_name?: string;
   variant?: string;
-  /** Of what was bought, … */
+  /** What was bought. */
   sale_amount: number;
   sale_money: number;
-  /** … this is refunded. */
+  /** What is refunded of it. */
   amount: number;
   money: number;
 }

@@ -13,11 +13,11 @@ export interface LineParam {
   express_id?: string | number;
   /** Where the goods lie in the store. */
   store_location?: string;
-  /** The day of one delivery of a cycle purchase, "YYYY-MM-DD", … */
+  /** The day of one delivery of a cycle purchase, "YYYY-MM-DD". */
   cycle_date?: string;
-  /** … by how many days it was put off, … */
+  /** By how many days the delivery was put off. */
   cycle_delay_day?: number;
-  /** … and from which day. */
+  /** The day from which the delivery was put off. */
   orgin_date?: string;
 }
 

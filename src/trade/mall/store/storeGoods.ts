@@ -20,9 +20,9 @@ export interface StoreOffer {
   /** 0 stands for the price of the library. */
   std_price: number;
   isOnSale: boolean;
-  /** The whole stock, with what buyers have ordered, … */
+  /** The whole stock, with what buyers have ordered. */
   amount: number;
-  /** … which is so many. */
+  /** How much buyers have ordered. */
   locked: number;
 }
 

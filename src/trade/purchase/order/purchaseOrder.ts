@@ -26,9 +26,9 @@ export interface SupplierTerms {
 }
 
 export interface PurchaseOrderLine extends OrderLine {
-  /** Lines hold a multiple of it, … */
+  /** Lines hold a multiple of it. */
   orderBase?: number;
-  /** … and at least this much. */
+  /** Lines hold at least this much. */
   minimumOrderQuantity?: number;
   itemTransferPrice?: number;
   /** In percent; the back office stores a fraction. */

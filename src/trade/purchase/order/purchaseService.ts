@@ -135,9 +135,9 @@ export interface PurchaseOrderRow extends Omit<PurchaseOrder, 'details'> {
   supplier?: { supplierNum: number; supplierName: string };
   /** How far it was received, such as "未收货". */
   orderStatusName?: string;
-  /** On the first row: the money of all orders that were asked for, … */
+  /** On the first row: the money of all orders that were asked for. */
   purchaseOrderTotalMoney?: number;
-  /** … and the same at transfer prices. */
+  /** On the first row: the money of all orders at transfer prices. */
   purchaseTransferTotalMoney?: number;
   /** The branch that a supplier brings the goods to. */
   receiveBranchCode?: string;

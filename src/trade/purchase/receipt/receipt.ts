@@ -36,10 +36,10 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerm
   orderedMemo?: string;
   branchNum?: number;
   branchName?: string;
-  /** The purchase order that the goods were ordered with, … */
+  /** The purchase order that the goods were ordered with. */
   purchaseOrderFid?: string;
   purchaseOrderDeadline?: string;
-  /** … which another branch has made. */
+  /** Another branch has made the purchase order. */
   fromCenter?: boolean;
   /** The name of the salesman. */
   operator?: string;

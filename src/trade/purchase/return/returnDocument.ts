@@ -56,9 +56,9 @@ export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderL
   if (lot) savePurchaseReturnLine(document, returnedFromLot(order, line, lot));
 }
 
-/** Who may see what returned goods cost, … */
+/** The right to see what returned goods cost. */
 export const PURCHASE_RETURN_PRICE = '退货单价查看';
-/** … who may change it, … */
+/** The right to change what returned goods cost. */
 export const PURCHASE_RETURN_PRICE_EDIT = '退货单价修改';
-/** … and who may audit returns. */
+/** The right to audit returns. */
 export const RETURN_AUDIT = '退货单审核';

@@ -30,11 +30,11 @@ export interface DataBlockInfo {
 
 export const getDataBlocks = report.getList<DataBlockRow>('/findAllDataBlocksV2');
 
-/** The blocks that the signed-in user may see: all of them, … */
+/** All blocks that the signed-in user may see. */
 export const dataBlockMap = new Map<number, DataBlockInfo>();
-/** … the top ones that stand for themselves, … */
+/** The top blocks that stand for themselves, as far as the user may see them. */
 export const dataBlocks: DataBlockInfo[] = [];
-/** … and the top ones that can be narrowed to goods. */
+/** The top blocks that can be narrowed to goods, as far as the user may see them. */
 export const itemDataBlocks: DataBlockInfo[] = [];
 
 /** The lists are refilled in place, because other modules hold them. */

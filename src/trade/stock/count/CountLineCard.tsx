@@ -16,9 +16,9 @@ const KIT = 4;
 
 interface Props {
   item: StockTakingLine;
-  /** Of saved orders: how far the count differs from the stock, … */
+  /** Saved orders show how far the count differs from the stock. */
   showsDifference: boolean;
-  /** … and the price. */
+  /** Saved orders show the price. */
   showsPrice: boolean;
   onPress: (item: StockTakingLine) => void;
   /** Without it the line stays. */

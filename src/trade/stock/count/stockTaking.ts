@@ -63,10 +63,10 @@ interface CountedLine extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemPr
   originalItemLotNumber?: string;
   originalItemMemo?: string;
   hasUnitError?: boolean;
-  /** What the back office knows of a saved line: its price, … */
+  /** The price of a saved line. */
   itemPrice?: number;
   itemUsePrice?: number;
-  /** … how far the count differs from the stock, and the stock itself, both in the use unit. */
+  /** How far the count of a saved line differs from the stock, and the stock itself, both in the use unit. */
   itemPhaseQty?: number;
   itemInventoryUseQty?: number;
 }

@@ -77,19 +77,19 @@ interface PromotionRules<Order extends Promotion> {
   /** The fields of one line. Without any, lines can't be opened. */
   lineRows?: (order: Order) => Rows<LineOf<Order>>;
   lineProblem?: (line: LineOf<Order>, order: Order) => string | undefined;
-  /** What it gives, in words for the question before its audit, … */
+  /** What it gives, in words for the question before its audit. */
   gives: (order: Order) => readonly (string | false)[];
-  /** … and the prices of the goods that it names, for which they are sold then. */
+  /** The prices at which the goods that it names are sold then. */
   soldAt?: (line: LineOf<Order>, order: Order) => readonly (number | undefined)[];
   /** The special price that stands beside the name. */
   linePrice?: (line: LineOf<Order>, order: Order) => number | undefined;
 
   /** What it gives, and on what: the head of its form. */
   rows: (order: Order) => Rows<Order>;
-  /** Further rows about when it runs, about members, … */
+  /** Further rows about when it runs, and about members. */
   timeRows?: (order: Order) => Rows<Order>;
   memberRows?: (order: Order) => Rows<Order>;
-  /** … and what is rarely changed. */
+  /** Further rows for what is rarely changed. */
   otherRows?: (order: Order) => Rows<Order>;
   /** What its details say beside dates and times, about members, and about what it gives. */
   headFacts?: (order: Order) => readonly (Fact | false)[];

@@ -40,12 +40,12 @@ export const noteOnLine = (claim: Claim, { orderDetailNum }: ClaimLine, note: Pa
 export const forgetPhoto = (claim: Claim, { id }: ClaimPhoto): void =>
   eachLine(claim, (line) => ({ ...line, images: line.images?.filter((photo) => photo.id !== id) }));
 
-/** Who may make an application, … */
+/** The right to make an application. */
 export const CLAIM_EDIT = '售后申请编辑';
-/** … hand it in and answer it, … */
+/** The right to hand an application in, and to answer it. */
 export const CLAIM_AUDIT = '售后申请审核';
 export const CLAIM_RIGHTS: SaveRights = { make: CLAIM_EDIT, audit: CLAIM_AUDIT };
-/** … and see what the goods cost. */
+/** The right to see what the goods cost. */
 export const CLAIM_PRICE = '销售价查询';
 export const holds = (right: string): boolean => may(right);
 

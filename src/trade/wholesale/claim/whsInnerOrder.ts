@@ -38,9 +38,9 @@ interface ClaimHead {
   /** The sale that the goods come from, if it is known. */
   wholesaleOrderFid?: string;
   innerOrderType: string;
-  /** The name of the reason, … */
+  /** The name of the reason. */
   innerOrderReason: string;
-  /** … and its code. */
+  /** The code of the reason. */
   innerOrderReasonCode?: string;
   innerOrderMemo: string;
   innerOrderCreator: string;
@@ -111,7 +111,7 @@ export interface StoredInnerOrder extends ClaimHead {
   whsInnerOrderDetails?: WhsInnerOrderDetail[];
 }
 
-/** What an applicant sends of a line … */
+/** What an applicant sends of a line. */
 const SENT: FieldNames = {
   ...same('itemNum', 'innerOrderDetailProductingDate'),
   itemCode: 'innerOrderDetailCode',
@@ -130,7 +130,7 @@ const SENT: FieldNames = {
   itemPresentUseQty: 'innerOrderDetailPresentUseQty',
   itemPresentUnit: 'innerOrderDetailPresentUnit',
 };
-/** … and what comes back beside it. */
+/** What comes back of a line beside what was sent. */
 const ANSWERED: FieldNames = {
   ...same('itemPinyin', 'itemBarcode', 'itemBarcodes', 'innerOrderDetailAuditUseQty'),
   orderDetailNum: 'innerOrderDetailNum',

@@ -19,7 +19,7 @@ import {
   saveWholesaleBooking,
 } from '#/trade/wholesale/wholesaleService';
 
-/** How a client's order is saved, … */
+/** How a client's order is saved. */
 export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
@@ -39,7 +39,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   },
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
 };
-/** … and how it is sent out of the cart. */
+/** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
   checks: [asksWithOrderMoney, isReady, fitsStockAndTemplate],

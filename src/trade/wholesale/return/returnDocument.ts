@@ -37,9 +37,9 @@ export const {
   remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
 });
 
-/** Who may make returns and audit them, … */
+/** The rights to make returns and to audit them. */
 export const RETURN_RIGHTS: SaveRights = { make: '批发退货单制单', audit: '批发退货单审核' };
-/** … who may see what the goods cost, and who may change it. */
+/** The rights to see what the goods cost, and to change it. */
 export const WHOLESALE_RETURN_PRICE = '销售价查询';
 export const WHOLESALE_RETURN_PRICE_EDIT = '销售价编辑';
 
