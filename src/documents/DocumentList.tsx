@@ -49,7 +49,7 @@ interface Props<Row, Filter extends object, Answer> {
   filter?: Parameters<typeof useFilter<Filter>>[0];
   /** The tab that the filter belongs to; all of them unless given. */
   filterTab?: string;
-  /** Their counts (`num`) may come from the newest answer. The first tab is open at first, unless `openTab` is given. */
+  /** Their counts (`num`) may come from the newest answer. The first tab opens, unless `openTab` is given. */
   tabs?: readonly ListTab[] | ((answer: Answer | undefined) => readonly ListTab[]);
   /** The tab that is open at first. Another key opens another tab. */
   openTab?: string;

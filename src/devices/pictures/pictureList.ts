@@ -7,7 +7,7 @@ const LARGEST = 50 * 1024 * 1024;
 
 export const isTooLarge = ({ size }: PickedFile): boolean => size > LARGEST;
 
-/** Those that the user sees: the ones taken away stay in the list until the document is saved. */
+/** Returns the pictures that the user sees. Those taken away stay in the list until the document is saved. */
 export const shownImages = (images: readonly GalleryImage[]): GalleryImage[] =>
   images.filter(({ deleted }) => !deleted);
 

@@ -118,7 +118,7 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   );
 }
 
-/** Another client that the user answers for. What is unfinished belongs to the present one. */
+/** Lets the user choose another client, and asks first: what is unfinished belongs to the present one. */
 async function chooseClient(): Promise<ClientRecord | undefined> {
   if (!(await agreesToClear($t({ defaultMessage: '切换客户会清除所有未保存单据，是否继续' })))) return undefined;
   const { user } = getSession();

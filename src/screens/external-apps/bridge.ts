@@ -65,7 +65,7 @@ function reply({ post }: Surroundings, status: 'success' | 'fail', id: unknown, 
   post(JSON.stringify({ status, id, data }));
 }
 
-/** These open something, or let the opener do so. A page that lies below other screens gets "fail". */
+/** Messages that open something, or let the opener do so. A page that lies below other screens gets "fail". */
 const OPENING = ['SCAN_CODE', 'REQUEST_PAYMENT', 'NEXT_ACTION', 'NAVIGATE'];
 
 const isRecord = (value: unknown): value is object =>

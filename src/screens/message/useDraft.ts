@@ -18,7 +18,7 @@ export interface Draft {
 
 const blank: Draft = { users: [], images: [], topic: '', content: '' };
 
-/** Those who are still there. While nobody can say who is, all of them stay. */
+/** Returns the users who are still there. While nobody can say who is, all of them stay. */
 async function present(users: AppUser[]): Promise<AppUser[]> {
   const all = users.length ? await getUsers().catch(() => undefined) : undefined;
   return all ? users.filter(({ appUserNum }) => all.some((user) => user.appUserNum === appUserNum)) : users;

@@ -48,7 +48,7 @@ interface FlowHistory {
   summary?: FlowSummary;
 }
 
-/** Its pages count days. */
+/** Reads a page of an account's flows. Pages count days. */
 export const getNewAccountsRecordPage = fund.post<FlowHistory | undefined, FlowHistoryQuery>('otherreportfund.page');
 /** Reads the flows of an account, as the fund server keeps them. @public */
 export const getNewAccountsRecord = fund.post<FlowHistory | undefined, FlowHistoryQuery>('otherreportfund.find');

@@ -2,7 +2,7 @@ import { $t } from '#/services/text/intl';
 
 // Product lines of the back office (`branchProduct` of the user)
 
-/** Its goods can be graded. */
+/** The product line for supermarkets, whose goods can be graded. */
 export const LICENSE_SUPERMARKET = 'Tamblo商超管理系统(V2020)';
 export const LICENSE_COOKED_FOOD = 'Tamblo熟食管理系统';
 export const LICENSE_RETAIL = 'Varnel零售商业管理系统(V3.0)';

@@ -37,5 +37,5 @@ export function setLookup(current: Lookup): void {
   lookup = current;
 }
 
-/** Another one for every language: whoever keeps texts asks whether it is still the same. */
+/** Returns the function that looks texts up: a new one for each language, so whoever keeps texts compares it. */
 export const getLookup = (): Lookup | undefined => lookup;

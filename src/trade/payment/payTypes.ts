@@ -27,6 +27,6 @@ export function payOptions(offered: readonly FundPayType[], transferBalance?: nu
   return offered.flatMap((value) => (value in known ? { value, label: known[value]! } : []));
 }
 
-/** These take the money from the paying fund account, which has to hold it. */
+/** Ways to pay that take the money from the paying fund account, which has to hold it. */
 const FROM_ACCOUNT: FundPayType[] = ['BALANCE', 'BALANCE_CENTER', 'BALANCE_BRANCH', 'TRANSFER'];
 export const comesFromAccount = (payType: FundPayType): boolean => FROM_ACCOUNT.includes(payType);

@@ -52,7 +52,7 @@ export function formatChartLegend(type: PeriodType, title: string, baseMode = fa
   return [title, ...(named()[type] ?? labelsOf(type))];
 }
 
-/** Both periods by their days. Of one that another service has chosen only a single day is known for sure. */
+/** Names both periods by their days. Of one that another service has chosen only a single day is known for sure. */
 export function periodNames(query: DateRange & { type: PeriodType }, { days }: Partial<Against> = {}): Labels {
   const compared = days ?? (query.type === '日' ? comparedRange(query.type, query, PERIOD_ON_PERIOD) : undefined);
   return [compared ? daysText(compared) : formatChartLegend(query.type, '')[1], daysText([query.start, query.end])];

@@ -13,6 +13,6 @@ const rightOf = (view: CouponView): string[] => [
 /** Either of them opens the report. */
 export const profitRights = VIEWS.flatMap(rightOf);
 
-/** Those that the user may see. */
+/** The views on coupons that the user may see. */
 export const permittedViews = (): CouponView[] =>
   VIEWS.filter((view) => may({ module: APP_TYPE_REPORT, authorities: rightOf(view) }));

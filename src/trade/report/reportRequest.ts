@@ -43,7 +43,7 @@ export interface SortForm {
   sortType: '' | 'asc' | 'desc';
 }
 
-/** Both are empty until the rows are ordered. */
+/** The order of rows as reports ask for it; empty texts until the rows are ordered. */
 export const sortForm = (sort: ColumnSort | undefined): SortForm =>
   sort ? { sortField: sort[0], sortType: sort[1] === 'ASC' ? 'asc' : 'desc' } : { sortField: '', sortType: '' };
 

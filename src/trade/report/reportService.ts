@@ -239,7 +239,7 @@ export function getDefaultReportParams({ multiBranch }: { multiBranch?: boolean 
   return { start: today, end: today, type: '日', branches: multiBranch === false ? (own ? [own] : []) : branchs };
 }
 
-/** This year up to yesterday; on 1 January it is that day alone. */
+/** Asks about this year up to yesterday; on 1 January about that day alone. */
 export function getDefaultReportParamsByYear(): ReportQuery {
   const [first, yesterday] = [dayjs().startOf('year'), dayjs().subtract(1, 'day')];
   const format = 'YYYY-MM-DD';

@@ -14,7 +14,7 @@ interface TimeColumn {
 
 /** Purchases are never divided into hours. */
 const BY_DAY = ['itemPurchaseDeliveryAnalysis', 'newApi/itemPurchaseDeliveryAnalysis'];
-/** Its hours are spans, such as "08:00-09:00". */
+/** The report whose hours are spans, such as "08:00-09:00". */
 const BY_SPAN = 'newApi/saleMemberReport';
 
 const text = (value: ReportValue): string => String(value ?? '');

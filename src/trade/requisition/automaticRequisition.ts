@@ -45,7 +45,7 @@ async function isWanted(order: AutomaticRequisition): Promise<boolean> {
   return confirm(question, { title: $t({ defaultMessage: '自动生成要货单' }) });
 }
 
-/** It has no request id: one whose reply was lost is looked for among the newest of the user. */
+/** How an automatic requisition is made. It has no request id: a lost one is looked for among the user's newest. */
 export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> = {
   number: member('orderFid'),
   checks: [isWanted],

@@ -201,7 +201,7 @@ interface CategoryQuery {
   loginBranchNum?: number;
   filterItemTypeQuery?: string;
 }
-/** Its goods may be ordered above the stock of the centre. */
+/** Whether goods may be ordered above the stock of the centre. */
 interface ExceedsStock {
   requestOverCenterInventoryQty?: boolean;
 }

@@ -143,7 +143,7 @@ const asked =
     return !rule || settle(rule, itemNums ?? [], cart);
   };
 
-/** Another copy might make a second order. */
+/** Copies a requisition. A second try might make a second order. */
 const copied = afterLook({
   name: 'copiedRequisition',
   about: ({ orderFid }: Cart) => orderFid,

@@ -40,7 +40,7 @@ export interface Params {
 
 const usualPaymentFilter: Filter = { type: '', date: PRESET.threeDays, pay_type: '' };
 
-/** Their keys are the states that the server is asked for. */
+/** The tabs of the list. Their keys are the states that the server is asked for. */
 const tabs = () => [
   { key: '', title: $t({ defaultMessage: '全部' }) },
   { key: 'CREATED', title: $t({ defaultMessage: '待付款' }) },

@@ -90,7 +90,7 @@ export function switchFigure(
   return Object.values(figures).includes(true) ? { ...layout, [group]: figures } : undefined;
 }
 
-/** Those that are switched on, in their order. */
+/** Returns the figures that are switched on, in their order. */
 function figuresOn(layout: FigureLayout): HomeFigure[] {
   const { first, second } = allFieldList();
   return [

@@ -4,7 +4,7 @@ import type { ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 /** Some money under a name: a way to pay or a branch. */
 type NamedMoney = readonly [name: string, money: ReportValue];
-/** Those of a period and of the one before it. */
+/** The amounts of a period and of the one before it. */
 type Amounts = readonly [now: readonly NamedMoney[], before: readonly NamedMoney[]];
 
 export function amountsOf([now, before]: Replies, money: string, nameOf: (row: ReportRecord) => ReportValue): Amounts {

@@ -24,7 +24,7 @@ const dayOf = (date: number): string => {
   return $t({ defaultMessage: '{month}月{day}日' }, { month: month ?? '', day: day ?? '' });
 };
 
-/** Those that are in sight: under an open region its branches follow. */
+/** Returns the rows in sight: under an open region its branches follow. */
 const visible = (nodes: readonly BranchDateNode[], open: ReadonlySet<string>, level = 0): TableRow[] =>
   nodes.flatMap(({ id, name, value, summary, children }) => {
     const key = `${level}/${id}`;

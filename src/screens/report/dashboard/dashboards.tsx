@@ -41,7 +41,7 @@ const tabs = () => [
   { key: '我的' as const, title: $t({ defaultMessage: '我的' }) },
 ];
 
-/** Those of others that fit the words, or the list of the open tab. */
+/** Finds dashboards of others by words, or reads the list of the open tab. */
 function findDashboards(title: '热门' | '我的', words: string): Promise<Dashboard[]> {
   const { userId } = getSession().user;
   if (words) return searchDashboards({ appUserNum: Number(userId), dashboardName: words });

@@ -101,7 +101,7 @@ const Sales = reportScreen(function Sales(props: ReportScreenProps & Opened) {
   );
 });
 
-/** Those of one product can't be grouped by goods. */
+/** Sales that can be grouped by goods, unless they are those of one product. */
 function SalesOfGoods({ navigation, route: { params } }: ScreenProps<Params>) {
   const { otherParams } = params;
   const isOfGoods = !!otherParams?.filterItemNum;

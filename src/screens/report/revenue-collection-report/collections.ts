@@ -114,7 +114,7 @@ const COUPON = '消费券';
 /** Tells whether money came in as coupons, of which another report knows more. */
 export const isCouponType = (payType: string): boolean => [COUPON, '券售价'].includes(payType);
 
-/** They are asked about by the kind of period in place of the kind of date. */
+/** Coupons are asked about by the kind of period in place of the kind of date. */
 const loadCouponRows: typeof loadRows = (report, { params, ...question }) =>
   loadRows(report, { ...question, params: { ...params, dateType: question.query.type } });
 

@@ -25,7 +25,7 @@ export async function applyFor(application: Application, goods: GoodsRecord, qua
   else removeApplicationLine(application, line);
 }
 
-/** One more of a scanned product. */
+/** Applies for one more of a scanned product. */
 export const applyForOne = (application: Application, goods: GoodsRecord): Promise<void> =>
   applyFor(application, goods, sum([lineOf(application, goods)?.innerOrderDetailUseQty, 1]));
 

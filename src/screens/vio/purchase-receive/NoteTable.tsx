@@ -29,7 +29,7 @@ export const tableColumns = (): ColumnLook[] => [
   { key: 'itemMoney', label: $t({ defaultMessage: '金额' }), width: 150 },
 ];
 
-/** Those that are only counted or worked out. */
+/** Whether the column is filled in, and neither counted nor worked out. */
 export const isNoteColumn = (column: TableColumn): column is NoteColumn =>
   column !== 'number' && column !== 'itemMoney';
 

@@ -41,7 +41,7 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 const { setState, removeItem } = savedCountSlice.actions;
 
-/** These orders say what the whole range holds, so none of it can be left out. */
+/** Whether an order says what a whole range holds, so that none of it can be left out. */
 const isWhole = ({ checkOrderScope }: StockTakingOrder): boolean =>
   ['全场盘点', '类别盘点', '部门盘点'].includes(checkOrderScope);
 

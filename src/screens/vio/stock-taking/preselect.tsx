@@ -37,7 +37,7 @@ import { type CountingTask, getMission } from '#/trade/stock/count/stockTakingSe
 
 const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位', '采购单位'];
 
-/** These names travel as they stand. The present one may come from a task that knows more of them. */
+/** Options whose names travel as they stand. The present one may come from a task that knows more of them. */
 const named = <Name extends string>(names: readonly Name[], present: Name): Option<Name>[] =>
   wordOptions([...new Set([...names, present])].filter(Boolean));
 

@@ -43,7 +43,7 @@ const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =
 const lineOf = ({ details }: TransferOutOrder, { itemNum, itemGradeNum }: GoodsRecord): TransferOutLine | undefined =>
   details.find((line) => line.itemNum === itemNum && (line.itemGradeNum || 0) === (itemGradeNum || 0));
 
-/** One more of the goods. */
+/** Adds one of the scanned goods to the transfer. */
 async function addScanned(transfer: Transfer, goods: GoodsRecord): Promise<TransferOutLine | undefined> {
   const { order } = transfer.get();
   const line = lineOf(order, goods);

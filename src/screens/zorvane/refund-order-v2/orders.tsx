@@ -43,7 +43,7 @@ const fields = (): FilterField<Filter>[] => [
   },
 ];
 
-/** Their keys are the states that they ask for. */
+/** The tabs of the list. Their keys are the states that they ask for. */
 const tabs = () => [
   { key: '', title: $t({ defaultMessage: '全部' }) },
   { key: 'REFUNDING', title: $t({ defaultMessage: '退款中' }) },

@@ -26,7 +26,7 @@ const stateOf = ({ order_state = '', refund_state }: StockLock): StateTag | unde
   return text ? { type: 'process', text } : undefined;
 };
 
-/** They come all at once. */
+/** The orders come all at once. */
 const ALL = Number.MAX_SAFE_INTEGER;
 
 /** The orders of buyers that keep a part of the stock locked. */

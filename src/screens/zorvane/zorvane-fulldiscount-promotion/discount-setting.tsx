@@ -49,7 +49,7 @@ const levelRows = (activity: FullDiscountActivity, place: number): FormRow<FullD
   ];
 };
 
-/** Another level, a little above the last one. */
+/** Adds a level, a little above the last one. */
 const withLevel = (held: FullDiscountActivity): FullDiscountActivity => {
   const field = thresholdOf(held);
   return { ...held, detail_params: withNextStep(held.detail_params, field, GAPS[field], defaultDetailParam) };

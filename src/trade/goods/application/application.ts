@@ -153,7 +153,7 @@ export const appliedGoodsRecord = ({ posItemV2DTO }: NewGoodsApplication, images
   posImageDTOS: images.map(({ id, url }) => ({ posImageId: Number(id), posImageUrl: url })),
 });
 
-/** Another length changes the room. */
+/** Changes a length, and with it the room that the goods take. */
 export function withLength(
   { posItemArea = {} }: GoodsApplicationDraft,
   side: 'Length' | 'Width' | 'High',

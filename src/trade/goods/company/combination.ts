@@ -47,7 +47,7 @@ export function componentProblem(
   return undefined;
 }
 
-/** Another spec is of fixed weight until the user says otherwise. */
+/** A component with a new spec is of fixed weight until the user says otherwise. */
 export const withComponentSpec = (spec: ItemSpec | undefined): Partial<CombineItem> => ({
   item_spec: spec ? [spec] : [],
   combined_item_spec_num: spec?.spec_num,

@@ -107,7 +107,7 @@ export function aligned<Changed extends Values>(before: Values, after: Changed, 
   return main ? { ...after, ...withMainSpec(after, (spec) => ({ ...spec, ...pick(main, MIRRORED) })) } : after;
 }
 
-/** Another base unit: all units of fixed rate begin with it again. */
+/** Changes the base unit, with which all units of fixed rate begin again. */
 export const withProductBaseUnit = (unit_name: string): Partial<Values> => ({
   unit_name,
   item_weight_flag: isWeight(unit_name),

@@ -17,7 +17,7 @@ import { countOrNothing } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;
 
-/** Another base unit. The wholesale spec of the archive's goods goes with it. */
+/** Lets the user choose the base unit. The wholesale spec of the archive's goods goes with it. */
 async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplication }: ProductContext) {
   const unit = await pickProductUnit({ value: unit_name, immutableRate: true, unitGroupName: unit_group_name });
   if (!unit) return undefined;

@@ -14,7 +14,7 @@ const basisOf = (values: Values, side: ProductMarkupSide) => ({
   cost: values.item_cost_price,
   type: values[`item_${side}_fix_type`],
 });
-/** These prices have 4 decimals, also where a cost price of 8 makes them. */
+/** Prices made by a markup have 4 decimals, also where the cost price has 8. */
 const priceFor = (values: Values, side: ProductMarkupSide): Changes => ({
   [`item_${side}_price`]: round(priceWithMarkup(values[`item_${side}_gross`] ?? 0, basisOf(values, side)), 4),
 });
@@ -29,7 +29,7 @@ function withSpecRates(values: Values, changes: Changes): Changes {
   return { ...changes, item_spec_list: next.item_spec_list.map((spec) => withRates(spec, next)) };
 }
 
-/** Another cost price: a fixed markup makes the price, otherwise the price stays and its markup follows. */
+/** Changes the cost price. A fixed markup makes the price from it, otherwise the price stays and its markup follows. */
 export function withCostPrice(values: Values, item_cost_price: number): Changes {
   const next = { ...values, item_cost_price };
   const sides = SIDES.map((side) => (next[`item_${side}_fixed_gross`] ? priceFor(next, side) : markupFor(next, side)));

@@ -34,7 +34,7 @@ export function costModes(item: Pick<GoodsDraft, 'itemNum' | 'itemCostMode'>, br
   return wordOptions(ALL_MODES.filter((mode) => mode !== LATEST));
 }
 
-/** Another type has other parts. Graded goods of a supermarket begin with the grade that stands for themselves. */
+/** Changes the type, whose parts begin anew. Graded goods of a supermarket begin with a grade for themselves. */
 export function withType(draft: GoodsDraft, itemType: number, branchProduct: string): Partial<GoodsDraft> {
   if (itemType === draft.itemType) return {};
   const grades = itemType === GRADED ? (draft.posItemGrades ?? []) : [];

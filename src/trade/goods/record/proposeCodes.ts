@@ -23,7 +23,7 @@ export async function proposeCodes(
   return codes;
 }
 
-/** Those of the codes that nobody has typed since they were asked for. */
+/** Returns the proposed codes whose fields nobody has typed in since they were asked for. */
 export const untouched = (codes: Partial<Codes>, asked: Codes, held: Codes): Partial<Codes> => ({
   ...(codes.itemCode !== undefined && held.itemCode === asked.itemCode && { itemCode: codes.itemCode }),
   ...(codes.itemBarcode !== undefined && held.itemBarcode === asked.itemBarcode && { itemBarcode: codes.itemBarcode }),

@@ -13,7 +13,7 @@ import {
 } from '#/trade/mall/activity/goodsScope';
 import { numberRow, numberRows } from '#/trade/mall/activity/rows';
 
-/** So many pieces for so much money. */
+/** How many pieces are sold for how much money. */
 interface BaleTerms {
   full_money?: number | null;
   max_amount?: number | null;

@@ -35,7 +35,7 @@ const editLines = ({ isEditable, isKept = () => false, disabledIds = [], merge =
     isEditable && !isKept(line) ? () => list.put((held) => held.filter((each) => each !== line)) : undefined,
 });
 
-/** Those that take part in an activity, or those that don't. */
+/** Edits the goods that take part in an activity, or those that don't. */
 export const editScope = <Draft extends Scoped>({ record, isEditable, change }: ActivityForm<Draft>) =>
   editLines({
     isEditable,
@@ -49,7 +49,7 @@ interface Look extends Pick<Changes, 'disabledIds' | 'merge'> {
   settings?: RouteName;
 }
 
-/** Those that an activity sells. */
+/** Edits the goods that an activity sells. */
 export function editGoods<Draft extends Activity>(
   form: ActivityForm<Draft>,
   { list = 'products', settings, ...look }: Look = {},

@@ -51,7 +51,7 @@ export const isSection = ({ calculate_rule }: Pick<FullDiscountActivity, 'calcul
 
 const LIMITED = '限时折扣';
 
-/** Another rule begins with a step of its own, and without what can't count on top of it. */
+/** Changes the rule, which begins with a step of its own and without what can't count on top of it. */
 export const withRule = (
   held: FullDiscountActivity,
   rule: Partial<Pick<FullDiscountActivity, 'calculate_rule' | 'use_rule'>>,

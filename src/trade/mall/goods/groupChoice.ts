@@ -19,7 +19,7 @@ function lineOf(options: readonly GroupOption[], id: number): number[] {
   }
 }
 
-/** Those whose rows are open at first: they have a chosen group below them. */
+/** Returns the groups whose rows are open at first: they have a chosen group below them. */
 export const openGroups = (options: readonly GroupOption[], chosen: readonly number[]): Set<number> =>
   new Set(chosen.flatMap((id) => lineOf(options, id)));
 

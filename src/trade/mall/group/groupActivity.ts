@@ -70,7 +70,7 @@ function followingOf({ we_com_limit, member_labels, member_levels }: GroupActivi
   return member_levels?.length ? 'MEMBER' : undefined;
 }
 
-/** It is either a share of the price or a sum. */
+/** Opens a stored discount, which is either a share of the price or a sum. */
 export const openDiscount = <Discount extends FriendDiscount>(stored: Discount): Discount => ({
   ...stored,
   discount_type: isGiven(stored.discount_money) ? 'discount_money' : 'discount_rate',

@@ -151,7 +151,7 @@ export const newLine = (line: GroupPurchaseGoods): GroupPurchaseGoods => ({
   multiple: 1,
 });
 
-/** One more line of goods that belong to the activity alone, under the id that they all have. */
+/** Makes a line of goods that belong to the activity alone, under the id that they all have. */
 export const newOwnLine = ({
   product_id,
   variant_id,
@@ -284,7 +284,7 @@ const pickUpProblem = (record: GroupPurchase): string | false => {
 
 const MOST_DAYS = 30;
 
-/** Those in steps and those with a commission are made elsewhere. */
+/** The type, and what belongs to it. Purchases in steps and those with a commission are made elsewhere. */
 const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
   const { type, timeout, tiered_purchase_limit } = record;
   const { OFFICIAL, SHARED } = purchaseTypes();

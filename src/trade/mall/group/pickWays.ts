@@ -24,7 +24,7 @@ export const waysOf = (
   multiple: boolean,
 ): readonly PickWay[] => (multiple ? pick_types : [pick_type]);
 
-/** Its goods go in parcels, from any shop to everybody. */
+/** Whether the goods go in parcels, from any shop to everybody. */
 export const isExpress = ({ pick_type, pick_types }: Delivered): boolean =>
   pick_type === 'EXPRESS' || !!pick_types?.includes('EXPRESS');
 

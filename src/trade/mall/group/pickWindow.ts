@@ -167,7 +167,7 @@ const windowRows = (record: PickWindow, hasTime: boolean): FormRow<PickWindow>[]
   ];
 };
 
-/** It can be moved while the activity runs. With `hasTime` the last day ends at a time of its own. */
+/** When goods are fetched; open while the activity runs. With `hasTime` the last day ends at a time of its own. */
 export const windowField = (record: PickWindow, hasTime = false): ActivityField<PickWindow> => ({
   isOpen: true,
   also: [

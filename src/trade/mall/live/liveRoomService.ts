@@ -37,7 +37,7 @@ export interface LiveRoom {
   settings: LiveSettings;
 }
 
-/** It is on, will be, or is over. */
+/** Whether a live room is on, will be, or is over. */
 export type LiveState = 0 | 1 | 2;
 
 interface LiveQuery extends MallPaging {
@@ -66,7 +66,7 @@ export interface LiveGoods {
   variant?: string;
   settings: { image?: string; cover_img_url?: string; price?: number; discount_price?: number };
 }
-/** Those without pictures and prices may have no settings. */
+/** Goods without pictures and prices may come without settings. */
 const withSettings = { read: (rows: LiveGoods[]) => rows.map((row) => ({ ...row, settings: row.settings ?? {} })) };
 export const getliveProducts = mall.postList<
   LiveGoods,

@@ -56,9 +56,9 @@ export const getOmsOrder = oms.get<OmsOrder | undefined, number | string>((id) =
   read: (order: OmsOrder | undefined) => order && { ...order, order_items: order.order_items ?? [] },
 });
 
-/** Nobody has taken it on yet. */
+/** Whether nobody has taken the order on yet. */
 export const awaitsAcceptance = ({ status }: Pick<OmsShopOrder, 'status'>): boolean => status === 8;
-/** Its goods have to be picked and packed before it leaves. */
+/** Whether the order's goods have to be picked and packed before it leaves. */
 export const awaitsPacking = ({ status, need_package }: Pick<OmsShopOrder, 'status' | 'need_package'>): boolean =>
   status === 13 && !!need_package;
 
@@ -126,7 +126,7 @@ export interface OmsShop {
   name: string;
   platform?: { str: string };
 }
-/** Those that belong to these branches of the user centre. */
+/** Reads the stores that belong to these branches of the user centre. */
 export const getNewUserCenterBindOMSStores = oms.postList<OmsShop, { bind_ids: number[] }>('/shop/by_bind_shop');
 
 export type PlatformStore = OmsShop & Option<number>;

@@ -22,7 +22,7 @@ const orderNumbers = (order: OmsShopOrder): number => Number(order.platform);
 const ONE_PRODUCT = [58, 75];
 /** On some platforms an order is about one product, which gives it its title. */
 export const isAboutOneProduct = (order: OmsShopOrder): boolean => ONE_PRODUCT.includes(orderNumbers(order));
-/** This platform counts the minutes until an order is picked. */
+/** Whether the order's platform counts the minutes until it is picked. */
 export const isTimed = (order: OmsShopOrder): boolean => orderNumbers(order) === 75;
 
 /** Whether a timed order was picked, or is late, and since when. */

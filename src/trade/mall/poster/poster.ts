@@ -65,7 +65,7 @@ export const storedPoster = (poster: readonly PosterBlock[]): StoredBlock[] =>
     content: typeof content === 'string' ? content : JSON.stringify(content),
   }));
 
-/** Its content comes as text or as a record. */
+/** Returns the poster with its content as a record, also where it comes as text. */
 export const withContent = ({ content, ...rest }: AttachInfo): AttachInfo => ({
   ...rest,
   content: typeof content === 'string' ? (JSON.parse(content || '{}') as AttachInfo['content']) : content,

@@ -19,7 +19,7 @@ export interface RefundDraft {
   otherReason: string;
 }
 
-/** They are sent as they stand. */
+/** The reasons for a refund are sent as they stand. */
 export const OTHER_REASON = '其他';
 export const REFUND_REASONS = ['商品缺货', '商品质量问题', '少件漏发', '买家不想要了', OTHER_REASON];
 

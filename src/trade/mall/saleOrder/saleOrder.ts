@@ -38,7 +38,7 @@ export const isUnderRefund = (line: ZorvaneSaleOrderDetail): boolean => isIn(lin
 export const isRefunded = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '已退款');
 export const isYetToFetch = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '', '待提货');
 export const isFetched = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '已提货');
-/** It is paid by weight. What was refunded isn't weighed: its money would go back a second time. */
+/** Whether a line is paid by weight. What was refunded isn't weighed: its money would go back a second time. */
 export const isToWeigh = (line: ZorvaneSaleOrderDetail): boolean => !!line.weight_diff_flag && !isRefunded(line);
 export const linesOf = ({ sale_order_detail_dtos }: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] =>
   sale_order_detail_dtos ?? [];

@@ -31,7 +31,7 @@ async function stockNow(branch_id: number, variant_ids: number[]): Promise<Map<n
   return new Map(rows.map(({ variant_id, amount }) => [variant_id, amount]));
 }
 
-/** Those of the goods that the store sells, or that it doesn't: an earlier try may have moved the others. */
+/** Returns the goods whose state is still `on_sale`: an earlier try may have moved the others. */
 export async function stillIn(on_sale: boolean, { branch_id, goods }: ShelfChange): Promise<ZorvaneBranchProduct[]> {
   if (!goods.length) return [];
   const asked = { ...ALL_ROWS, branch_ids: [branch_id], variant_ids: idsOf(goods), on_sale, stop_sale: false };

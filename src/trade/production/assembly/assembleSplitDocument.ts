@@ -75,7 +75,7 @@ export const putLine =
 export const changeAssembled = (line: AssembleSplitLine, useQty: number): Changed<AssembleSplitLine> =>
   changeLine(line, { useQty }, { kind: 'assembly' });
 
-/** Another part, first in the list, unless it is there. A saved split holds each product once, whatever its lot. */
+/** Puts a part first in the list, unless it is there. A saved split holds each product once, whatever its lot. */
 export const addGoods =
   (goods: GoodsRecord, lotItem?: LotRecord) =>
   (order: AssembleSplitOrder): AssembleSplitOrder => {

@@ -11,7 +11,7 @@ export function withDashboard(list: readonly Dashboard[], saved: Dashboard, adds
 export const withoutDashboard = (list: readonly Dashboard[], { dashboardId }: Dashboard): Dashboard[] =>
   list.filter((each) => each.dashboardId !== dashboardId);
 
-/** Those that the user has made or taken up: the home page has a tile for each. */
+/** Changes the dashboards that the user has made or taken up. The home page has a tile for each. */
 export function keepDashboards(change: (dashboards: readonly Dashboard[]) => Dashboard[]): void {
   dispatch(setBasicData({ dashboards: change(getSession().basicData.dashboards) }));
 }

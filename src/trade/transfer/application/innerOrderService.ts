@@ -43,7 +43,7 @@ export function applicationGoods(order: InnerOrder) {
   return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
 }
 
-/** Those goods of an application that can still be had. */
+/** Reads the goods of an application that can still be had. */
 export const searchGoodsByOrder = (order: InnerOrder) =>
   getItemsByField(
     ' ',

@@ -98,7 +98,7 @@ export function withBasketStock(draft: ReturnDraft, branch: BranchName, { client
   return { ...draft, branch, client, rules: { ...draft.rules, ...rules }, baskets: [...inStock, ...others] };
 }
 
-/** Another store has other baskets. */
+/** Returns the draft for a store. Baskets of another store are dropped. */
 export const ofStore = (draft: ReturnDraft, branch: BranchName): ReturnDraft =>
   branch.branchNum === storeOf(draft).branchNum ? draft : { ...draft, branch, client: undefined, baskets: [] };
 

@@ -113,7 +113,7 @@ export interface AppointmentForm extends Warehouse {
   limitName: string;
   deliveryAppointmentOrderDetailList: AppointmentDetail[];
 }
-/** Another wave or company makes no other appointment of the same orders. */
+/** Saves an appointment. With another wave or company it is still the appointment of the same orders. */
 export const deliveryAppointmentOrderSaveAndAudit = afterLook({
   name: 'deliveryAppointment',
   about: ({ deliveryAppointmentOrderDetailList: orders }) =>

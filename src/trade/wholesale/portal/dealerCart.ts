@@ -149,7 +149,7 @@ export const releaseCart = async (): Promise<void> => {
 const namesStorehouse = ({ bookCode }: Pick<User, 'bookCode'>): boolean =>
   wholesaleTemplateStorehouseBookCodes.includes(bookCode);
 
-/** Another ordering template empties the cart: its goods may not be part of the template. */
+/** Changes the ordering template, which empties the cart: its goods may not be part of the new one. */
 export async function chooseTemplate(template: OrderingTemplate): Promise<void> {
   const { order } = cart.get();
   const { clientRequestTimeFoodId, storehouseNum, storehouseName } = template;

@@ -76,7 +76,7 @@ const open = (sale: Sale, goods: WholesaleGoods, item: WholesaleLine) =>
 export const openPressedSaleGoods = (sale: Sale, goods: WholesaleGoods): void =>
   open(sale, goods, linesOf(sale, goods)[0] ?? newSaleLine(goods));
 
-/** One more lot of the goods, or the line that it has already. */
+/** Opens the line of a chosen lot, or a new one for it. */
 export async function openLot(sale: Sale, goods: WholesaleGoods): Promise<void> {
   const line = await withChosenLot(sale, newSaleLine(goods));
   if (line) open(sale, goods, sameLot(sale.get().order.details, line) ?? line);
