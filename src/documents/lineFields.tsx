@@ -20,9 +20,9 @@ interface Look {
   quantityTitle: string;
   /** Stands behind the quantity: the unit, or a choice of units. */
   unit: ReactNode;
-  /** The user may not see what the goods cost, … */
+  /** The user may not see what the goods cost. */
   hidden: boolean;
-  /** … or may not change it. */
+  /** Whether the user may change what the goods cost. Default: yes. */
   pricesEditable?: boolean;
 }
 
@@ -64,6 +64,28 @@ export function lineFields(
   ];
 }
 
+const unitsIn = (
+  name: string,
+  units: UnitOption[],
+  editable: boolean,
+  choose: (name: string) => unknown,
+): ReactNode => (
+  <DropDown
+    value={name}
+    data={units.map(({ label }) => ({ label, value: label }))}
+    disabled={!editable}
+    onChange={([chosen]) => void choose(chosen!)}
+  />
+);
+
+/** The unit of a line, as a choice of those that its goods are counted in. */
+export const unitChoice = (
+  { itemUseUnit }: OrderLine,
+  edits: { unit: (name: string, units: UnitOption[]) => unknown },
+  units: UnitOption[],
+  editable = true,
+): ReactNode => unitsIn(itemUseUnit, units, editable, (name) => edits.unit(name, units));
+
 interface GiftEdits {
   presentUseQty: Change;
   presentUnit: (name: string, units: UnitOption[]) => void;
@@ -80,12 +102,5 @@ export const giftField = (
   value: itemPresentUseQty ?? 0,
   onChange: edits.presentUseQty,
   editable,
-  extra: (
-    <DropDown
-      value={itemPresentUnit || itemUseUnit}
-      data={units.map(({ label }) => ({ label, value: label }))}
-      disabled={!editable}
-      onChange={([name]) => edits.presentUnit(name!, units)}
-    />
-  ),
+  extra: unitsIn(itemPresentUnit || itemUseUnit, units, editable, (name) => edits.presentUnit(name, units)),
 });

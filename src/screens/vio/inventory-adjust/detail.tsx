@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
 import { LinePhotos } from '#/documents/LinePhotos';
 import { lineFields } from '#/documents/lineFields';
 import type { LineImage } from '#/documents/photos';
@@ -85,11 +85,7 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
       })}
       onConfirm={confirmLine}
     >
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} onChange={setLine} />
       <LinePhotos photos={photos} onChange={setPhotos} />
     </LineEditor>
   );

@@ -1,11 +1,10 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
-import { giftField, lineFields } from '#/documents/lineFields';
+import { LineMemo } from '#/documents/LineMemo';
+import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -39,7 +38,6 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
   const edit = useLineEdit(route.params.item, { kind: 'purchase', goods });
   const { line, setLine, change } = edit;
   const units = unitsToOrder(goods, route.params.item, setting.enableAssistUnit);
-  const names = units.map(({ label }) => ({ label, value: label }));
 
   const problemOf = ({ itemUseQty, itemPresentUseQty, itemPrice }: PurchaseOrderLine): string | undefined => {
     if (!itemUseQty && !itemPresentUseQty) return $t({ defaultMessage: '数量不可以为0' });
@@ -78,19 +76,14 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '订货数量' }),
-          unit: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
+          unit: unitChoice(line, change, units),
           hidden: !mayPrice,
         }),
         giftField(line, change, units),
       ]}
       onConfirm={confirmLine}
     >
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        maxLength={100}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} maxLength={100} onChange={setLine} />
     </LineEditor>
   );
 }

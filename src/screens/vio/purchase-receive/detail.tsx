@@ -3,11 +3,11 @@ import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
-import { giftField, lineFields } from '#/documents/lineFields';
+import { LineMemo } from '#/documents/LineMemo';
+import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import {
   isFreshEnough,
   type LoadedLine,
@@ -46,7 +46,6 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
   const edit = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });
   const { line, setLine, change } = edit;
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit, enableItemUnit: true });
-  const names = units.map(({ label }) => ({ label, value: label }));
   const validPeriod = goods.itemValidPeriod || 0;
   const shelf = () => ({ validPeriod, lotRule: setting.lotNumberAutoRule, now: new Date() });
 
@@ -69,7 +68,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '收货数量' }),
-          unit: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
+          unit: unitChoice(line, change, units),
           hidden: !mayPrice,
         }),
         giftField(line, change, units),
@@ -97,12 +96,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
         maxLength={50}
         onChangeText={(itemLotNumber) => setLine({ ...line, itemLotNumber })}
       />
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        maxLength={100}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} maxLength={100} onChange={setLine} />
     </LineEditor>
   );
 }

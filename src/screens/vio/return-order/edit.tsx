@@ -1,5 +1,4 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
@@ -8,6 +7,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { BatchRow } from '#/documents/BatchRow';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
 import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
@@ -123,13 +123,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           onChange={(date) => setLine({ ...line, itemProductDate: `${date} 00:00:00` })}
         />
       )}
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        placeholder={$t({ defaultMessage: '输入备注' })}
-        value={line.itemMemo ?? ''}
-        maxLength={100}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} placeholder={$t({ defaultMessage: '输入备注' })} maxLength={100} onChange={setLine} />
     </LineEditor>
   );
 }

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { useLoad } from '#/components/hooks/useLoad';
-import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
@@ -11,6 +10,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { useDocumentState } from '#/documents/documentStore';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
 import { useDocument } from '#/documents/openDocument';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
@@ -156,13 +156,12 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
       {!editable && !!item.itemLotNumber && (
         <ListItem title={$t({ defaultMessage: '批次号：' })} extra={item.itemLotNumber} />
       )}
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
+      <LineMemo
+        line={line}
         placeholder={editable ? $t({ defaultMessage: '输入备注' }) : undefined}
         editable={editable}
         maxLength={100}
-        value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+        onChange={setLine}
       />
       {editable && showsPrice && (
         <ListItem

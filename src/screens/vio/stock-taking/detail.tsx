@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
-import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { change as changeSetting, at as settingAt } from '#/components/page/SettingsPage';
@@ -9,6 +8,7 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickLot } from '#/components/picker/pickers';
 import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
 import { StoredSalePrice } from '#/screens/vio/stock-taking/StoredSalePrice';
 import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
@@ -161,13 +161,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
           onChange={takeLot}
         />
       )}
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        placeholder={$t({ defaultMessage: '输入备注' })}
-        maxLength={100}
-        value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} placeholder={$t({ defaultMessage: '输入备注' })} maxLength={100} onChange={setLine} />
     </LineEditor>
   );
 }

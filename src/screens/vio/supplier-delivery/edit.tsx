@@ -1,12 +1,11 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { InputItem } from '#/components/input/InputItem';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
-import { giftField } from '#/documents/lineFields';
+import { LineMemo } from '#/documents/LineMemo';
+import { giftField, unitChoice } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
@@ -40,7 +39,6 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
   });
   const { line, setLine, change, adjusted } = edit;
   const units = unitsToOrder(goods, item, setting.enableAssistUnit);
-  const names = units.map(({ label }) => ({ label, value: label }));
 
   const confirmLine = () => {
     const problem = orderProblem(line, goods, roleNameOf(user), setting) ?? edit.problem;
@@ -70,7 +68,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
           title: $t({ defaultMessage: '数量' }),
           value: line.itemUseQty,
           onChange: change.useQty,
-          extra: <DropDown value={line.itemUseUnit} data={names} onChange={([name]) => change.unit(name!, units)} />,
+          extra: unitChoice(line, change, units),
         },
         {
           title: $t({ defaultMessage: '基本数量' }),
@@ -83,12 +81,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
       onConfirm={confirmLine}
     >
       <LotRows line={line} order={order} onChange={setLine} />
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        maxLength={100}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} maxLength={100} onChange={setLine} />
     </LineEditor>
   );
 }

@@ -1,16 +1,15 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { useLotUnits } from '#/components/hooks/useLotUnits';
-import { InputItem } from '#/components/input/InputItem';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { BatchRow } from '#/documents/BatchRow';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
-import { lineFields } from '#/documents/lineFields';
+import { LineMemo } from '#/documents/LineMemo';
+import { lineFields, unitChoice } from '#/documents/lineFields';
 import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useItemState';
@@ -47,14 +46,14 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
   /** A lot is counted in its own unit; in another one it has to be chosen anew. */
-  const chooseUnit = async ([name]: string[]) => {
+  const chooseUnit = async (name: string) => {
     const leavesLot =
       setting.enableInventoryLnDetailRate && isLotLine && !!line.itemLotNumber && name !== goods.itemUnit;
     if (leavesLot) {
       if (!(await confirm($t({ defaultMessage: '批次商品单位切换成非基本单位时，请重新选择批次?' })))) return;
       setLine({ ...line, itemLotNumber: '' });
     }
-    change.unit(name!, units);
+    change.unit(name, units);
   };
   const chooseLot = async (lot: LotRecord) => change.lot(await lotAtTransferPrice(transfer, lot));
 
@@ -87,13 +86,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '调出数量' }),
-          unit: (
-            <DropDown
-              value={line.itemUseUnit}
-              data={units.map(({ label }) => ({ label, value: label }))}
-              onChange={chooseUnit}
-            />
-          ),
+          unit: unitChoice(line, { unit: chooseUnit }, units),
           hidden: !may(priceAuthority(order)),
           pricesEditable: !setting.unEditTransferOutPrice,
         }),
@@ -122,11 +115,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         maxDate={new Date()}
         onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
       />
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} onChange={setLine} />
     </LineEditor>
   );
 }

@@ -7,12 +7,11 @@ import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
-import { giftField, lineFields } from '#/documents/lineFields';
+import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -102,7 +101,6 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     storehouseNum: order.storehouseNum,
   });
   const offered = item.itemGradeNum && isSupermarket() ? [{ label: item.itemUseUnit, value: item.itemUseRate }] : units;
-  const unitNames = offered.map(({ label }) => ({ label, value: label }));
 
   const chooseLot = async (chosen: LotRecord) => {
     const lot = await pricedForClient(document, chosen);
@@ -124,14 +122,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
 
   const [useQty, usePrice, qty, price, money] = lineFields(line, change, {
     quantityTitle: $t({ defaultMessage: '退货数量' }),
-    unit: (
-      <DropDown
-        value={line.itemUseUnit}
-        data={unitNames}
-        disabled={!mayCount}
-        onChange={([name]) => change.unit(name!, offered)}
-      />
-    ),
+    unit: unitChoice(line, change, offered, mayCount),
     hidden: false,
     pricesEditable,
   }) as [NumberField, NumberField, NumberField, NumberField, NumberField];

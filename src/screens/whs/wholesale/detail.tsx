@@ -1,12 +1,11 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
-import { InputItem } from '#/components/input/InputItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
-import { giftField, lineFields } from '#/documents/lineFields';
+import { LineMemo } from '#/documents/LineMemo';
+import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -49,7 +48,6 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   const user = useSession((state) => state.user);
   const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, bookedAs(goods));
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit });
-  const unitNames = units.map(({ label }) => ({ label, value: label }));
 
   const { run: confirmLine } = useRequest(async () => {
     const isTyped = line.hasOwnPrice && line.itemPrice !== opened.itemPrice;
@@ -78,7 +76,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '订货数量' }),
-          unit: <DropDown value={line.itemUseUnit} data={unitNames} onChange={([name]) => change.unit(name!, units)} />,
+          unit: unitChoice(line, change, units),
           hidden: !may(BOOKING_PRICE),
           pricesEditable: may(EDIT_BOOKING_PRICE),
         }),
@@ -86,11 +84,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
       ]}
       onConfirm={() => confirmLine()}
     >
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} onChange={setLine} />
     </LineEditor>
   );
 }

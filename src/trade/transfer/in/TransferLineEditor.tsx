@@ -1,11 +1,11 @@
 import { GoodsView } from '#/components/goods/GoodsView';
-import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { getBarcode } from '#/services/goods/barcode';
 import { showLotNumber } from '#/services/goods/isLotItem';
@@ -25,9 +25,9 @@ interface Props {
   dateField: 'itemProductDate' | 'itemProducingDate';
   /** Who may see the price. */
   authority: string;
-  /** Nothing can be changed unless the line is editable as a whole, … */
+  /** Nothing can be changed unless the line is editable as a whole. */
   editable: boolean;
-  /** … and these say what of it. */
+  /** What can be changed of an editable line. */
   enableUseQty: boolean;
   enableQty: boolean;
   enablePrice: boolean;
@@ -159,12 +159,7 @@ export function TransferLineEditor({
         disabled={!editsRest}
         onChange={(date) => setLine({ ...line, [dateField]: date })}
       />
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        editable={editsRest}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} editable={editsRest} onChange={setLine} />
     </LineEditor>
   );
 }

@@ -2,14 +2,13 @@ import { useMemo } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
-import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
-import { giftField, lineFields } from '#/documents/lineFields';
+import { LineMemo } from '#/documents/LineMemo';
+import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useItemState';
 import { goodsToday } from '#/services/goods/goodsToday';
 import type { LotRecord } from '#/services/goods/records';
@@ -74,7 +73,6 @@ function SaleLine({
   });
   const offered =
     opened.itemGradeNum && isSupermarket() ? [{ label: opened.itemUseUnit, value: opened.itemUseRate }] : units;
-  const unitNames = offered.map(({ label }) => ({ label, value: label }));
 
   const chooseLot = async (chosen: LotRecord) => {
     const lot = await pricedForClient(sale, chosen);
@@ -93,14 +91,7 @@ function SaleLine({
 
   const [useQty, usePrice, qty, ...prices] = lineFields(line, change, {
     quantityTitle: $t({ defaultMessage: '销售数量' }),
-    unit: (
-      <DropDown
-        value={line.itemUseUnit}
-        data={unitNames}
-        disabled={!isEditable}
-        onChange={([name]) => change.unit(name!, offered)}
-      />
-    ),
+    unit: unitChoice(line, change, offered, isEditable),
     hidden: !may(SALE_PRICE),
     pricesEditable: isEditable && may(EDIT_SALE_PRICE),
   });
@@ -127,12 +118,7 @@ function SaleLine({
       {!!line.itemLotNumber && !(isLotLine && isEditable) && (
         <ListItem title={$t({ defaultMessage: '批次号' })} extra={line.itemLotNumber} />
       )}
-      <InputItem
-        title={$t({ defaultMessage: '备注' })}
-        value={line.itemMemo ?? ''}
-        editable={isEditable}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
-      />
+      <LineMemo line={line} editable={isEditable} onChange={setLine} />
     </LineEditor>
   );
 }
