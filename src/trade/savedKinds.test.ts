@@ -102,7 +102,7 @@ import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferServi
 import type { WaitingOrder } from '#/trade/transfer/in/openReceipt';
 import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
-import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { branchReviewSlice, type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { transferInKind } from '#/trade/transfer/in/transferInKind';
 import { transferKind } from '#/trade/transfer/out/transferKind';
@@ -1032,4 +1032,20 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
       if (!isAsked) expect(made()[0]).toMatchObject(changed);
     },
   );
+});
+
+test('what a colleague has received of a delivery meanwhile is not taken for what was received here', async () => {
+  const office = openBackOffice();
+  const { slice, kind, path, begin } = kinds.调拨收货!;
+  const document = createDocument(slice, 'new', begin(office));
+  const talk = { say: jest.fn(), saveAgain: jest.fn(async () => false), dropChanges: jest.fn(async () => true) };
+  const press = () => saveDocument(kind, document, { audit: true }, talk);
+  office.faults.push({ path, drop: 'request', times: 1 });
+  await expect(press()).rejects.toThrow();
+  const { items, ...rest } = begin(office) as TransferReceiving;
+  const first = { ...rest, items: items.slice(0, 1) } as never;
+  await kind.send(first, { audit: true }, { arrived: 0, report() {} });
+  later();
+  expect(await press()).toBeUndefined();
+  expect(talk.saveAgain).toHaveBeenCalledTimes(1);
 });

@@ -1,4 +1,5 @@
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
@@ -88,10 +89,20 @@ function ownStorehouse({ orders }: TransferReceiving): number | undefined {
 
 /** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
 export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
-  // One receipt may make several documents, which count as one. Nothing else makes any of these transfers.
-  async find({ orderFids }) {
-    const made = (await Promise.all(orderFids.map(madeOf))).flat();
-    return made.length ? [{ number: made.sort().join(','), holds: () => true }] : [];
+  pieces: (receipt) => splitReceipt(receipt).length || 1,
+  async find(receipt) {
+    const made = (await Promise.all(receipt.orderFids.map(madeOf))).flat();
+    const received = splitReceipt(receipt);
+    return made.map((number) => ({
+      number,
+      async holds() {
+        const { outOrderFid, details } = await getTransferInOrder(number);
+        const own = received.find(({ orderFid }) => orderFid === number || orderFid === outOrderFid);
+        if (own && holdSameGoods(details, own.details)) return true;
+        // A colleague may have received a part of it. Whether the rest has arrived is for the user to say.
+        throw new Error(`${number} holds other goods`);
+      },
+    }));
   },
   savesOnce: true,
   checks: [isUnchanged, hasReceived, asksToReceive],
