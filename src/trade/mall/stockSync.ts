@@ -3,6 +3,7 @@ import { type MallOption, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
+import { variantName } from '#/trade/mall/variantName';
 
 /** The names of those goods whose stock follows the tills in these stores. */
 const syncInventoryCheck = mall.postList<string, { product_ids: number[]; branch_ids: number[] }>(
@@ -59,7 +60,7 @@ export async function confirmNewStock(
     { defaultMessage: '{store}的{goods}已有库存{now}，将改为{amount}' },
     {
       store: stores.find(({ value }) => value === branch_id)?.label ?? '',
-      goods: `${product_name}${variant ? `(${variant})` : ''}`,
+      goods: variantName(product_name, variant),
       now,
       amount: amounts.get(first.variant_id) ?? 0,
     },

@@ -13,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import { refundStates, refundTypes } from '#/trade/mall/refundOrder/refundKinds';
 import { readRefundOrderDetail, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { type RefundAtHand, refundSteps } from '#/trade/mall/refundOrder/refundSteps';
+import { variantName } from '#/trade/mall/variantName';
 
 export interface Params {
   id: string;
@@ -60,7 +61,7 @@ function RefundDetail({ navigation, route }: ScreenProps<Params>) {
                 {now.refund.refund_order_details?.map((line, place) => (
                   <InfoCard
                     key={place}
-                    title={`${line.product_show_name || line.product_name}(${line.variant ?? ''})`}
+                    title={variantName(line.product_show_name || line.product_name, line.variant)}
                     facts={[
                       [$t({ defaultMessage: '购买数量：' }), quantity(line.sale_amount)],
                       [$t({ defaultMessage: '实付金额：' }), money(line.sale_money)],

@@ -85,7 +85,7 @@ test('stock is asked for, and asked about where it follows the tills; other shop
   await press('选择商品');
   await press('清单');
   await press('保存');
-  await answer(`请填写“${goods.name}”的标准售价`);
+  await answer(`请填写“${goods.name}(${goods.variants.at(-1)!.name})”的标准售价`);
   await press(goods.name);
   type('标准售价', '0');
   await press('保存并应用');
@@ -137,7 +137,7 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await press('选择商品');
   await press('清单');
   await press('保存');
-  await answer(`请填写“${goods.name}”的标准售价`);
+  await answer(`请填写“${goods.name}(${goods.variants.at(-1)!.name})”的标准售价`);
   expect(inShop(second.id)).toMatchObject({ std_price: 70, lining_price: 77 });
 });
 

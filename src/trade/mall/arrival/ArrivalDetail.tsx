@@ -22,6 +22,7 @@ import {
 } from '#/trade/mall/arrival/arrival';
 import type { ArrivalKind, ArrivingGoods } from '#/trade/mall/arrival/arrivalKind';
 import { confirmStep, mayConfirm } from '#/trade/mall/arrival/confirmStep';
+import { variantName } from '#/trade/mall/variantName';
 
 interface Props {
   kind: ArrivalKind;
@@ -98,7 +99,7 @@ export function ArrivalDetail({ kind, row: opened, branch }: Props) {
 const Line = ({ line, isOpen, isLast }: { line: ArrivingGoods; isOpen: boolean; isLast: boolean }) => (
   <GoodsView
     url={line.image?.url}
-    itemName={line.variant ? `${line.product_name}(${line.variant})` : line.product_name}
+    itemName={variantName(line.product_name, line.variant)}
     bordered={!isLast}
     extra={
       isOpen

@@ -6,6 +6,7 @@ import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import type { GroupDataLine } from '#/trade/mall/group/groupSales';
+import { variantName } from '#/trade/mall/variantName';
 import { amountText, type NamedValue } from '#/trade/report/figureText';
 
 interface Props {
@@ -19,7 +20,7 @@ const textOf = ({ value, unit, precision = 0 }: NamedValue): string =>
   (precision ? '¥' : '') + amountText(value ?? 0, unit, precision);
 
 const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
-  `${show_name || product_name}${variant ? `(${variant})` : ''}`;
+  variantName(show_name || product_name, variant);
 
 /** What a group activity has come to: its totals two to a row, and its goods below. */
 export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (

@@ -18,13 +18,14 @@ import {
 import { getPriceDetail, getProductPrice, productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { withPricesOfToday } from '#/trade/mall/priceOrder/pricesOfToday';
 import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
+import { variantName } from '#/trade/mall/variantName';
 import { newPrices } from '#/trade/till/newPrices';
 
 /** Says which line has to be looked at again, and why. */
 function gapIn(order: MallPriceOrder): string | undefined {
   for (const line of order.details) {
     const [missing] = missingIn(order, order.branches.length > 1 ? forSeveralShops(line) : line);
-    const said = { name: line.product_name, title: missing?.title ?? '' };
+    const said = { name: variantName(line.product_name, line.variant), title: missing?.title ?? '' };
     if (missing) return $t({ defaultMessage: '请填写“{name}”的{title}' }, said);
   }
   return undefined;
@@ -50,7 +51,7 @@ function effectOf(order: MallPriceOrder): Consequences {
         const price = field && line.typed.includes(field) ? line[field] : undefined;
         const before = (field && line[`old_${field}`]) ?? undefined;
         return typeof price === 'number'
-          ? [{ itemNum: line.variant_id, itemName: line.product_name, before, price }]
+          ? [{ itemNum: line.variant_id, itemName: variantName(line.product_name, line.variant), before, price }]
           : [];
       }),
     ),

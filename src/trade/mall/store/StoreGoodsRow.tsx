@@ -5,6 +5,7 @@ import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { MallMedia } from '#/trade/mall/media/uploads';
+import { variantName } from '#/trade/mall/variantName';
 
 /** Goods without any price sell at this, so that a missing price costs nothing. */
 const NO_PRICE = 99_999;
@@ -29,7 +30,7 @@ export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props)
     <View style={styles.row}>
       <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
         <GoodsView
-          itemName={variant ? `${product_name}(${variant})` : product_name}
+          itemName={variantName(product_name, variant)}
           numberOfLines={2}
           url={variant_image?.url || images?.[0]?.url}
           itemSpec={<Price price={price} />}
