@@ -1,13 +1,13 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
-import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { OrderTerms } from '#/documents/OrderTerms';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -42,25 +42,20 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openOrderedGoods(purchase, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
-        <View style={styles.row}>
-          <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
-          <View style={styles.amount}>
-            <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
-            <SetAmount
-              value={line?.itemUseQty ?? 0}
-              radix={goods.orderBase || 1}
-              {...quantityBounds('purchase', setting, line?.itemUseQty)}
-              onChange={change}
-            />
-          </View>
-        </View>
+        <PricedAmount
+          price={
+            <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
+          }
+        >
+          <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            radix={goods.orderBase || 1}
+            {...quantityBounds('purchase', setting, line?.itemUseQty)}
+            onChange={change}
+          />
+        </PricedAmount>
       </GoodsView>
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  // Beside a long price the stepper goes to a line of its own.
-  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto', alignItems: 'flex-end' },
-});

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -6,6 +6,7 @@ import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { linesOfGoods } from '#/documents/matchingLine';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -36,19 +37,16 @@ export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: R
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReceivedGoods(receipt, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
-        <View style={styles.row}>
-          <Price price={round(itemUsePrice, 2, 'halfUp')} unit={itemUseUnit} authority={RECEIVE_PRICE} />
+        <PricedAmount
+          price={<Price price={round(itemUsePrice, 2, 'halfUp')} unit={itemUseUnit} authority={RECEIVE_PRICE} />}
+        >
           <SetAmount
             value={line?.itemUseQty ?? 0}
             {...quantityBounds('receipt', setting, line?.itemUseQty)}
             onChange={change}
           />
-        </View>
+        </PricedAmount>
       </GoodsView>
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-});

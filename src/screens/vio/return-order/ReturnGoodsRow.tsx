@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
 import { linesOfGoods } from '#/documents/matchingLine';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -49,19 +50,18 @@ export function ReturnGoodsRow({ document, goods }: Props) {
         posImageDTOS={goods.posImageDTOS}
         extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcode) })]}
       >
-        <View style={styles.row}>
-          <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
+        <PricedAmount
+          price={
+            <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
+          }
+        >
           <SetAmount
             value={line?.itemUseQty ?? 0}
             {...quantityBounds('purchaseReturn', setting, line?.itemUseQty)}
             onChange={change}
           />
-        </View>
+        </PricedAmount>
       </GoodsView>
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-});

@@ -1,14 +1,14 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Price } from '#/components/money/Price';
-import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { openLine } from '#/documents/openLine';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
@@ -51,20 +51,15 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openDeliveryGoods(delivery, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
-        <View style={styles.row}>
-          <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
-          <View style={styles.amount}>
-            <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
-            <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
-          </View>
-        </View>
+        <PricedAmount
+          price={
+            <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
+          }
+        >
+          <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />
+          <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
+        </PricedAmount>
       </GoodsView>
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  // Beside a long price the stepper goes to a line of its own.
-  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto', alignItems: 'flex-end' },
-});

@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
-import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { linesOfGoods } from '#/documents/matchingLine';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -29,23 +29,14 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
       onPress={() => navigate('vio/transfer-out/detail', { goods, doc: transfer.key })}
     >
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
-        <View style={styles.row}>
-          <Price price={itemUsePrice} unit={itemUseUnit} authority={authority} />
-          <View style={styles.amount}>
-            <SetAmount
-              value={line?.itemUseQty ?? 0}
-              {...quantityBounds('transfer', setting, line?.itemUseQty)}
-              onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
-            />
-          </View>
-        </View>
+        <PricedAmount price={<Price price={itemUsePrice} unit={itemUseUnit} authority={authority} />}>
+          <SetAmount
+            value={line?.itemUseQty ?? 0}
+            {...quantityBounds('transfer', setting, line?.itemUseQty)}
+            onChange={(quantity) => changeTransferQty(transfer, goods, line, quantity)}
+          />
+        </PricedAmount>
       </GoodsView>
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  // Beside a long price the stepper goes to a line of its own.
-  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto' },
-});
