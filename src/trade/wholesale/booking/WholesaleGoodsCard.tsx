@@ -5,8 +5,9 @@ import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
-import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { GRADED } from '#/services/goods/gradeOver';
 import { product, round } from '#/services/numbers/round';
@@ -83,12 +84,9 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
           isClient && <Labels key="labels" goods={goods} />,
         ]}
       >
-        <View style={styles.row}>
-          <LinePrice line={line} />
-          <View style={styles.amount}>
-            <Amount ref={amount} booking={booking} line={line} onChange={change} />
-          </View>
-        </View>
+        <PricedAmount price={<LinePrice line={line} />}>
+          <Amount ref={amount} booking={booking} line={line} onChange={change} />
+        </PricedAmount>
         {!!line.itemPresentUseQty && !!line.itemPresentUnit && (
           <Tag type="gift">
             {$t(
@@ -128,9 +126,6 @@ const Labels = ({ goods: { appItemLabels = [] } }: { goods: WholesaleGoods }) =>
 );
 
 const styles = StyleSheet.create({
-  // Beside a long price the stepper goes to a line of its own.
-  row: { alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', rowGap: whitespace },
-  amount: { marginLeft: 'auto' },
   labels: { flexDirection: 'row', gap: whitespace_xs, marginTop: whitespace_xs },
   label: {
     paddingHorizontal: whitespace_xs,

@@ -9,6 +9,7 @@ import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -69,8 +70,15 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
         newFlag={goods.newItem}
         extra={wholesaleGoodsFacts({ goods, line: first, setting, user, inStorehouse: true }, layout)}
       >
-        <View style={styles.row}>
-          <Price price={round(first.itemUsePrice || 0, 4, 'halfUp')} unit={first.itemUseUnit} authority={SALE_PRICE} />
+        <PricedAmount
+          price={
+            <Price
+              price={round(first.itemUsePrice || 0, 4, 'halfUp')}
+              unit={first.itemUseUnit}
+              authority={SALE_PRICE}
+            />
+          }
+        >
           {isByLot ? (
             <Text size="h4" color="primary" role="button" onPress={() => void openLot(sale, goods)}>
               {$t({ defaultMessage: '选择批次' })}
@@ -78,7 +86,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
           ) : (
             <SetAmount value={first.itemUseQty} {...boundsOf(first)} onChange={(quantity) => change(first, quantity)} />
           )}
-        </View>
+        </PricedAmount>
         {isByLot &&
           lines.map((line) => (
             <View key={line.orderDetailNum} style={styles.row}>
