@@ -6,5 +6,7 @@ export const rateText = (rate: number): string =>
   $t({ defaultMessage: '{rate}折' }, { rate: round(product(rate, 10), 1).toFixed(1) });
 
 /** A rate as it was typed, and what it means: "0.8（8.0折）". */
-export const explainedRate = (rate: number | undefined): string =>
-  rate ? $t({ defaultMessage: '{typed}（{meaning}）' }, { typed: rate, meaning: rateText(rate) }) : '--';
+export function explainedRate(rate: number | null | undefined): string {
+  if (!rate) return rate === 0 ? '0' : '--';
+  return $t({ defaultMessage: '{typed}（{meaning}）' }, { typed: rate, meaning: rateText(rate) });
+}

@@ -14,6 +14,7 @@ import { accountBranchText } from '#/trade/till/account/accountBranchText';
 import { mayEditAccounts } from '#/trade/till/account/accountRights';
 import { discountModeOf } from '#/trade/till/account/frontUserKind';
 import { appUserRead, type FrontUser } from '#/trade/till/account/frontUserService';
+import { explainedRate } from '#/trade/till/rateText';
 
 export interface Params {
   /** The account's `app_user_num`. */
@@ -39,9 +40,9 @@ const factsOf = (user: FrontUser): [title: string, value: string | number][] => 
       ] as [string, string | number][])
     : ([
         [$t({ defaultMessage: '最大经理折扣' }), $t({ defaultMessage: '折扣率' })],
-        [$t({ defaultMessage: '最大经理折扣率' }), user.user_max_discount_rate],
+        [$t({ defaultMessage: '最大经理折扣率' }), explainedRate(user.user_max_discount_rate)],
       ] as [string, string | number][])),
-  [$t({ defaultMessage: '最大手改折扣率' }), user.app_user_max_hand_discount],
+  [$t({ defaultMessage: '最大手改折扣率' }), explainedRate(user.app_user_max_hand_discount)],
   [$t({ defaultMessage: '最大挂单数' }), user.user_max_order_number],
   [$t({ defaultMessage: '允许登录触摸屏销售终端' }), yesOrNo(user.touch_posuser)],
 ];

@@ -113,11 +113,17 @@ export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserD
     {
       type: 'number',
       title: $t({ defaultMessage: '最大经理折扣率' }),
+      help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
       field: 'user_max_discount_rate',
       visible: mode === 2,
       follow: (_, user_max_discount_rate) => ({ user_max_discount_rate, user_max_discount: 0 }),
     },
-    { type: 'number', title: $t({ defaultMessage: '最大手改折扣率' }), field: 'app_user_max_hand_discount' },
+    {
+      type: 'number',
+      title: $t({ defaultMessage: '最大手改折扣率' }),
+      field: 'app_user_max_hand_discount',
+      help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
+    },
     { type: 'number', title: $t({ defaultMessage: '最大挂单数' }), field: 'user_max_order_number', precision: 0 },
     { type: 'switch', title: $t({ defaultMessage: '允许登录触摸屏销售终端' }), field: 'touch_posuser' },
   ],
