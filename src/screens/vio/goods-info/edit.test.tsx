@@ -44,6 +44,8 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.itemRegularPrice).toBe(10);
 
   await type('产地', '黑龙江');
+  // A price that was emptied isn't one of 0.
+  await type('批发价', '');
   // A colleague works on the same goods.
   const picture = { posImageId: 900, posImageUrl: 'https://pictures/900' };
   Object.assign(goods, { itemLevel2Price: 15, posImageDTOS: [...(goods.posImageDTOS ?? []), picture] });
@@ -51,6 +53,7 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   await answer('请确认是否保存商品?');
   await screen.findByText('操作成功');
   expect(goods).toMatchObject({ itemRegularPrice: 16, itemPlace: '黑龙江', itemLevel2Price: 15 });
+  expect(goods.itemWholesalePrice).toBeGreaterThan(0);
   expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
 });
 

@@ -45,12 +45,25 @@ export function gradeGroups(line: GradeLine, { preferences, isByRate, onBarcode 
           options: levels,
           visible: !isByRate,
         },
-        { type: 'number', title: $t({ defaultMessage: '换算率' }), field: 'itemGradeRate', visible: isByRate, locked },
+        {
+          type: 'number',
+          title: $t({ defaultMessage: '换算率' }),
+          field: 'itemGradeRate',
+          emptyAs: 'before',
+          visible: isByRate,
+          locked,
+        },
       ],
     },
     {
       rows: [
-        { type: 'number', title: $t({ defaultMessage: '标准价' }), field: 'itemGradeRegularPrice', precision: 4 },
+        {
+          type: 'number',
+          title: $t({ defaultMessage: '标准价' }),
+          field: 'itemGradeRegularPrice',
+          precision: 4,
+          emptyAs: 'before',
+        },
         {
           type: 'number',
           title: $t({ defaultMessage: '售价2' }),

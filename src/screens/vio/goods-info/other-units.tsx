@@ -33,7 +33,7 @@ const packGroups = (item: GoodsDraft, locked: boolean): FormGroup<GoodsDraft>[] 
             [`item${pack}Unit`]: unit,
           })),
       },
-      { type: 'number', title: rateTitle(), field: `item${pack}Rate`, locked },
+      { type: 'number', title: rateTitle(), field: `item${pack}Rate`, emptyAs: 'before', locked },
     ],
   }));
 
@@ -45,7 +45,7 @@ const assistGroup = (item: GoodsDraft): FormGroup<GoodsDraft> => ({
       text: item.itemAssistUnit,
       open: () => picked(pickGoodsUnit({ value: item.itemAssistUnit, immutableRate: false }), withGoodsAssistUnit),
     },
-    { type: 'number', title: rateTitle(), field: 'itemAssistRate' },
+    { type: 'number', title: rateTitle(), field: 'itemAssistRate', emptyAs: 'before' },
   ],
 });
 
