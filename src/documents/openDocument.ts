@@ -1,5 +1,5 @@
 import { useRoute } from '@react-navigation/native';
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { isSameRecord, layOver, type Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
@@ -194,6 +194,17 @@ export function useDocumentIfOpen<State>(slice: SliceOf<State>): DocumentStore<S
   const last = useRef(current);
   if (current) last.current = current;
   return current ?? last.current;
+}
+
+interface Expected<State> {
+  slice: SliceOf<State>;
+  children: (document: DocumentStore<State>) => ReactNode;
+}
+
+/** Draws what a header shows of its document, such as what can be done with it, once the document is open. */
+export function WhenOpen<State>({ slice, children }: Expected<State>): ReactNode {
+  const document = useDocumentIfOpen(slice);
+  return document && children(document);
 }
 
 /** Returns the document that the screen is about. Throws when it isn't open: such screens open after their document. */

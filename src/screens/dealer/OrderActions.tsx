@@ -1,7 +1,7 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
@@ -20,10 +20,9 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the order as a whole, once it is open. */
-export function OrderActions() {
-  const booking = useDocumentIfOpen(wholesaleSlice);
-  return booking?.key ? <Actions booking={booking} /> : null;
-}
+export const OrderActions = () => (
+  <WhenOpen slice={wholesaleSlice}>{(booking) => booking.key && <Actions booking={booking} />}</WhenOpen>
+);
 
 function Actions({ booking }: { booking: Booking }) {
   const order = useBookingOrder(booking);

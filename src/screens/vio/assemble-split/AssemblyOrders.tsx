@@ -2,7 +2,7 @@ import { useNavigation, useRoute } from '@react-navigation/native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { TabBar } from '#/components/page/TabBar';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { opens, savedAs, showDone } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
@@ -104,7 +104,6 @@ function Actions({ assembly }: { assembly: Assembly }) {
   return order && <AssemblyActions assembly={assembly} order={order} index={index} />;
 }
 
-export function AssemblyHeader() {
-  const assembly = useDocumentIfOpen(assembleSplitSlice);
-  return assembly && <Actions assembly={assembly} />;
-}
+export const AssemblyHeader = () => (
+  <WhenOpen slice={assembleSplitSlice}>{(assembly) => <Actions assembly={assembly} />}</WhenOpen>
+);

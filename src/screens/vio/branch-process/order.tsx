@@ -4,7 +4,7 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { Toast } from '#/components/overlay/Toast';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { keepChange } from '#/documents/keepChange';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
@@ -107,10 +107,7 @@ function ProcessOrder() {
   );
 }
 
-function Operators() {
-  const process = useDocumentIfOpen(branchProcessSlice);
-  return process && <Actions process={process} />;
-}
+const Operators = () => <WhenOpen slice={branchProcessSlice}>{(process) => <Actions process={process} />}</WhenOpen>;
 
 function Actions({ process }: { process: Process }) {
   const order = useProcessOrder(process);

@@ -7,7 +7,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { markStored, renewOpened, useDocumentIfOpen } from '#/documents/openDocument';
+import { markStored, renewOpened, WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
@@ -120,10 +120,9 @@ function Approval() {
   );
 }
 
-function Actions() {
-  const application = useDocumentIfOpen(internalApplySlice);
-  return application && <ApplicationActions application={application} />;
-}
+const Actions = () => (
+  <WhenOpen slice={internalApplySlice}>{(application) => <ApplicationActions application={application} />}</WhenOpen>
+);
 
 export const StackScreen = defineScreen({
   name: 'vio/center-internal-apply/order',

@@ -1,5 +1,5 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -41,7 +41,6 @@ export function ApplicationBody() {
   );
 }
 
-export function ApplicationHeader() {
-  const application = useDocumentIfOpen(internalApplySlice);
-  return application && <ApplicationActions application={application} />;
-}
+export const ApplicationHeader = () => (
+  <WhenOpen slice={internalApplySlice}>{(application) => <ApplicationActions application={application} />}</WhenOpen>
+);

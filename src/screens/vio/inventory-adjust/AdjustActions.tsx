@@ -1,7 +1,7 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -14,10 +14,9 @@ import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustServi
 import { openAdjustmentGoodsEntry } from '#/trade/stock/adjustment/openGoodsEntry';
 
 /** What can be done with an adjustment as a whole, once it is open. */
-export function AdjustActions() {
-  const adjustment = useDocumentIfOpen(inventoryAdjustSlice);
-  return adjustment && <Actions adjustment={adjustment} />;
-}
+export const AdjustActions = () => (
+  <WhenOpen slice={inventoryAdjustSlice}>{(adjustment) => <Actions adjustment={adjustment} />}</WhenOpen>
+);
 
 function Actions({ adjustment }: { adjustment: Adjustment }) {
   const order = useAdjustOrder(adjustment);

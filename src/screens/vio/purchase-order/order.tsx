@@ -3,7 +3,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { savedAs, showDone, showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -127,11 +127,11 @@ const PurchaseOrderScreen = ({ route }: ScreenProps<Params>) => {
   return <SavedDocument opening={() => purchaseOpening(id)}>{() => <PurchaseDocument />}</SavedDocument>;
 };
 
-function OrderButtons() {
-  const purchase = useDocumentIfOpen(purchaseOrderSlice);
-  if (!purchase) return null;
-  return purchase.key ? <PurchaseActions purchase={purchase} /> : <ClearLines purchase={purchase} />;
-}
+const OrderButtons = () => (
+  <WhenOpen slice={purchaseOrderSlice}>
+    {(purchase) => (purchase.key ? <PurchaseActions purchase={purchase} /> : <ClearLines purchase={purchase} />)}
+  </WhenOpen>
+);
 
 function ClearLines({ purchase }: { purchase: Purchase }) {
   const { details } = usePurchaseOrder(purchase);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
@@ -21,10 +21,9 @@ import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/rec
 export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean => orderState === 1 && may('收货单制单');
 
 /** What can be done with the receipt as a whole, once it is open. */
-export function PurchaseReceiptActions() {
-  const receipt = useDocumentIfOpen(purchaseReceiveSlice);
-  return receipt && <Actions receipt={receipt} />;
-}
+export const PurchaseReceiptActions = () => (
+  <WhenOpen slice={purchaseReceiveSlice}>{(receipt) => <Actions receipt={receipt} />}</WhenOpen>
+);
 
 function Actions({ receipt }: { receipt: Receipt }) {
   const order = useReceiptOrder(receipt);

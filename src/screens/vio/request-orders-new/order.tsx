@@ -3,7 +3,7 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { DeliveredRequestLine } from '#/screens/vio/request-orders-new/DeliveredRequestLine';
@@ -169,10 +169,7 @@ function Related({ requisition }: { requisition: Requisition }) {
   return <HeaderOperators collapsed actions={[action]} />;
 }
 
-function Actions() {
-  const requisition = useDocumentIfOpen(cartSlice);
-  return requisition && <Related requisition={requisition} />;
-}
+const Actions = () => <WhenOpen slice={cartSlice}>{(requisition) => <Related requisition={requisition} />}</WhenOpen>;
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/request-orders-new/order',

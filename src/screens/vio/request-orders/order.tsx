@@ -3,7 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { Deliveries } from '#/screens/vio/request-orders/Deliveries';
@@ -105,10 +105,9 @@ const RequestOrder = ({ route }: ScreenProps<Params>) => (
   </SavedDocument>
 );
 
-function Actions() {
-  const requisition = useDocumentIfOpen(cartSlice);
-  return requisition && <RequisitionActions requisition={requisition} />;
-}
+const Actions = () => (
+  <WhenOpen slice={cartSlice}>{(requisition) => <RequisitionActions requisition={requisition} />}</WhenOpen>
+);
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/request-orders/order',

@@ -1,7 +1,7 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { withTotal } from '#/documents/withTotal';
@@ -21,11 +21,11 @@ import { returnTotals } from '#/trade/purchase/return/returnLines';
 import { deleteBackOrder } from '#/trade/purchase/return/returnService';
 
 /** What can be done with the return as a whole, once it is open. */
-export function PurchaseReturnActions() {
-  const document = useDocumentIfOpen(purchaseBackSlice);
-  if (!document) return null;
-  return document.key ? <SavedActions document={document} /> : <ClearLines document={document} />;
-}
+export const PurchaseReturnActions = () => (
+  <WhenOpen slice={purchaseBackSlice}>
+    {(document) => (document.key ? <SavedActions document={document} /> : <ClearLines document={document} />)}
+  </WhenOpen>
+);
 
 function ClearLines({ document }: { document: PurchaseReturn }) {
   const { details } = usePurchaseReturnOrder(document);

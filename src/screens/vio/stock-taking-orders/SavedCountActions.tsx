@@ -1,7 +1,7 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
@@ -11,10 +11,9 @@ import type { CountState } from '#/trade/stock/count/stockTaking';
 import { useCountSteps } from '#/trade/stock/count/useCountSteps';
 
 /** What can be done with a saved count as a whole, once it is open. */
-export function SavedCountActions() {
-  const document = useDocumentIfOpen(savedCountSlice);
-  return document && <Actions document={document} />;
-}
+export const SavedCountActions = () => (
+  <WhenOpen slice={savedCountSlice}>{(document) => <Actions document={document} />}</WhenOpen>
+);
 
 function Actions({ document }: { document: DocumentStore<CountState> }) {
   const order = useDocumentState(document, (state) => state.order);

@@ -1,7 +1,7 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { confirm } from '#/components/overlay/ask';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { showDeliveryVoided } from '#/screens/vio/supplier-delivery/deliveryDone';
@@ -14,11 +14,11 @@ import { DELIVERY_MAKING, DELIVERY_VOID, DELIVERY_VOIDED } from '#/trade/purchas
 import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** What can be done with a delivery as a whole, once it is open. */
-export function DeliveryActions() {
-  const delivery = useDocumentIfOpen(supplierDeliverySlice);
-  if (!delivery) return null;
-  return delivery.key ? <SavedActions delivery={delivery} /> : <ClearLines delivery={delivery} />;
-}
+export const DeliveryActions = () => (
+  <WhenOpen slice={supplierDeliverySlice}>
+    {(delivery) => (delivery.key ? <SavedActions delivery={delivery} /> : <ClearLines delivery={delivery} />)}
+  </WhenOpen>
+);
 
 function ClearLines({ delivery }: { delivery: Delivery }) {
   const { details } = useDeliveryOrder(delivery);

@@ -1,7 +1,7 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -21,10 +21,9 @@ import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/tran
 export const isTransferEditable = ({ orderState }: TransferOutOrder): boolean => orderState === 1;
 
 /** What can be done with the document as a whole, once it is open. */
-export function TransferActions() {
-  const transfer = useDocumentIfOpen(transferOutSlice);
-  return transfer && <Actions transfer={transfer} />;
-}
+export const TransferActions = () => (
+  <WhenOpen slice={transferOutSlice}>{(transfer) => <Actions transfer={transfer} />}</WhenOpen>
+);
 
 /** By the state of the document and the user's rights. */
 function Actions({ transfer }: { transfer: Transfer }) {

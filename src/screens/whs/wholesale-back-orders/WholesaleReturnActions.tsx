@@ -1,5 +1,5 @@
 import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
@@ -20,10 +20,9 @@ import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBack
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 /** What can be done with the return as a whole, once it is open. */
-export function WholesaleReturnActions() {
-  const document = useDocumentIfOpen(wholesaleBackSlice);
-  return document && <Actions document={document} />;
-}
+export const WholesaleReturnActions = () => (
+  <WhenOpen slice={wholesaleBackSlice}>{(document) => <Actions document={document} />}</WhenOpen>
+);
 
 /** By the state of the return and the user's rights. */
 function Actions({ document }: { document: WholesaleReturn }) {

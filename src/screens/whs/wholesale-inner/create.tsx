@@ -3,7 +3,7 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { draftOf } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -131,10 +131,7 @@ const ClaimScreen = ({ route }: ScreenProps<Params>) => {
 };
 
 /** A saved application can be deleted as long as nobody has handed it in. */
-function DeleteClaim() {
-  const claim = useDocumentIfOpen(wholesaleInnerSlice);
-  return claim && <DeleteAction claim={claim} />;
-}
+const DeleteClaim = () => <WhenOpen slice={wholesaleInnerSlice}>{(claim) => <DeleteAction claim={claim} />}</WhenOpen>;
 
 function DeleteAction({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { confirmKnowing } from '#/documents/auditQuestion';
-import { markStored, useDocumentIfOpen } from '#/documents/openDocument';
+import { markStored, WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -30,10 +30,9 @@ const VOID = 7;
 const isAudited = ({ state }: WholesaleOrder): boolean => state.stateCode !== 1 && state.stateCode !== VOID;
 
 /** What can be done with the order as a whole, once it is open. */
-export function BookingActions() {
-  const booking = useDocumentIfOpen(wholesaleSlice);
-  return booking && <Actions booking={booking} />;
-}
+export const BookingActions = () => (
+  <WhenOpen slice={wholesaleSlice}>{(booking) => <Actions booking={booking} />}</WhenOpen>
+);
 
 const backToList = () => navigate('whs/wholesale-orders/orders');
 

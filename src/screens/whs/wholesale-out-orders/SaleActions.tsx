@@ -1,5 +1,5 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
@@ -14,10 +14,7 @@ import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the sale as a whole, once it is open. */
-export function SaleActions() {
-  const sale = useDocumentIfOpen(wholesaleOutSlice);
-  return sale && <Actions sale={sale} />;
-}
+export const SaleActions = () => <WhenOpen slice={wholesaleOutSlice}>{(sale) => <Actions sale={sale} />}</WhenOpen>;
 
 /** By the state of the sale and the user's rights. */
 function Actions({ sale }: { sale: Sale }) {

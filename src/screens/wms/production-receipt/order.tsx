@@ -6,7 +6,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -98,10 +98,9 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   );
 }
 
-function Operators() {
-  const receipt = useDocumentIfOpen(productionReceiptSlice);
-  return receipt && <Actions receipt={receipt} />;
-}
+const Operators = () => (
+  <WhenOpen slice={productionReceiptSlice}>{(receipt) => <Actions receipt={receipt} />}</WhenOpen>
+);
 
 function Actions({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
