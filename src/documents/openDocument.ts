@@ -187,7 +187,7 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
  * The document that a screen or its header is about: the opened one that the route names, else the unfinished one of the
  * kind. Nothing while the named one is not open yet.
  */
-export function useDocumentIfOpen<State>(slice: SliceOf<State>): DocumentStore<State> | undefined {
+function useDocumentIfOpen<State>(slice: SliceOf<State>): DocumentStore<State> | undefined {
   const key = shownKey(useRoute().params);
   const current = useSyncExternalStore(follow, () => (key === undefined ? draftOf(slice) : openedDocument(slice, key)));
   // A screen that slides away shows its document to the end.

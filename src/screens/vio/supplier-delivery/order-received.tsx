@@ -5,7 +5,7 @@ import { ChosenCount } from '#/components/text/ChosenCount';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { agreesToTickAll } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -129,10 +129,11 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
   return route.params?.isAbove ? screen : <KeepChanges document={delivery}>{screen}</KeepChanges>;
 }
 
-function ReceiptActions({ navigation }: ScreenProps<Params>) {
-  const delivery = useDocumentIfOpen(supplierDeliverySlice);
-  return delivery && <Actions delivery={delivery} onLot={() => navigation.setParams({ createLot: true })} />;
-}
+const ReceiptActions = ({ navigation }: ScreenProps<Params>) => (
+  <WhenOpen slice={supplierDeliverySlice}>
+    {(delivery) => <Actions delivery={delivery} onLot={() => navigation.setParams({ createLot: true })} />}
+  </WhenOpen>
+);
 
 function Actions({ delivery, onLot }: { delivery: Delivery; onLot: () => void }) {
   const order = useDeliveryOrder(delivery);

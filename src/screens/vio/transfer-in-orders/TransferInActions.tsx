@@ -4,7 +4,7 @@ import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { useDocumentState } from '#/documents/documentStore';
-import { useDocumentIfOpen } from '#/documents/openDocument';
+import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { withTotal } from '#/documents/withTotal';
@@ -23,10 +23,9 @@ interface Props {
 }
 
 /** What can be done with the order as a whole, once it is open. */
-export function TransferInActions(props: Props) {
-  const transfer = useDocumentIfOpen(transferInSlice);
-  return transfer && <Actions transfer={transfer} {...props} />;
-}
+export const TransferInActions = (props: Props) => (
+  <WhenOpen slice={transferInSlice}>{(transfer) => <Actions transfer={transfer} {...props} />}</WhenOpen>
+);
 
 function Actions({ transfer, onSort }: Props & { transfer: TransferIn }) {
   const order = useDocumentState(transfer, (state) => state.order);

@@ -13,7 +13,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { ListRow } from '#/documents/list/ListRow';
-import { useDocument, useDocumentIfOpen } from '#/documents/openDocument';
+import { useDocument, WhenOpen } from '#/documents/openDocument';
 import type { GoodsRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -166,10 +166,9 @@ export function ExceptedGoods<Order extends Promotion>({ kind }: Props<Order>) {
 }
 
 /** The way to empty the list, in the title bar. */
-export function ClearPromoted<Order extends Promotion>({ kind }: Props<Order>) {
-  const promotion = useDocumentIfOpen(kind.slice);
-  return promotion ? <Clear kind={kind} promotion={promotion} /> : null;
-}
+export const ClearPromoted = <Order extends Promotion>({ kind }: Props<Order>) => (
+  <WhenOpen slice={kind.slice}>{(promotion) => <Clear kind={kind} promotion={promotion} />}</WhenOpen>
+);
 
 function Clear<Order extends Promotion>({ kind, promotion }: Props<Order> & { promotion: PromotionDocument<Order> }) {
   const amount = useDocumentState(promotion, ({ order }) => order[goodsList(kind, order)].length);
