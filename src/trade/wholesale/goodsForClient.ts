@@ -21,14 +21,20 @@ async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: rea
   return new Map(lines.map((line, place) => [line, isWhole ? found[place]?.itemCostPrice : undefined]));
 }
 
-/** What is about to leave a storehouse for a client: whether there is as much, and whether it goes for less than it has cost. */
+interface About extends Pick<Known<WholesaleLine>, 'days'> {
+  seesMoney: boolean;
+  /** What there is of the goods, where that isn't what lies in the storehouse of the document. */
+  readStock?: () => ReturnType<typeof stockOf>;
+}
+
+/** What a client is about to get: whether there is as much, and whether it goes for less than it has cost. */
 export async function goodsForClient(
   deal: Deal,
   lines: readonly WholesaleLine[],
-  { seesMoney, ...known }: { seesMoney: boolean } & Pick<Known<WholesaleLine>, 'days'>,
+  { seesMoney, readStock = () => stockOf(deal, lines), ...known }: About,
 ): Promise<Booked> {
   const [stock, costs] = await Promise.all([
-    getSession().setting.centerInvenoryIgnore ? [] : stockOf(deal, lines),
+    getSession().setting.centerInvenoryIgnore ? [] : readStock(),
     seesMoney ? costsOf(deal, lines) : undefined,
   ]);
   const warnings = unusualIn(lines, { ...known, stock, isPriced: seesMoney, cost: (line) => costs?.get(line) });

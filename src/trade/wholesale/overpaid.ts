@@ -1,4 +1,5 @@
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
 /** Nobody is let off more than the goods cost. */
@@ -9,8 +10,10 @@ export const goodsDiscountProblem = (money: number, discount = 0): string | unde
 export const isOverpaid = (money: number, paid: number | undefined, audit: boolean): boolean =>
   audit && money !== 0 && (paid ?? 0) > money;
 
-export const askOverpaid = (booked: Booked): Promise<boolean> =>
-  confirmKnowing(
-    $t({ defaultMessage: '付款金额超过单据金额，超出部分金额将转为客户预收，是否继续审核' }),
-    consequencesOf(booked),
-  );
+export function askOverpaid(booked: Booked, paid = 0): Promise<boolean> {
+  const { facts = [], warnings } = consequencesOf(booked);
+  return confirmKnowing($t({ defaultMessage: '付款金额超过单据金额，超出部分金额将转为客户预收，是否继续审核' }), {
+    facts: [...facts, $t({ defaultMessage: '付款金额：¥{money}' }, { money: moneyText(paid) })],
+    warnings,
+  });
+}

@@ -32,6 +32,38 @@ test('goods are booked for a client, saved through a broken connection, and ther
   expect(store.getState().wholesale.order.details).toEqual([]);
 });
 
+test('the question before an audit says the money once, and warns of what the centre lacks', async () => {
+  const backOffice = createBackOffice();
+  const { clients, stock, storehouses } = backOffice.world;
+  const auditor = { ...staff, privileges: [...staff.privileges, '批发订单审核'] };
+  const { store } = await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: auditor });
+  await press('客户');
+  await arriveAt('common/select-client');
+  await user.click((await screen.findAllByText(new RegExp(`^${clients[0]!.clientName} `))).at(-1)!);
+  await arriveAt('whs/wholesale/preselect');
+  await press('确定');
+  await arriveAt('whs/wholesale/goods');
+  await pressButton('添加');
+  await waitFor(() => expect(store.getState().wholesale.order.details).toHaveLength(1));
+  const { storehouseNum, details } = store.getState().wholesale.order;
+  const { itemNum } = details[0]!;
+  await press('清单');
+  await arriveAt('whs/wholesale/order');
+
+  const asked = async (elsewhere: number) => {
+    for (const place of storehouses)
+      stock.set(`${place.storehouseNum}/${itemNum}`, place.storehouseNum === storehouseNum ? 0 : elsewhere);
+    await press('审核');
+    const question = (await screen.findByText(/请确认是否审核\?/)).closest('[role=alertdialog]')!.textContent!;
+    await press('取消');
+    return question;
+  };
+  const enough = await asked(500);
+  expect(enough.match(/¥/g)).toHaveLength(1);
+  expect(enough).not.toContain('超过库存');
+  expect(await asked(0)).toContain('超过库存');
+});
+
 test('who may neither save nor audit a booking is told so before one is begun', async () => {
   const backOffice = createBackOffice();
   const reader = { ...staff, privileges: ['库存查询'] };

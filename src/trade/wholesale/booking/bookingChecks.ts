@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import { actionName } from '#/documents/useDocumentSubmit';
@@ -16,6 +16,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { askAutoMax } from '#/trade/wholesale/booking/AutoMax';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { centreStockOf } from '#/trade/wholesale/booking/bookingGoods';
 import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
@@ -65,26 +66,35 @@ export function bookingAmountText(state: BookingState): string {
 }
 
 const orderedGoods = ({ order }: BookingState): Promise<Booked> =>
-  goodsForClient(order, order.details, { seesMoney: may(BOOKING_PRICE) });
+  goodsForClient(order, order.details, {
+    seesMoney: may(BOOKING_PRICE),
+    readStock: () => centreStockOf(order, order.details),
+  });
 
 /** Asks before an order is stored. Before its audit stands what is ordered with it. */
 const asks =
-  (questionOf: (state: BookingState, audit: boolean) => string): DocumentCheck<BookingState> =>
+  (
+    questionOf: (state: BookingState, audit: boolean) => string,
+    follows: (booked: Booked) => Consequences = consequencesOf,
+  ): DocumentCheck<BookingState> =>
   async (state, { audit }) => {
     const { order } = state;
     const title = actionName(noun(), audit);
     if (!audit) return confirm(questionOf(state, audit), { title });
     const booked = await orderedGoods(state);
     return isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)
-      ? askOverpaid(booked)
-      : confirmKnowing(questionOf(state, audit), consequencesOf(booked), { title });
+      ? askOverpaid(booked, order.wholesaleBookPayMoney)
+      : confirmKnowing(questionOf(state, audit), follows(booked), { title });
   };
 
-/** The question before a new order is stored, with its money. */
-export const asksWithBookingMoney = asks((state, audit) => {
-  const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
-  return `${bookingAmountText(state)}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
-});
+/** The question before a new order is stored, with its money, which isn't said again below it. */
+export const asksWithBookingMoney = asks(
+  (state, audit) => {
+    const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
+    return `${bookingAmountText(state)}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
+  },
+  ({ lines, warnings }) => consequencesOf({ lines, warnings }),
+);
 
 /** The question before a saved order is stored again. */
 export const asksPlainly = asks((_, audit) =>

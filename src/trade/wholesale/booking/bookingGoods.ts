@@ -44,3 +44,14 @@ export async function goodsOf(order: Asker, itemNum: number) {
   const [goods] = await searchWholesaleGoods('', 1, 1, { ...asked, filterItemTypeQuery: undefined });
   return goods;
 }
+
+/** What the centre has of the ordered goods, as their lists say it. Nothing where it can't be read: nobody waits for a warning. */
+export async function centreStockOf(order: Asker, lines: readonly { itemNum: number }[]) {
+  const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
+  if (!itemNums.length) return [];
+  const asked = { ...scopeOf(order), storehouseNum: order.storehouseNum, itemNumString: itemNums.join(',') };
+  const found = await searchWholesaleGoods('', 1, itemNums.length, { ...asked, filterItemTypeQuery: undefined }).catch(
+    () => [],
+  );
+  return found.map(({ itemNum, itemInventoryQty }) => ({ itemNum, quantity: itemInventoryQty ?? 0 }));
+}

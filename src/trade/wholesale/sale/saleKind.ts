@@ -50,7 +50,7 @@ const asks = (noun: () => string): DocumentCheck<SaleState> => {
   return async (state, press) => {
     const { details, payMoney } = state.order;
     return isOverpaid(saleMoney(details), payMoney, press.audit)
-      ? askOverpaid(await goodsOfSale(state))
+      ? askOverpaid(await goodsOfSale(state), payMoney)
       : ask(state, press);
   };
 };
