@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
-import type { SavedLink } from '#/documents/resultPage';
+import { goOnTo, type SavedLink } from '#/documents/resultPage';
 import type { RouteName } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -27,15 +27,9 @@ interface Props extends ScreenProps<Outcome> {
 export function RecordSaved({ navigation, route, list, at }: Props) {
   // A link may lead here without anything to show.
   if (!route.params?.title) return <Page />;
-  const goOn = () => {
-    const isOpen = navigation.getState().routes.some(({ name }) => name === list);
-    // Whoever goes on to the list doesn't come back here from it.
-    if (isOpen) navigation.navigate(list, at);
-    else navigation.replace(list, at);
-  };
   const actions = [
     { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
-    { text: $t({ defaultMessage: '继续操作' }), onPress: goOn },
+    { text: $t({ defaultMessage: '继续操作' }), onPress: () => goOnTo(navigation, list, at) },
   ];
   return (
     <Page>

@@ -65,6 +65,13 @@ export const opens =
   async (number: string): Promise<unknown> =>
     show((await openDocument(await opening(number))).key!);
 
+/** Leads on from a result page. Whoever goes on to a screen doesn't come back here from it. */
+export function goOnTo(navigation: ScreenNavigation, route: RouteName, params?: object): void {
+  const isOpen = navigation.getState().routes.some(({ name }) => name === route);
+  if (isOpen) navigation.navigate(route, params);
+  else navigation.replace(route, params);
+}
+
 /** Shows how something has ended, and where to go from there. */
 export function showResult({
   type = 'success',
@@ -89,7 +96,7 @@ export function showResult({
       { text: $t({ defaultMessage: '返回首页' }), onPress: (navigation: ScreenNavigation) => navigation.popToTop() },
       ...waysOn.map(({ text = $t({ defaultMessage: '继续操作' }), route, params }) => ({
         text,
-        onPress: (navigation: ScreenNavigation) => navigation.navigate(route, params),
+        onPress: (navigation: ScreenNavigation) => goOnTo(navigation, route, params),
       })),
     ],
   });
