@@ -59,17 +59,17 @@ export const confirmKnowing = (
     manner,
   );
 
-/** Lines, quantity and money of what is about to be booked, and what is unusual about it. */
+/** Lines, quantity and money of what is about to be booked, and what is unusual about it. The money has a line of its own. */
 export function consequencesOf({ lines, fields, seesMoney, warnings }: Booked): Consequences {
   const { count, quantity: amount, money } = lineTotals(lines, fields);
-  const total =
-    seesMoney === undefined
-      ? $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count, amount })
-      : $t(
-          { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
-          { count, amount, money: seesMoney ? moneyText(money) : '***' },
-        );
-  return { facts: [total], warnings };
+  return {
+    facts: [
+      $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count, amount }),
+      seesMoney !== undefined &&
+        $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
+    ],
+    warnings,
+  };
 }
 
 const styles = StyleSheet.create({

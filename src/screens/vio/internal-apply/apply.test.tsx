@@ -71,7 +71,9 @@ test('a shop asks to send goods back to its centre', async () => {
   const before = all();
   const refusal = { code: 500, msg: '库存不足' };
   backOffice.faults.push({ path: 'innerOrder/audit', reply: refusal, times: 1 });
+  backOffice.world.stock.set(`111/${goods.itemNum}`, 0);
   await press('审核');
+  await screen.findByText(new RegExp(`^超过库存：${goods.itemName}`));
   await answer(/请确认是否审核申请单/);
   await answer('库存不足');
   await pressButton('增加');

@@ -2,6 +2,7 @@ import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { storePhotos } from '#/documents/photos';
 import type { SavedKind } from '#/documents/saveDocument';
+import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -11,7 +12,11 @@ import {
   getTransferApplication,
   saveTransferApplication,
 } from '#/trade/transfer/application/innerOrderService';
-import type { InnerOrder, InternalApplicationState } from '#/trade/transfer/application/internalApply';
+import {
+  asOrderLine,
+  type InnerOrder,
+  type InternalApplicationState,
+} from '#/trade/transfer/application/internalApply';
 
 /** The states in which an application waits for its audit. */
 const isMaking = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
@@ -23,12 +28,18 @@ export const appliedGoods = ({ order }: Pick<InternalApplicationState, 'order'>)
   seesMoney: may(applicationPrice(order)),
 });
 
+/** The goods lie in the storehouse of the branch that applies, as far as there are as many. */
+async function offeredGoods(state: InternalApplicationState): Promise<Booked> {
+  const lines = state.order.innerOrderDetails.map(asOrderLine);
+  return { ...appliedGoods(state), warnings: unusualIn(lines, { stock: await stockOf(state.order, lines) }) };
+}
+
 /** How an application of a branch is saved. */
 export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
-  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }), appliedGoods)],
+  checks: [asksFirst(() => $t({ defaultMessage: '申请单' }), offeredGoods)],
   send: ({ order }) => saveTransferApplication(order),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),

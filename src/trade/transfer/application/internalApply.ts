@@ -48,7 +48,7 @@ export interface InnerOrderLine {
 }
 
 /** The numbers of a line, under the names that the lines of other documents have for them. */
-const asOrderLine = (line: InnerOrderLine): OrderLine => ({
+export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemNum: line.itemNum,
   itemCode: line.innerOrderDetailCode,
   itemName: line.innerOrderDetailName,
