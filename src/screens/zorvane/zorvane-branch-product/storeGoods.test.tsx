@@ -49,6 +49,8 @@ test('only what was changed of the goods of a store is saved', async () => {
   // Buyers go on buying.
   held.inventory_amount = 17;
   await press('保存');
+  await screen.findByText(/^苹果.*→ ¥6.50$/);
+  await answer('请确认是否保存?');
   await arriveAt('common/result');
   expect(held).toMatchObject({ std_price: 6.5, on_sale: true, inventory_amount: 17, level2_price: 5 });
   expect(priceOrders(backOffice.world)).toMatchObject([{ scopes: ['STD_PRICE'] }]);

@@ -1,3 +1,4 @@
+import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Step } from '#/documents/steps';
 import { changesIn } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
@@ -7,12 +8,18 @@ import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 import { confirmStockSync } from '#/trade/mall/stockSync';
 import { inventoryDetailSave, zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
+import { variantName } from '#/trade/mall/variantName';
+import { newPrices } from '#/trade/till/newPrices';
 
 /** A variant in one store. */
 interface StoreVariant {
   branch_id: number;
   product_id: number;
   variant_id: number;
+  product_name?: string;
+  variant?: string;
+  /** Its price in the library. */
+  variant_std_price?: number;
 }
 
 /** What can be changed of it. */
@@ -60,6 +67,17 @@ function changesOf({ opened, typed, now = opened }: EditedOffer) {
   return { price: 'std_price' in left, sale: 'isOnSale' in left, stock: 'amount' in left };
 }
 
+/** Buyers pay a new price as soon as it is saved. */
+function confirmPrice({ goods, typed, now }: EditedOffer): Promise<boolean> {
+  const { variant_id: itemNum, product_name, variant, variant_std_price } = goods;
+  const [before, price] = [now, typed].map((offer) => offer?.std_price || variant_std_price);
+  const { warnings, facts } = newPrices([{ itemNum, itemName: variantName(product_name, variant), before, price }]);
+  return confirmKnowing($t({ defaultMessage: '请确认是否保存?' }), {
+    warnings: [$t({ defaultMessage: '保存后立即生效' }), ...warnings],
+    facts,
+  });
+}
+
 async function saveOffer(edited: EditedOffer): Promise<void> {
   const { goods, typed } = edited;
   const { branch_id, product_id, variant_id } = goods;
@@ -99,6 +117,7 @@ export const savingOffer = (after: () => void): Step<EditedOffer> => ({
     (mayShelve() || typed.isOnSale === opened.isOnSale),
   checks: [
     async (edited) => ({ doc: { ...edited, now: await readOffer(edited.goods) }, next: 'goOn' }),
+    (edited) => !changesOf(edited).price || confirmPrice(edited),
     (edited) => mayReplace(stockOf(edited)),
     (edited) => {
       const { product_id, branch_id } = edited.goods;
