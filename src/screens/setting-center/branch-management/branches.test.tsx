@@ -49,7 +49,7 @@ test('a cost whose reply was lost is noted once, and the total follows', async (
   const backOffice = createBackOffice();
   await renderApp('setting-center/branch-fee-management/list', { backOffice });
   await press('人民路店');
-  await screen.findByText(/^48200\.5/);
+  await screen.findByText(/^48,200\.50/);
   await press('新增');
   await press('保存');
   await answer('请选择月份');
@@ -65,10 +65,10 @@ test('a cost whose reply was lost is noted once, and the total follows', async (
   await answer('网络连接异常，请检查网络');
   await press('保存');
   await press('继续操作');
-  await screen.findByText(/^48300\.5/);
+  await screen.findByText(/^48,300\.50/);
   expect(branchCosts(backOffice.world)).toHaveLength(5);
 
-  await press(/^48300\.5/);
+  await press(/^48,300\.50/);
   await screen.findByText('押金退回');
   await press('删除');
   await answer('是否确认删除？', '确认');
