@@ -96,7 +96,6 @@ function Payment({ document, supplier }: { document: DocumentStore<SupplierPayme
       editable={editable}
       buttons={{ save: mayEdit || 'off', audit: mayAudit || 'off' }}
       again={{
-        text: $t({ defaultMessage: '继续操作' }),
         route: 'fund/supplier-fund-accounts/list',
         params: { supplier },
       }}

@@ -48,7 +48,7 @@ function TransferEditor() {
       groups={(state) => transferRows(state, { document, accounts, balance, isEditable: true })}
       buttons={{ save: button(TRANSFER_EDIT), audit: button(TRANSFER_AUDIT) }}
       open={opens((number) => cashTransferOpening(Number(number)), showTransfer)}
-      again={{ text: $t({ defaultMessage: '继续操作' }), route: 'vio/transfer-money/list' }}
+      again={{ route: 'vio/transfer-money/list' }}
     />
   );
 }
