@@ -1,16 +1,14 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { confirmKnowing } from '#/documents/auditQuestion';
+import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { markStored, openedDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind, Verdict } from '#/documents/saveDocument';
 import { afterLook } from '#/documents/takeOnce';
 import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
-import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
 import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
@@ -65,17 +63,17 @@ const requested = ({ details }: Cart) =>
 
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
-  const { money, count, amount } = orderStatistic(cart.details, { price: 'itemUsePrice', quantity: 'count' });
-  const seesPrices = may(requestPrice(cart));
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
-  const summary = $t(
-    { defaultMessage: '品项：{count}，数量：{amount}，合计：¥{money}' },
-    { count, amount, money: seesPrices ? moneyText(money) : '***' },
-  );
+  const seesMoney = may(requestPrice(cart));
   const days = [[$t({ defaultMessage: '配送日期' }), cart.requestOrderPurchaseDate ?? cart.transferDay]] as const;
-  const question = `${summary}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
+  const follows = consequencesOf({
+    lines: cart.details,
+    fields: { price: 'itemUsePrice', quantity: 'count', unit: 'itemUseUnit' },
+    seesMoney,
+    warnings: unusualIn(requested(cart), { days, isPriced: seesMoney }),
+  });
   const title = actionName($t({ defaultMessage: '要货单' }), audit);
-  return confirmKnowing(question, { warnings: unusualIn(requested(cart), { days, isPriced: seesPrices }) }, { title });
+  return confirmKnowing($t({ defaultMessage: '请确认是否{action}?' }, { action }), follows, { title });
 };
 
 /** Begins the memo of an order that the replenishment guide has proposed. */
