@@ -43,9 +43,9 @@ import { deliveryPriceSlice } from '#/trade/transfer/deliveryPrice';
 import { branchReviewSlice, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { storehouseReviewSlice, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
-import { wholesalePriceSlice, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice, wholesalePriceSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 
@@ -84,10 +84,10 @@ const draftSlices = [
   basketReturnSlice,
   materialBillSlice,
   deliveryPriceSlice,
-  wholesaleSlice,
+  bookingSlice,
   wholesaleOutSlice,
   wholesaleBackSlice,
-  wholesaleInnerSlice,
+  claimSlice,
   answerSlice,
   wholesalePriceSlice,
   activitySlice,

@@ -93,7 +93,7 @@ const FieldRow = ({
       title={note ? <Noted title={title} note={note} /> : title}
       value={value}
       nullable={required}
-      enableNegtive={!unsigned}
+      enableNegative={!unsigned}
       onChangeText={(typed: number | null) => (typed === null ? onEmptied() : onChange(typed))}
       onBlur={onBlur}
       precision={precision}

@@ -114,10 +114,10 @@ import { newApplication } from '#/trade/user/application/application';
 import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
 import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { claimKind } from '#/trade/wholesale/claim/claimKind';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { cartKind } from '#/trade/wholesale/portal/clientOrder';
 import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
 import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
@@ -293,14 +293,14 @@ const kinds: Record<string, Case<never>> = {
     line: newDeliveryLine,
     order: { ...fromSupplier, receiveBranchNum: 11, storehouseNum: 111 },
   }),
-  批发订单: usual(wholesaleSlice as never, {
+  批发订单: usual(bookingSlice as never, {
     kind: bookingKind,
     path: 'wholesalebook.saveoraudit',
     documents: 'wholesale',
     line: ofClient(createWholesaleLine),
     order: toClient,
   }),
-  '订单 (客户)': usual(wholesaleSlice as never, {
+  '订单 (客户)': usual(bookingSlice as never, {
     kind: cartKind,
     path: 'wholesalebook.saveoraudit',
     documents: 'wholesale',
@@ -855,7 +855,7 @@ const kinds: Record<string, Case<never>> = {
     changed: {},
   }),
   售后申请单: one({
-    slice: wholesaleInnerSlice,
+    slice: claimSlice,
     kind: { ...claimKind, checks: [] },
     path: 'whsinnerorder.saveorupdate',
     documents: 'afterSales',
@@ -864,7 +864,7 @@ const kinds: Record<string, Case<never>> = {
       const whsInnerOrderDetails = [
         { ...createWholesaleReturnLine(milkOf(office), setting, user), itemUseQty: 1, itemQty: 12 },
       ];
-      const { order } = wholesaleInnerSlice.initialState;
+      const { order } = claimSlice.initialState;
       return { order: { ...order, branchNum: 2, clientFid: 'C001', whsInnerOrderDetails } };
     },
     change: (state) => ({ order: { ...state.order, innerOrderMemo: '改' } }),

@@ -27,7 +27,7 @@ export const PriceInterval = ({ value: [lowest, highest], onChange }: Props) => 
   <View style={styles.row}>
     <NumberInput
       nullable
-      enableNegtive={false}
+      enableNegative={false}
       placeholder={$t({ defaultMessage: '最低价' })}
       placeholderTextColor={grey_color}
       value={lowest}
@@ -37,7 +37,7 @@ export const PriceInterval = ({ value: [lowest, highest], onChange }: Props) => 
     <View style={styles.line} />
     <NumberInput
       nullable
-      enableNegtive={false}
+      enableNegative={false}
       placeholder={$t({ defaultMessage: '最高价' })}
       placeholderTextColor={grey_color}
       value={highest}

@@ -91,7 +91,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           placeholder={row.placeholder}
           precision={row.precision}
           extra={row.unit}
-          enableNegtive={!!row.signed}
+          enableNegative={!!row.signed}
           nullable={row.emptyAs !== undefined}
           onChangeText={(next: number | null) => {
             if (next !== null) change(next);

@@ -35,8 +35,8 @@ export type NumberInputProps = Omit<TextInputProps, 'value' | 'defaultValue' | '
   };
 
 /** iOS has no number pad with a minus sign. */
-const keyboard = ({ precision, enableNegtive }: NumberRules): TextInputProps['keyboardType'] => {
-  if (enableNegtive !== false && Platform.OS !== 'web') {
+const keyboard = ({ precision, enableNegative }: NumberRules): TextInputProps['keyboardType'] => {
+  if (enableNegative !== false && Platform.OS !== 'web') {
     return Platform.OS === 'ios' ? 'numbers-and-punctuation' : 'numeric';
   }
   return precision === 0 ? 'number-pad' : 'decimal-pad';
@@ -56,7 +56,7 @@ function keepCaret(raw: string): void {
 
 /** A field for numbers. It shows the text as typed ("1.", "0.0", "-") until it loses the focus. */
 export function NumberInput(props: NumberInputProps) {
-  const { value, defaultValue, onChangeText, precision, enableNegtive, nullable, inputRef, onBlur, ...field } = props;
+  const { value, defaultValue, onChangeText, precision, enableNegative, nullable, inputRef, onBlur, ...field } = props;
   const owned = 'value' in props;
   const held = owned ? value : defaultValue;
 
@@ -66,7 +66,7 @@ export function NumberInput(props: NumberInputProps) {
   const text = current ? current.text : writeNumber(held, precision);
 
   const type = (raw: string) => {
-    const next = typeOver(text, raw, { precision, enableNegtive });
+    const next = typeOver(text, raw, { precision, enableNegative });
     if (next !== raw) keepCaret(raw);
     if (next === text) return;
     setTyping({ text: next, held, fresh: true });
@@ -78,7 +78,7 @@ export function NumberInput(props: NumberInputProps) {
   return (
     <TextField
       isQuantity
-      keyboardType={keyboard({ precision, enableNegtive })}
+      keyboardType={keyboard({ precision, enableNegative })}
       placeholderTextColor={light_color}
       {...field}
       ref={inputRef as Ref<TextInput>}

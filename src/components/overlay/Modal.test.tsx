@@ -82,8 +82,8 @@ test('a press asks first, acts, and reports the closing', async () => {
         { text: '取消' },
         {
           text: '提交',
-          beforeColse: () => {
-            calls.push('beforeColse');
+          beforeClose: () => {
+            calls.push('beforeClose');
             return ready;
           },
           onPress: () => calls.push('onPress'),
@@ -95,10 +95,10 @@ test('a press asks first, acts, and reports the closing', async () => {
   );
   pressBack();
   press('提交');
-  expect(calls).toEqual(['beforeColse']);
+  expect(calls).toEqual(['beforeClose']);
   ready = true;
   press('提交');
-  expect(calls).toEqual(['beforeColse', 'beforeColse', 'onPress', 'onClose']);
+  expect(calls).toEqual(['beforeClose', 'beforeClose', 'onPress', 'onClose']);
   await wait();
   expect(dialogs()).toEqual([]);
 });

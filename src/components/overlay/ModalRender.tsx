@@ -15,7 +15,7 @@ export interface ModalAction {
   type?: TextColor;
   onPress?: () => void;
   /** Called first. False keeps the dialog open and skips `onPress`. */
-  beforeColse?: () => boolean;
+  beforeClose?: () => boolean;
 }
 
 export interface ModalHandle {
@@ -69,7 +69,7 @@ export function ModalRender({
     setOpen(false);
   };
   const press = (action: ModalAction) => {
-    if (shown && action.beforeColse?.() !== false) act(action, close);
+    if (shown && action.beforeClose?.() !== false) act(action, close);
   };
   useImperativeHandle(ref, () => ({ close, onClose: close }));
 

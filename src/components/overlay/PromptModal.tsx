@@ -76,7 +76,7 @@ export function PromptModal({
       onAnimationEnd={(opened) => opened || onClosed?.()}
       actions={[
         { text: $t({ defaultMessage: '取消' }) },
-        { text: $t({ defaultMessage: '确定' }), beforeColse: accepts, onPress: report },
+        { text: $t({ defaultMessage: '确定' }), beforeClose: accepts, onPress: report },
       ]}
       content={
         <TextField

@@ -7,7 +7,7 @@ export interface NumberRules {
   /** The largest number of decimals. 0 allows whole numbers only. Default: no limit. */
   precision?: number;
   /** `false` refuses negative numbers. */
-  enableNegtive?: boolean;
+  enableNegative?: boolean;
 }
 
 /** Further decimals of a binary number are rounding errors. */
@@ -21,13 +21,13 @@ function halfWidth(raw: string): string {
 }
 
 /** Returns the text of the field after typing: the new text, or the previous one when the new one is not allowed. */
-export function typeOver(previous: string, raw: string, { precision, enableNegtive }: NumberRules): string {
+export function typeOver(previous: string, raw: string, { precision, enableNegative }: NumberRules): string {
   const text = halfWidth(raw);
   const [, sign, decimals = ''] = /^(-?)\d*\.?(\d*)$/.exec(text) ?? [];
   if (sign === undefined) return previous;
   // A negative number that is already there can still be deleted.
   const deletes = previous.startsWith('-') && text.length < previous.length;
-  if (sign && enableNegtive === false && !deletes) return previous;
+  if (sign && enableNegative === false && !deletes) return previous;
   // A point is accepted even for whole numbers. Otherwise typing "1.5" would give 15.
   if (precision !== undefined && decimals.length > precision) return previous;
   return text;

@@ -21,7 +21,7 @@ import { setPreferences } from '#/services/session/preferences';
 import { dispatch, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import {
   catalogueFields,
   clientMenu,
@@ -39,7 +39,7 @@ import {
   getLevelCategories,
 } from '#/trade/wholesale/portal/dealerService';
 
-const cart = draftOf(wholesaleSlice);
+const cart = draftOf(bookingSlice);
 
 /** What a client may order, by category. */
 export function GoodsTab() {

@@ -9,7 +9,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import { beginClaimOfOrder } from '#/trade/wholesale/claim/openClaim';
 import { isClientOrderPending } from '#/trade/wholesale/portal/clientOrder';
@@ -21,7 +21,7 @@ import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the order as a whole, once it is open. */
 export const OrderActions = () => (
-  <WhenOpen slice={wholesaleSlice}>{(booking) => booking.key && <Actions booking={booking} />}</WhenOpen>
+  <WhenOpen slice={bookingSlice}>{(booking) => booking.key && <Actions booking={booking} />}</WhenOpen>
 );
 
 function Actions({ booking }: { booking: Booking }) {

@@ -16,7 +16,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getDealerItemDetail, getItemPreMemo } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { closeScreen } from '#/services/navigation/closeScreen';

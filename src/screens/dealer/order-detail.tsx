@@ -20,7 +20,7 @@ import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, changeBooking, orderGoods, useBooking } from '#/trade/wholesale/booking/booking';
 import { orderedAs } from '#/trade/wholesale/booking/bookingLines';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartMoney } from '#/trade/wholesale/portal/cartMoney';
 import { reorderedLine } from '#/trade/wholesale/portal/dealerCart';
 import { goodsOfDealerLine, orderUnits } from '#/trade/wholesale/portal/dealerGoods';
@@ -41,7 +41,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   const mayPrice = useMay(BOOKING_PRICE);
   const [start] = useState(() => reorderedLine(item, goods));
   const [copy] = useState(() => {
-    const working = createDocument(wholesaleSlice, `${booking.key}/line`, booking.get());
+    const working = createDocument(bookingSlice, `${booking.key}/line`, booking.get());
     orderGoods(working, start);
     return working;
   });

@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -62,7 +62,7 @@ test('a void sale offers nothing, and one that was applied for can’t be applie
 
 test('a client goes on with its unfinished application, or clears it for a new one', async () => {
   const unfinished = {
-    ...wholesaleInnerSlice.initialState.order,
+    ...claimSlice.initialState.order,
     whsInnerOrderDetails: [{ orderDetailNum: 1, itemUseQty: 1 }],
   };
   const { store } = await renderApp('dealer/home', {

@@ -69,9 +69,3 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
     weight: round(total(perBaseUnit(fields.weight)), 2),
   };
 }
-
-/** The totals of a document inside a screen; the compiler keeps them until the lines change. */
-export const useOrderStatistic = (
-  lines: readonly object[],
-  options: { fields?: StatisticFields } = {},
-): OrderStatistic => orderStatistic(lines, options.fields);

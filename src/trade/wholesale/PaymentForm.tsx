@@ -35,7 +35,7 @@ export function PaymentForm({ navigation, payment, onChange, check }: Props) {
   const [copy, setCopy, handBack] = useWorkingCopy<ClientPayment>(navigation, { value: payment, onChange, check });
   const { data: types = [] } = useLoad(() => getPayInfo(), [], { onError: (error) => Modal.error(messageOf(error)) });
   const typeTitle = $t({ defaultMessage: '支付方式' });
-  const money = { selectTextOnFocus: true, precision: 2, enableNegtive: false, editable: isEditable } as const;
+  const money = { selectTextOnFocus: true, precision: 2, enableNegative: false, editable: isEditable } as const;
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

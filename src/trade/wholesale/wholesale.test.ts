@@ -1,8 +1,8 @@
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import {
   atWholesalePolicyPrice,
@@ -117,11 +117,11 @@ test('each draft has its own mind about lines without a quantity', () => {
   expect(quantities(out.reducer(sale, out.actions.setItem(given)).order.details)).toEqual([[0, 3]]);
   expect(out.reducer(sale, out.actions.setItem(emptied)).order.details).toEqual([]);
 
-  const inner = wholesaleInnerSlice;
+  const inner = claimSlice;
   const complaint = inner.reducer(undefined, inner.actions.setItem(first));
   expect(inner.reducer(complaint, inner.actions.setItem(emptied)).order.whsInnerOrderDetails).toEqual([]);
 
-  const cart = wholesaleSlice;
+  const cart = bookingSlice;
   let state = cart.reducer(undefined, cart.actions.setState({ scanedItem: first }));
   state = cart.reducer(state, cart.actions.setGoods([first, line({ itemNum: 2 })]));
   state = cart.reducer(state, cart.actions.setGoods({ ...first, itemUseQty: 5 }));
@@ -168,7 +168,7 @@ test('a save prepares its lines, and a refusal is readable', async () => {
   bindPlainSession();
   const requests = answerWith(() => ({ body: { code: 1, msg: '库存不足<br/>苹果' } }));
   const order = {
-    ...wholesaleSlice.initialState.order,
+    ...bookingSlice.initialState.order,
     details: [line({ itemMoney: 12.345, itemAssistUnit: '箱', itemUseUnit: '箱' })],
   };
   await expect(saveWholesaleBooking(order)).rejects.toThrow('库存不足\n苹果');

@@ -1,5 +1,5 @@
 import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { type ClaimLine, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -27,7 +27,7 @@ const apples: ClaimLine = {
   itemPresentQty: 10,
   itemPresentUnit: '箱',
 };
-const { order } = wholesaleInnerSlice.initialState;
+const { order } = claimSlice.initialState;
 const state = { wholesaleInner: { order: { ...order, ...client, whsInnerOrderDetails: [apples] } } };
 
 const answered: AnsweredLine = {

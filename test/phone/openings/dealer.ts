@@ -1,4 +1,4 @@
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { type Openings, stored } from '#test/phone/openings/opening';
 
@@ -16,7 +16,7 @@ const pears: WholesaleLine = {
   itemUsePrice: 76.9,
   itemInventoryQty: 130,
 };
-const { initialState } = wholesaleSlice;
+const { initialState } = bookingSlice;
 const order = { ...initialState.order, branchNum: 2, clientFid: 'C001', clientName: '李记餐饮', details: [pears] };
 const state = { wholesale: { ...initialState, order, fixedFreight: 5 } };
 const user = {

@@ -1,4 +1,4 @@
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { type Openings, stored } from '#test/phone/openings/opening';
@@ -18,7 +18,7 @@ export const apples: WholesaleLine = {
   itemPresentUseQty: 1,
   itemPresentUnit: '箱',
 };
-const { initialState } = wholesaleSlice;
+const { initialState } = bookingSlice;
 const order = { ...initialState.order, branchNum: 2, clientFid: 'C001', clientName: '李记餐饮', details: [apples] };
 const state = { wholesale: { ...initialState, order, scanedItem: apples, fixedFreight: 5 } };
 

@@ -102,7 +102,7 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
           <NumberInputItem
             title={$t({ defaultMessage: '充值金额' })}
             precision={2}
-            enableNegtive={false}
+            enableNegative={false}
             selectTextOnFocus
             value={amount}
             onChangeText={setAmount}

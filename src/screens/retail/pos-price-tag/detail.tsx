@@ -60,7 +60,7 @@ function PriceTagDetail({ navigation, route }: ScreenProps<Params>) {
             selectTextOnFocus
             title={$t({ defaultMessage: '数量' })}
             precision={0}
-            enableNegtive={false}
+            enableNegative={false}
             value={copies}
             onChangeText={(typed) => setCopies(typed ?? 0)}
           />

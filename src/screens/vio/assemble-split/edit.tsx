@@ -9,7 +9,7 @@ import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';

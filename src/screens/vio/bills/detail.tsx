@@ -9,7 +9,7 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { twoDecimals } from '#/services/fund/money';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -91,7 +91,7 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
 
 function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
   const maySee = useMay(authority);
-  const { count, amount, money } = useOrderStatistic(lines);
+  const { count, amount, money } = orderStatistic(lines);
   return <ActionFooter count={count} amount={amount} money={maySee ? money : '***'} actions={[]} />;
 }
 

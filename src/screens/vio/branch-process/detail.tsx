@@ -11,7 +11,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { bookedMoney } from '#/services/documents/lineMoney';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';

@@ -11,7 +11,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
@@ -44,7 +44,7 @@ function ProcessOrder() {
   const isEditable = useIsProductionEditable(order);
   const setting = useSession((state) => state.setting);
   const mayAudit = useMay(PROCESS_AUDIT);
-  const { money, amount, count } = useOrderStatistic(order.details);
+  const { money, amount, count } = orderStatistic(order.details);
   const submit = useDocumentSubmit(processKind, process, (saved) =>
     showResult({
       title: $t({ defaultMessage: '提交成功' }),

@@ -7,7 +7,7 @@ import { LinePhotos } from '#/documents/LinePhotos';
 import { lineFields } from '#/documents/lineFields';
 import type { LineImage } from '#/documents/photos';
 import type { GalleryImage } from '#/services/documents/images';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { OrderLine } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';

@@ -13,7 +13,7 @@ import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
 import { adjustmentKey } from '#/services/documents/lineKey';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -32,7 +32,7 @@ function AdjustmentOrder() {
   const adjustment = useAdjustment();
   const order = useAdjustOrder(adjustment);
   const photos = useDocumentState(adjustment, (state) => state.photos);
-  const { count, money, amount } = useOrderStatistic(order.details);
+  const { count, money, amount } = orderStatistic(order.details);
   const isOpen = order.orderState === 1;
   const submit = useDocumentSubmit(adjustmentKind, adjustment, (saved) =>
     showAdjustmentDone(adjustment, $t({ defaultMessage: '提交成功' }), saved),

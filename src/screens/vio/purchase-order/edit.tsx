@@ -5,7 +5,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';

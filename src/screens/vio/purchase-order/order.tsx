@@ -10,7 +10,7 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseActions } from '#/screens/vio/purchase-order/PurchaseActions';
 import { PurchaseLineCard } from '#/screens/vio/purchase-order/PurchaseLineCard';
 import { lineKey } from '#/services/documents/lineKey';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -81,7 +81,7 @@ function PurchaseDocument() {
   const purchase = usePurchase();
   const order = usePurchaseOrder(purchase);
   const isEditable = useIsPurchaseEditable(order);
-  const { money, amount, count, present } = useOrderStatistic(order.details);
+  const { money, amount, count, present } = orderStatistic(order.details);
 
   const submit = useDocumentSubmit(purchaseKind, purchase, (saved) => {
     const document = savedAs(purchase, saved, (id) => navigate('vio/purchase-order/order', { id }));

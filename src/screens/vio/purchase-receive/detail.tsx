@@ -14,7 +14,7 @@ import {
   loadReceiptLine,
   problemOf,
 } from '#/screens/vio/purchase-receive/loadReceiptLine';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';

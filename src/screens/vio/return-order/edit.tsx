@@ -11,7 +11,7 @@ import { LineMemo } from '#/documents/LineMemo';
 import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';

@@ -17,7 +17,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
 import type { GalleryImage } from '#/services/documents/images';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -59,7 +59,7 @@ function SavedCount() {
   const document = useDocument(savedCountSlice);
   const { order, photos } = useDocumentState(document, (state) => state);
   const seesDifferences = useSeesDifferences();
-  const { count, money, amount } = useOrderStatistic(order.details);
+  const { count, money, amount } = orderStatistic(order.details);
   const [adds, setAdds] = useState(false);
   const isPending = order.orderState === 1;
   const isEditable = mayCount(order);

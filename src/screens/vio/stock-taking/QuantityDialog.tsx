@@ -26,7 +26,7 @@ const Field = ({ title, value, autoFocus, onChange, onSubmit }: FieldProps) => (
     <NumberInput
       nullable
       selectTextOnFocus
-      enableNegtive={false}
+      enableNegative={false}
       aria-label={title}
       autoFocus={autoFocus}
       value={value}
@@ -65,7 +65,7 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
         { text: $t({ defaultMessage: '取消' }) },
         {
           text: $t({ defaultMessage: '确定' }),
-          beforeColse: count.isSound,
+          beforeClose: count.isSound,
           onPress: () => entry && onCount(entry),
         },
       ]}

@@ -10,7 +10,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { OrderOperators } from '#/screens/vio/stock-taking/OrderOperators';
 import { countedKey } from '#/services/documents/lineKey';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { dispatch } from '#/services/session/session';
@@ -43,7 +43,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
   const order = useCountedOrder();
   const photos = useDocumentState(counting, (state) => state.photos);
   const seesDifferences = useSeesDifferences();
-  const { count, amount } = useOrderStatistic(order.details);
+  const { count, amount } = orderStatistic(order.details);
   const isSaved = !!order.orderFid;
   const submit = useDocumentSubmit(countKind, counting, (saved) =>
     showDone(COUNT_LISTS[route.params?.from ?? 'list'], { document: savedCount(saved), clear: saved.clear }),

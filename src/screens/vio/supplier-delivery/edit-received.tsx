@@ -8,7 +8,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { lineMoney } from '#/services/documents/lineMoney';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';

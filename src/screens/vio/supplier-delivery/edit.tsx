@@ -7,7 +7,7 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, unitChoice } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';

@@ -16,7 +16,7 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
 import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -53,7 +53,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const { isPending, mayChange, mayAudit } = transferInRights(order);
   const authority = receiptPriceAuthority(order);
   const { details } = order;
-  const { money, amount, count } = useOrderStatistic(details);
+  const { money, amount, count } = orderStatistic(details);
   const storehouses = useStorehouses(mayChange ? order.branchNum : undefined, order.storehouseNum);
 
   const { setItem, setItems } = transferInSlice.actions;

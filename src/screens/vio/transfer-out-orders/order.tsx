@@ -10,7 +10,7 @@ import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -39,7 +39,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
   const authority = priceAuthority(order);
   const isEditable = isTransferEditable(order);
   const isSent = order.orderState !== 1;
-  const { money, amount, count } = useOrderStatistic(order.details);
+  const { money, amount, count } = orderStatistic(order.details);
 
   const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
     showDone('vio/transfer-out-orders/orders', {

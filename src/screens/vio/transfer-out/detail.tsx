@@ -12,7 +12,7 @@ import { LineMemo } from '#/documents/LineMemo';
 import { lineFields, unitChoice } from '#/documents/lineFields';
 import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
 import { quantityIn } from '#/services/documents/quantityText';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';

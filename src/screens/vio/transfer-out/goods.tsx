@@ -4,7 +4,7 @@ import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openLine } from '#/documents/openLine';
 import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -18,7 +18,7 @@ function TransferGoods() {
   const { key: doc } = transfer;
   const order = useTransferOrder(transfer);
   const { getItems, getItemByScan } = transferGoods(order);
-  const { money, amount, count } = useOrderStatistic(order.details);
+  const { money, amount, count } = orderStatistic(order.details);
 
   /** A saved order that is added to has a screen of its own. */
   const openOrder = () =>

@@ -6,7 +6,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { savedAs, showResult } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -19,7 +19,7 @@ import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 function TransferOutOrderScreen() {
   const transfer = useTransfer();
   const order = useTransferOrder(transfer);
-  const { count, money, amount } = useOrderStatistic(order.details);
+  const { count, money, amount } = orderStatistic(order.details);
   const isEmpty = count === 0;
   const authority = priceAuthority(order);
 

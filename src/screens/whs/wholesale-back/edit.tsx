@@ -12,7 +12,7 @@ import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';

@@ -30,12 +30,7 @@ import {
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
 import { showClaim } from '#/trade/wholesale/claim/openClaim';
-import {
-  type ClaimLine,
-  isNothing,
-  type WhsInnerOrder,
-  wholesaleInnerSlice,
-} from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { saveActions } from '#/trade/wholesale/saveActions';
 
 export interface Params {
@@ -122,7 +117,7 @@ function ClaimList({ claim }: { claim: Claim }) {
 
 const ClaimScreen = ({ route }: ScreenProps<Params>) => {
   const { id: innerOrderFid } = route.params ?? {};
-  if (!innerOrderFid) return <ClaimList claim={draftOf(wholesaleInnerSlice)} />;
+  if (!innerOrderFid) return <ClaimList claim={draftOf(claimSlice)} />;
   return (
     <SavedDocument opening={() => claimOpening({ innerOrderFid })}>
       {(claim) => <ClaimList claim={claim} />}
@@ -131,7 +126,7 @@ const ClaimScreen = ({ route }: ScreenProps<Params>) => {
 };
 
 /** A saved application can be deleted as long as nobody has handed it in. */
-const DeleteClaim = () => <WhenOpen slice={wholesaleInnerSlice}>{(claim) => <DeleteAction claim={claim} />}</WhenOpen>;
+const DeleteClaim = () => <WhenOpen slice={claimSlice}>{(claim) => <DeleteAction claim={claim} />}</WhenOpen>;
 
 function DeleteAction({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
@@ -140,7 +135,7 @@ function DeleteAction({ claim }: { claim: Claim }) {
     isOffered: (now: WhsInnerOrder) => !!now.innerOrderFid && isMaking(now) && holds(CLAIM_EDIT),
     act: ({ innerOrderFid }) => deleteClaim(innerOrderFid),
     after() {
-      if (!claim.key) claim.set(wholesaleInnerSlice.initialState);
+      if (!claim.key) claim.set(claimSlice.initialState);
       if (isWholesaleClient()) navigationRef.goBack();
       else navigate(LIST);
     },

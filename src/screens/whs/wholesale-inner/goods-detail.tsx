@@ -12,7 +12,7 @@ import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';

@@ -17,11 +17,11 @@ import {
   openClaimGoods,
   scanClaimGoods,
 } from '#/trade/wholesale/claim/claimGoods';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 
 /** The goods that a client may send back: by category, by search and by scan. */
 function ClaimGoods({ navigation }: ScreenProps) {
-  const claim = useDocument(wholesaleInnerSlice);
+  const claim = useDocument(claimSlice);
   const order = useClaimOrder(claim);
   const { data: menu = [] } = useLoad(claimMenu, [], { onError: (error) => Modal.error(messageOf(error)) });
   useHeaderActions(navigation, [

@@ -10,10 +10,10 @@ import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { CLAIM_RIGHTS } from '#/trade/wholesale/claim/claim';
 import { claimOfSale, newClaim } from '#/trade/wholesale/claim/newClaim';
-import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
 
-const draft = draftOf(wholesaleInnerSlice);
+const draft = draftOf(claimSlice);
 
 /** The lines of a sale are known already; without one they are looked for. */
 const goOn = ({ wholesaleOrderFid }: WhsInnerOrder): void =>
@@ -41,7 +41,7 @@ function ClaimPreselect() {
         setSale('');
       }}
       onStart={begin}
-      unfinished={{ slice: wholesaleInnerSlice, goOn: ({ order }) => goOn(order) }}
+      unfinished={{ slice: claimSlice, goOn: ({ order }) => goOn(order) }}
     >
       <PickItem title={$t({ defaultMessage: '批发销售单' })} extra={saleFid} pick={chooseSale} onChange={setSale} />
     </ClientPreselect>

@@ -5,10 +5,10 @@ import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 
 function ClaimGoodsSearch() {
-  const claim = useDocument(wholesaleInnerSlice);
+  const claim = useDocument(claimSlice);
   return (
     <GoodsSearch
       searchItems={searchClaimGoods}

@@ -22,7 +22,7 @@ import {
 } from '#/trade/wholesale/booking/booking';
 import { bookingAmountText } from '#/trade/wholesale/booking/bookingChecks';
 import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -31,7 +31,7 @@ const isAudited = ({ state }: WholesaleOrder): boolean => state.stateCode !== 1 
 
 /** What can be done with the order as a whole, once it is open. */
 export const BookingActions = () => (
-  <WhenOpen slice={wholesaleSlice}>{(booking) => <Actions booking={booking} />}</WhenOpen>
+  <WhenOpen slice={bookingSlice}>{(booking) => <Actions booking={booking} />}</WhenOpen>
 );
 
 const backToList = () => navigate('whs/wholesale-orders/orders');

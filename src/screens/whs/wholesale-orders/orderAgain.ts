@@ -8,7 +8,7 @@ import type { Setting } from '#/services/session/setting';
 import { BOOKING_RIGHTS } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
 import { beginBooking, freightOf } from '#/trade/wholesale/booking/newBooking';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -29,7 +29,7 @@ export function lineAgain(
 export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   if (!isAllowed(Object.values(BOOKING_RIGHTS))) return false;
   const { setting } = getSession();
-  const unfinished = { slice: wholesaleSlice, goOn: () => navigate('whs/wholesale/goods') };
+  const unfinished = { slice: bookingSlice, goOn: () => navigate('whs/wholesale/goods') };
   const lines = await linesToOrderAgain(order, () => mayStartAnew(unfinished));
   if (!lines) return false;
 

@@ -14,7 +14,7 @@ import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import {
   voidedState,
@@ -96,7 +96,7 @@ function WholesaleOrders({ navigation, route }: ScreenProps<Params>) {
       limit={50}
       search={{ placeholder: $t({ defaultMessage: '输入批发订单号查询' }) }}
       filter={{ defaultValue: filterOf(), initialValue: filterOf(route.params), data: fields() }}
-      bar={<UnfinishedCard slice={wholesaleSlice} goOn={() => navigate('whs/wholesale/goods')} />}
+      bar={<UnfinishedCard slice={bookingSlice} goOn={() => navigate('whs/wholesale/goods')} />}
       fetch={findOrders}
       totals={[
         moneyOfAll(

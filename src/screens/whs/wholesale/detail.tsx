@@ -6,7 +6,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';

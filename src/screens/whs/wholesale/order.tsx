@@ -17,7 +17,7 @@ import {
   fitsCentre,
   hasBookingPrices,
 } from '#/trade/wholesale/booking/bookingChecks';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
@@ -58,7 +58,7 @@ function BookingOrder() {
 function ClearLines() {
   const booking = useBooking();
   const { details } = useBookingOrder(booking);
-  return <HeaderClear amount={details.length} clear={() => booking.dispatch(wholesaleSlice.actions.clearItems())} />;
+  return <HeaderClear amount={details.length} clear={() => booking.dispatch(bookingSlice.actions.clearItems())} />;
 }
 
 export const StackScreen = defineScreen({

@@ -10,7 +10,7 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_RIGHTS } from '#/trade/wholesale/booking/booking';
 import { beginBooking, deliveryWindow, freightOf } from '#/trade/wholesale/booking/newBooking';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
@@ -52,7 +52,7 @@ function Preselect() {
       storehouses={storehouses}
       isComplete={!usesTemplates || !!template}
       onStart={start}
-      unfinished={{ slice: wholesaleSlice, goOn: openGoods }}
+      unfinished={{ slice: bookingSlice, goOn: openGoods }}
     >
       {usesTemplates && (
         <PickerItem<number>

@@ -22,7 +22,7 @@ import {
 import { findScannedBookingGoods } from '#/trade/wholesale/booking/bookingGoods';
 import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import { isCapped, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
   createWholesaleLine,
@@ -45,7 +45,7 @@ function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string
   const known = scannedWholesaleLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
   const step = known.itemWholesaleMultiple || 1;
   const { line: scanedItem } = counted({ ...known, itemBarcode }, sum([known.itemUseQty, step]));
-  booking.dispatch(wholesaleSlice.actions.setState({ scanedItem }));
+  booking.dispatch(bookingSlice.actions.setState({ scanedItem }));
   if (scanedItem.itemUseQty > 0) saveBookingLine(booking, scanedItem);
 }
 
@@ -72,7 +72,7 @@ function BookingScan() {
     if (!line) return;
     const { line: priced } = changeBooked(line, typed);
     if (priced.itemUseQty > 0) saveBookingLine(booking, priced);
-    else booking.dispatch(wholesaleSlice.actions.setState({ scanedItem: priced }));
+    else booking.dispatch(bookingSlice.actions.setState({ scanedItem: priced }));
   };
 
   return (

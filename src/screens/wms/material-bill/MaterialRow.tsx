@@ -27,7 +27,7 @@ export function MaterialRow({ material, isEditable, onChange, onRemove }: Props)
         title={itemMaterialName}
         extra={itemMaterialUnit}
         precision={4}
-        enableNegtive={false}
+        enableNegative={false}
         nullable
         selectTextOnFocus
         value={posItemMaterialAmount}

@@ -43,14 +43,14 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
       onAnimationEnd={(isOpen) => isOpen || onClosed()}
       actions={[
         { text: $t({ defaultMessage: '取消' }) },
-        { text: $t({ defaultMessage: '确定' }), beforeColse: isWhole, onPress: () => onConfirm(copy) },
+        { text: $t({ defaultMessage: '确定' }), beforeClose: isWhole, onPress: () => onConfirm(copy) },
       ]}
       content={
         <View style={styles.rows}>
           <NumberInputItem
             title={$t({ defaultMessage: '单位用量' })}
             precision={4}
-            enableNegtive={false}
+            enableNegative={false}
             autoFocus
             selectTextOnFocus
             value={copy.processing_order_qty}

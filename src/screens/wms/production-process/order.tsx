@@ -107,7 +107,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
         <NumberInputItem
           title={$t({ defaultMessage: '加工量' })}
           precision={4}
-          enableNegtive={false}
+          enableNegative={false}
           selectTextOnFocus
           value={goods.processing_order_qty}
           onChangeText={(processing_order_qty: number) =>

@@ -7,12 +7,12 @@ import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { WhenOpen } from '#/documents/openDocument';
-import { showDone } from '#/documents/resultPage';
+import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
@@ -43,9 +43,12 @@ function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const isEditable = useIsProductionEditable(order);
   const setting = useSession((state) => state.setting);
   const mayAudit = useMay(PROCESS_AUDIT);
-  const { money, amount, count } = useOrderStatistic(order.details);
-  const submit = useDocumentSubmit(productionReceiptKind, receipt, () =>
-    showDone(LIST, { title: $t({ defaultMessage: '提交成功' }) }),
+  const { money, amount, count } = orderStatistic(order.details);
+  const submit = useDocumentSubmit(productionReceiptKind, receipt, (saved) =>
+    showDone(LIST, {
+      title: $t({ defaultMessage: '提交成功' }),
+      document: savedAs(receipt, saved, (id) => navigate('wms/production-receipt/order', { id })),
+    }),
   );
 
   return (

@@ -30,6 +30,7 @@ test('a receipt is counted, gets its day, and is taken in although the reply is 
   await press('审核');
   await answer('请确认是否审核单据');
   await arriveAt('common/result');
+  await screen.findByText(/^生产入库单\S+ 已审核$/);
   const sent = backOffice.requests.find(({ path }) => path.endsWith('processingInOrder/audit'))!;
   expect(sent.body).toMatchObject({
     orderDate: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),

@@ -96,7 +96,7 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
         aria-label={`${$t({ defaultMessage: '退款金额' })} ${nameOf(line)}`}
         nullable
         precision={2}
-        enableNegtive={false}
+        enableNegative={false}
         value={value}
         placeholder={$t({ defaultMessage: '请输入' })}
         onChangeText={onChange}

@@ -64,6 +64,7 @@ export const productionReceiptSlice = defineSlice({
   // Only opened receipts are worked on: there is no unfinished one.
   initialState: { order: { details: [] as ProductionReceiptLine[] } } as unknown as ReceiptState,
   reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem },
+  work: ({ order }) => ({ name: $t({ defaultMessage: '生产入库单' }), lines: order.details.length }),
 });
 
 export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>): Opening<ReceiptState> => ({

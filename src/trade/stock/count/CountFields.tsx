@@ -72,7 +72,7 @@ export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
       nullable
       autoFocus
       selectTextOnFocus
-      enableNegtive={false}
+      enableNegative={false}
       title={$t({ defaultMessage: '盘点数量({unit})' }, { unit: line.itemUseUnit })}
       placeholder={$t({ defaultMessage: '输入盘点数量' })}
       value={count.entry?.itemUseQty}
@@ -81,7 +81,7 @@ export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
     <NumberInputItem
       nullable
       selectTextOnFocus
-      enableNegtive={false}
+      enableNegative={false}
       title={$t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit })}
       value={count.entry?.itemQty}
       onChangeText={(quantity) => count.typeQty(quantity, line)}

@@ -6,7 +6,7 @@ import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';

@@ -34,7 +34,7 @@ export function BasketDialog({ baskets, rules, onConfirm, onClosed }: Props) {
       onAnimationEnd={(isOpen) => isOpen || onClosed()}
       actions={[
         { text: $t({ defaultMessage: '取消' }) },
-        { text: $t({ defaultMessage: '确定' }), beforeColse: isAllowed, onPress: () => onConfirm(copy) },
+        { text: $t({ defaultMessage: '确定' }), beforeClose: isAllowed, onPress: () => onConfirm(copy) },
       ]}
       content={
         <View style={styles.rows}>

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useDocumentState } from '#/documents/documentStore';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { useMay } from '#/services/rights/may';
 import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
@@ -15,7 +15,7 @@ export function BookingFooter({ booking, actions }: Props) {
   const { details } = useBookingOrder(booking);
   const freight = useDocumentState(booking, (state) => orderTotals(state).freight);
   const mayPrice = useMay(BOOKING_PRICE);
-  const { money, count, amount, present } = useOrderStatistic(details);
+  const { money, count, amount, present } = orderStatistic(details);
   return (
     <ActionFooter
       money={mayPrice ? money : '***'}

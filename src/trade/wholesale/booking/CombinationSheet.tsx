@@ -7,7 +7,7 @@ import { Popup } from '#/components/overlay/Popup';
 import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { GRADED } from '#/services/goods/gradeOver';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { may, useMay } from '#/services/rights/may';
@@ -34,7 +34,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
   const user = useSession((state) => state.user);
   const [isOpen, setOpen] = useState(true);
   const [lines, setLines] = useState(() => memberLines(combination, order));
-  const { money, count, amount } = useOrderStatistic(lines.filter(({ itemUseQty }) => itemUseQty > 0));
+  const { money, count, amount } = orderStatistic(lines.filter(({ itemUseQty }) => itemUseQty > 0));
   const isByGrade = main.itemType === GRADED && ordersByGrade(user);
   const close = () => setOpen(false);
 

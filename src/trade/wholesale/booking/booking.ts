@@ -4,12 +4,12 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-const { setItem, setGoods, removeItem } = wholesaleSlice.actions;
+const { setItem, setGoods, removeItem } = bookingSlice.actions;
 
 /** A wholesale order that is being worked on: the unfinished one, which is also a client's cart, or a saved one. */
 export type Booking = DocumentStore<BookingState>;
@@ -20,7 +20,7 @@ export const {
   changeOrder: changeBooking,
   saveLine: saveBookingLine,
   removeLine: removeBookingLine,
-} = documentHandle(wholesaleSlice, {
+} = documentHandle(bookingSlice, {
   set: setItem,
   remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
 });

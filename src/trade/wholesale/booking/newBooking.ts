@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { draftOf } from '#/documents/documentStore';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
@@ -55,5 +55,5 @@ export function beginBooking(given: Given, freight: Freight): void {
     details: [],
     ...given,
   };
-  draftOf(wholesaleSlice).set({ ...wholesaleSlice.initialState, ...freight, order });
+  draftOf(bookingSlice).set({ ...bookingSlice.initialState, ...freight, order });
 }

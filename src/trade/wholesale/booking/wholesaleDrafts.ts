@@ -59,7 +59,7 @@ const orderedByGrade = draftLines<BookingState, WholesaleLine>({
   isEmpty: (line) => !hasQuantity(line),
 });
 
-export const wholesaleSlice = defineSlice({
+export const bookingSlice = defineSlice({
   key: 'wholesale',
   initialState: noOrder,
   reducers: {

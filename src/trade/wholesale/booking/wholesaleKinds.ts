@@ -3,7 +3,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -35,7 +35,7 @@ async function readBooking(orderFid: string): Promise<BookingState> {
   const [order, images] = await Promise.all([getWholesaleOrder(orderFid), getImages(BOOKING_PICTURES, orderFid)]);
   const { wholesaleBookPostFee: fixedFreight = 0, wholesaleBookFeeType: feeType = '', orderMemo } = order;
   return {
-    ...wholesaleSlice.initialState,
+    ...bookingSlice.initialState,
     order: {
       ...order,
       orderMemo: orderMemo ?? '',
@@ -53,7 +53,7 @@ const isPending = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => state.s
 
 /** How staff open a saved order. A list knows whether it waits, so that it is locked before it is read. */
 export const bookingOpening = ({ orderFid, state }: Listed): Opening<BookingState> => ({
-  slice: wholesaleSlice,
+  slice: bookingSlice,
   key: orderFid,
   read: () => readBooking(orderFid),
   lock: centerLock('批发订单', orderFid),

@@ -14,7 +14,7 @@ import { Text } from '#/components/text/Text';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
 import { lineUseMoney } from '#/services/documents/lineMoney';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -31,7 +31,7 @@ import {
 } from '#/trade/wholesale/claim/claim';
 import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
 import { lineProblem } from '#/trade/wholesale/claim/claimRules';
-import { type ClaimLine, type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 const MEMO = 125;
@@ -51,7 +51,7 @@ interface Props {
 
 /** What a client wants to send back of one product, and why. The goods are read as they are today. */
 export function ClaimLineEditor({ navigation, item }: Props) {
-  const claim = useDocument(wholesaleInnerSlice);
+  const claim = useDocument(claimSlice);
   const goods = useLoad(async () => {
     const found = await goodsOfClaimLine(claim.get().order, item);
     if (!found) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
@@ -61,7 +61,7 @@ export function ClaimLineEditor({ navigation, item }: Props) {
 }
 
 function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) {
-  const claim = useDocument(wholesaleInnerSlice);
+  const claim = useDocument(claimSlice);
   const order = useClaimOrder(claim);
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const editable = isMaking(order);

@@ -1,7 +1,7 @@
 import { by, draftLines } from '#/documents/draftLines';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 
 export interface AnswerState {
@@ -22,6 +22,6 @@ const lines = draftLines<AnswerState, AnsweredLine>({
 /** The form in which the service has an application, so that an answer loses nothing of it. */
 export const answerSlice = defineSlice({
   key: 'wholesaleInnerAnswer',
-  initialState: { order: { ...wholesaleInnerSlice.initialState.order, whsInnerOrderDetails: [] } } as AnswerState,
+  initialState: { order: { ...claimSlice.initialState.order, whsInnerOrderDetails: [] } } as AnswerState,
   reducers: { setState: merge<AnswerState>, setItem: lines.setItem },
 });

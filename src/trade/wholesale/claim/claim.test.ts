@@ -6,10 +6,10 @@ import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/li
 import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import {
   type ClaimLine,
+  claimSlice,
   fromClaimLine,
   toClaimLine,
   type WhsInnerOrderDetail,
-  wholesaleInnerSlice,
 } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { bindPlainSession } from '#test/wire';
@@ -152,7 +152,7 @@ test('all of a broken unit can go back', () => {
 });
 
 test('two lots of one product are two lines, and a remark removes neither', () => {
-  const claim = createDocument(wholesaleInnerSlice, 'SH1', claimOfSale(sale, sale));
+  const claim = createDocument(claimSlice, 'SH1', claimOfSale(sale, sale));
   const lines = () => claim.get().order.whsInnerOrderDetails;
   noteOnLine(claim, lines()[0]!, { itemMemo: '压坏', images: [{ id: 9, url: '', deleted: false }] });
   saveClaimLine(claim, changeClaimed(lines()[1]!, { useQty: 1 }).line);
@@ -162,7 +162,7 @@ test('two lots of one product are two lines, and a remark removes neither', () =
   saveClaimLine(claim, changeClaimed(lines()[1]!, { useQty: 0 }).line);
   expect(lines().map(({ orderDetailNum }) => orderDetailNum)).toEqual([1]);
 
-  const offer = createDocument(wholesaleInnerSlice, 'WO1', offerOfSale(sale));
+  const offer = createDocument(claimSlice, 'WO1', offerOfSale(sale));
   saveClaimLine(offer, changeClaimed(offer.get().order.whsInnerOrderDetails[0]!, { useQty: 0 }).line);
   expect(offer.get().order.whsInnerOrderDetails).toHaveLength(3);
 });

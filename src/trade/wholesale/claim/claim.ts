@@ -8,12 +8,12 @@ import {
   type ClaimLine,
   type ClaimPhoto,
   type ClaimState,
+  claimSlice,
   type WhsInnerOrder,
-  wholesaleInnerSlice,
 } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 
-const { setItem, removeItem } = wholesaleInnerSlice.actions;
+const { setItem, removeItem } = claimSlice.actions;
 
 /** An after-sales application that is being worked on: the unfinished one, or a saved one. */
 export type Claim = DocumentStore<ClaimState>;
@@ -23,7 +23,7 @@ export const {
   changeOrder: changeClaim,
   saveLine: saveClaimLine,
   removeLine: removeClaimLine,
-} = documentHandle(wholesaleInnerSlice, {
+} = documentHandle(claimSlice, {
   // A line of which nothing goes back leaves the application.
   set: setItem,
   remove: ({ orderDetailNum }: ClaimLine) => removeItem(orderDetailNum!),

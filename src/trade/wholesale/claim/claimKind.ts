@@ -9,12 +9,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, holds, isMaking } from '#/trade/wholesale/claim/claim';
 import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
-import {
-  type ClaimState,
-  isNothing,
-  type WhsInnerOrder,
-  wholesaleInnerSlice,
-} from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -72,7 +67,7 @@ type Listed = Pick<WhsInnerOrder, 'innerOrderFid'> & Partial<Pick<WhsInnerOrder,
 
 /** How a saved application is opened. One that is still being made is locked for staff, not for its client. */
 export const claimOpening = ({ innerOrderFid: number, state }: Listed): Opening<ClaimState> => ({
-  slice: wholesaleInnerSlice,
+  slice: claimSlice,
   key: number,
   read: () => readClaim(number),
   lock: isWholesaleClient() ? undefined : centerLock('售后申请', number),
@@ -82,7 +77,7 @@ export const claimOpening = ({ innerOrderFid: number, state }: Listed): Opening<
 
 /** The lines of a sale, for its client to choose from. */
 export const offerOpening = (saleFid: string): Opening<ClaimState> => ({
-  slice: wholesaleInnerSlice,
+  slice: claimSlice,
   key: saleFid,
   read: async () => offerOfSale(await getSaleOrder(saleFid, { queryNoAllowReturn: true })),
 });

@@ -1,7 +1,7 @@
 import { pick } from '#/services/http/pick';
 import { product, quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { type ClaimLine, type ClaimState, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -11,7 +11,7 @@ type Client = Pick<WholesaleSaleOrder, 'clientFid'> & Partial<Pick<WholesaleSale
 export function newClaim({ clientFid, clientName }: Client, fields: Partial<ClaimState['order']> = {}): ClaimState {
   const { user } = getSession();
   const order: ClaimState['order'] = {
-    ...wholesaleInnerSlice.initialState.order,
+    ...claimSlice.initialState.order,
     branchNum: user.branchNum,
     clientFid,
     clientName,

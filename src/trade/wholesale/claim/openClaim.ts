@@ -9,7 +9,7 @@ import { isMaking } from '#/trade/wholesale/claim/claim';
 import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import { claimOfOrder, newClaim } from '#/trade/wholesale/claim/newClaim';
-import { type WhsInnerOrder, wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -48,15 +48,15 @@ export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   const lines = await returnable(order);
   if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
   const goOn = () => navigate('whs/wholesale-inner/create');
-  if (!(await mayStartAnew({ slice: wholesaleInnerSlice, goOn }))) return;
-  draftOf(wholesaleInnerSlice).set(claimOfOrder(order, lines));
+  if (!(await mayStartAnew({ slice: claimSlice, goOn }))) return;
+  draftOf(claimSlice).set(claimOfOrder(order, lines));
   goOn();
 }
 
 /** A client begins an application of its own, with the goods that it may send back, or goes on with the unfinished one. */
 export async function beginOwnClaim(): Promise<void> {
-  const answer = await askAboutDraft(wholesaleInnerSlice);
+  const answer = await askAboutDraft(claimSlice);
   if (!answer) return;
-  if (answer === 'anew') draftOf(wholesaleInnerSlice).set(newClaim(getSession().user));
+  if (answer === 'anew') draftOf(claimSlice).set(newClaim(getSession().user));
   navigate('whs/wholesale-inner/goods');
 }

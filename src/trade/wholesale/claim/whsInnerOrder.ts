@@ -197,7 +197,7 @@ const lines = draftLines<ClaimState, ClaimLine>({
   addsEmpty: true,
 });
 
-export const wholesaleInnerSlice = defineSlice({
+export const claimSlice = defineSlice({
   key: 'wholesaleInner',
   initialState,
   reducers: {

@@ -1,5 +1,5 @@
 import { settingSlice } from '#/services/session/setting';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { clientMenu, wholeCatalogue } from '#/trade/wholesale/catalogueFilter';
 import { cartMoney, freightFor, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods';
@@ -119,7 +119,7 @@ test('the shelf asks for the goods that the client wants to see', () => {
 
 test('an order without enough balance is paid by the client’s own branch, or at the branch that it belongs to', () => {
   bindPlainSession({ user: { branchNum: 2, privileges: ['订货价查询'] } });
-  const { initialState } = wholesaleSlice;
+  const { initialState } = bookingSlice;
   const sent = { number: 'WB1', how: { audit: false } };
   const document = { text: '批发订单WB1 待审核', onPress: expect.any(Function) };
   const doc = { ...initialState, fixedFreight: 5, order: { ...initialState.order, branchNum: 2, details: [line({})] } };

@@ -5,7 +5,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Booking, isBookingVoid } from '#/trade/wholesale/booking/booking';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
 import { asksToSave, asksWithOrderMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
@@ -70,14 +70,14 @@ type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 'w
 
 /** How a client opens an order of its own. */
 export const clientOrderOpening = ({ orderFid, wholesaleBookSettlementState }: Listed): Opening<BookingState> => ({
-  slice: wholesaleSlice,
+  slice: bookingSlice,
   key: orderFid,
   async read() {
     const order = await getWholesaleOrder(orderFid);
     const settlementState = wholesaleBookSettlementState ?? (await readSettlementState(order).catch(() => undefined));
     const { wholesaleBookPostFee, wholesaleBookFeeType } = order;
     return {
-      ...wholesaleSlice.initialState,
+      ...bookingSlice.initialState,
       order: { ...order, orderMemo: order.orderMemo ?? '', wholesaleBookSettlementState: settlementState },
       fixedFreight: wholesaleBookPostFee ?? 0,
       feeType: wholesaleBookFeeType ?? '',

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { stateOf } from '#/services/session/session';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { initDealer } from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -13,13 +13,13 @@ const ofClient = { clientFid: 'C001', branchNum: 2, orderFid: '' };
 /** The app after a restart: the device has kept the cart, and the client signs in. */
 async function restart(kept: Partial<WholesaleOrder>, setting: object = {}) {
   const backOffice = createBackOffice();
-  const { order } = wholesaleSlice.initialState;
+  const { order } = bookingSlice.initialState;
   await renderApp('dealer/home', {
     backOffice,
     user: client,
     state: { setting, wholesale: { order: { ...order, ...kept } } },
   });
-  const now = () => stateOf(wholesaleSlice).order;
+  const now = () => stateOf(bookingSlice).order;
   return { backOffice, now };
 }
 const [first, second] = createBackOffice().world.goods;
@@ -53,7 +53,7 @@ test('a day that has passed becomes the next one on which goods are delivered', 
 test('an order that was sent without a reply stays as it was sent', async () => {
   const attempt = { id: 'A', at: 0, audit: true, contents: 'c', state: 'sent' } as const;
   const { now } = await restart({ ...ofClient, details, attempt }, { wholesaleOrderAmountUpper: 50 });
-  const before = stateOf(wholesaleSlice);
+  const before = stateOf(bookingSlice);
   await initDealer();
   expect(now()).toEqual(before.order);
 });

@@ -10,7 +10,7 @@ import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { BOOKING_TIME, bookingDeliveryDay, freightOf } from '#/trade/wholesale/booking/newBooking';
-import { type BookingState, wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
@@ -18,10 +18,10 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import type { OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
-const { setOrder, clearItems } = wholesaleSlice.actions;
+const { setOrder, clearItems } = bookingSlice.actions;
 
 /** A client's cart: their unfinished order. */
-export const cart = draftOf(wholesaleSlice);
+export const cart = draftOf(bookingSlice);
 
 // A new order
 
@@ -68,7 +68,7 @@ async function completed(state: BookingState): Promise<BookingState> {
  * over a saved order that the cart held.
  */
 export async function beginClientOrder(): Promise<void> {
-  const begun = { ...wholesaleSlice.initialState, order: newOrder() };
+  const begun = { ...bookingSlice.initialState, order: newOrder() };
   cart.set(begun);
   try {
     const state = await completed(begun);
@@ -107,7 +107,7 @@ export const clearCart = async (): Promise<void> =>
  */
 export function sentCart(state: BookingState): BookingState {
   const { storehouseNum, storehouseName, clientRequestTimeFoodId, orderCreateTime } = state.order;
-  if (orderCreateTime) return { ...wholesaleSlice.initialState, order: newOrder() };
+  if (orderCreateTime) return { ...bookingSlice.initialState, order: newOrder() };
   const order = { ...newOrder(), storehouseNum, storehouseName, clientRequestTimeFoodId };
   return { ...state, scanedItem: undefined, order };
 }
@@ -221,7 +221,7 @@ export async function initDealer(): Promise<void> {
   // An order whose save had no reply goes out again as it was.
   if (kept?.attempt?.state !== 'sent') {
     const [begun, details] = await Promise.all([
-      completed({ ...wholesaleSlice.initialState, order: kept?.orderFid ? kept : newOrder() }),
+      completed({ ...bookingSlice.initialState, order: kept?.orderFid ? kept : newOrder() }),
       kept && (kept.orderFid ? savedLines(kept) : newLines(kept)),
     ]);
     const order = kept?.orderFid ? kept : { ...begun.order, ...(kept && choicesIn(kept)) };

@@ -3,7 +3,7 @@ import { mayStartAnew } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import { type Booking, changeBooking } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cart, clearCart, holdCart, savedLines } from '#/trade/wholesale/portal/dealerCart';
 import { hasTemplates } from '#/trade/wholesale/portal/dealerGoods';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
@@ -12,7 +12,7 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 /** Asked before something else takes the place of the cart's goods. */
 const mayReplaceCart = (): Promise<boolean> =>
-  mayStartAnew({ slice: wholesaleSlice, goOn: () => openDealerTab('dealer/cart') });
+  mayStartAnew({ slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') });
 
 /** Puts the goods of an order into the cart, as a new order at today's prices. True once they are there. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {

@@ -3,7 +3,7 @@ import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { type ClientRecord, updateUser } from '#/services/session/user';
-import { wholesaleInnerSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { beginClientOrder } from '#/trade/wholesale/portal/dealerCart';
 
 /**
@@ -27,6 +27,6 @@ export async function switchClient(client: ClientRecord): Promise<void> {
   );
   dispatch(setUnionUser({ ...unionUser, partner_id: client.userCenterPartnerId }));
   dispatch(setPreferences({ client }));
-  draftOf(wholesaleInnerSlice).set(wholesaleInnerSlice.initialState);
+  draftOf(claimSlice).set(claimSlice.initialState);
   await beginClientOrder();
 }

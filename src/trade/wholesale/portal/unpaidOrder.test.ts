@@ -1,7 +1,7 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { getSession } from '#/services/session/session';
-import { wholesaleSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { clientOrderKind, clientOrderOpening, isClientOrderSettled } from '#/trade/wholesale/portal/clientOrder';
 import { createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
@@ -19,7 +19,7 @@ function orderOf(itemUseQty: number) {
   const client = office.world.accounts.find(({ clientFid }) => clientFid)!;
   signInAs(office, client.name, { userType: 'WHOLESALEUSER', clientFid: client.clientFid, branchNum: 2 });
   const { setting, user } = getSession();
-  const { initialState } = wholesaleSlice;
+  const { initialState } = bookingSlice;
   const line = {
     ...createWholesaleLine(milkOf(office), setting, user),
     itemUseQty,
@@ -27,7 +27,7 @@ function orderOf(itemUseQty: number) {
     itemMoney: itemUseQty * 10,
   };
   const order = { ...initialState.order, branchNum: 2, clientFid: client.clientFid!, details: [line] };
-  return createDocument(wholesaleSlice, 'new', { ...initialState, order });
+  return createDocument(bookingSlice, 'new', { ...initialState, order });
 }
 
 test('an order whose reply is lost still asks for its payment after a restart, until it is paid', async () => {

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { useMay } from '#/services/rights/may';
 import {
   useWholesaleReturnOrder,
@@ -14,7 +14,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 
 /** The totals of a wholesale return, and what can be done with it. */
 export function WholesaleReturnFooter({ document, actions }: Props) {
-  const { money, count, amount, present } = useOrderStatistic(useWholesaleReturnOrder(document).details);
+  const { money, count, amount, present } = orderStatistic(useWholesaleReturnOrder(document).details);
   const mayPrice = useMay(WHOLESALE_RETURN_PRICE);
   return (
     <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { useOrderStatistic } from '#/services/documents/statistics';
+import { orderStatistic } from '#/services/documents/statistics';
 import { useMay } from '#/services/rights/may';
 import { SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -12,7 +12,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
 /** The totals of a sale, and what can be done with it. */
 export function SaleFooter({ sale, actions }: Props) {
   const lines = soldLines(useSaleOrder(sale).details);
-  const { money, count, amount, present } = useOrderStatistic(lines);
+  const { money, count, amount, present } = orderStatistic(lines);
   const mayPrice = useMay(SALE_PRICE);
   return (
     <ActionFooter money={mayPrice ? money : '***'} count={count} amount={amount} present={present} actions={actions} />

@@ -9,7 +9,7 @@ import { LotPicker } from '#/components/picker/LotPicker';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
 import type { LotRecord } from '#/services/goods/records';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';

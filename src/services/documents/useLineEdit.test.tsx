@@ -2,7 +2,7 @@ import type { Store } from '@reduxjs/toolkit';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
-import { useLineEdit } from '#/services/documents/useItemState';
+import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { OrderLine } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { bindPlainSession } from '#test/wire';
