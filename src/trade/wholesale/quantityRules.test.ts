@@ -252,3 +252,24 @@ test('a scan counts the line of its grade, or one without a grade, and never ano
   expect(scannedWholesaleLine([first], { itemNum: 1, itemGradeNum: 2 })).toBeUndefined();
   expect(scannedWholesaleLine([first], { itemNum: 1, itemGradeNum: undefined })).toBeUndefined();
 });
+
+test.each<[string, string, number[], number]>([
+  ['the barcode of a box counts boxes', '1012', [0, 0], 1],
+  ['also beyond what was ordered', '1012', [0, 24], 1],
+  ['the barcode of the goods counts what is still missing', '10', [0, 0], 0],
+  ['in one unit after the other', '10', [5, 0], 1],
+  ['and goes on with the first', '10', [5, 24], 0],
+  ['a barcode of another unit names none of the lines', '1006', [5, 0], 1],
+])('goods that were ordered in two units: %s', (_, code, [pieces, boxes], place) => {
+  const lines = [
+    line({ itemUseRate: 1, orderedQty: 5, itemQty: pieces }),
+    line({ itemUseRate: 12, orderedQty: 24, itemQty: boxes }),
+  ];
+  const itemBars = [
+    { itemBarCode: '10', itemBarRate: 1 },
+    { itemBarCode: '1012', itemBarRate: 12 },
+    { itemBarCode: '1006', itemBarRate: 6 },
+  ];
+  const scanned = scannedWholesaleLine(lines, { itemNum: 1, itemBarcode: '10', itemBars }, code);
+  expect(scanned).toBe(lines[place]);
+});

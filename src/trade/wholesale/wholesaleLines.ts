@@ -2,6 +2,7 @@ import Big from 'big.js';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { LineChange } from '#/services/documents/lineRules';
 import { averagePrice } from '#/services/goods/averagePrice';
+import type { GoodsBar } from '#/services/goods/goodsInfo';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { mainPicture } from '#/services/goods/mainPicture';
@@ -33,7 +34,7 @@ interface GoodsPromotion {
 
 /** Goods as the wholesale lookups return them. Limits are in base units. */
 export interface WholesaleGoods extends GoodsRecord {
-  itemBars?: { itemBarCode: string }[];
+  itemBars?: GoodsBar[];
   /** Takes precedence over the rate of the unit. */
   posItemWholesaleRate?: number | null;
   itemWholesaleUnDiscountPrice?: number;
@@ -101,6 +102,8 @@ export interface WholesaleLine
   hasOwnPrice?: boolean;
   /** Ordered, and not scanned yet: the line is no part of the sale. */
   isUnscanned?: boolean;
+  /** What a sale may still take of its wholesale order's line, in base units. */
+  orderedQty?: number;
 }
 
 /** The goods as one of its grades, with the price, the unit and the rate of the grade. */
@@ -271,13 +274,28 @@ export const isSameGoods = (
   other: Pick<WholesaleLine, 'itemNum' | 'itemGradeNum'>,
 ): boolean => one.itemNum === other.itemNum && (one.itemGradeNum || 0) === (other.itemGradeNum || 0);
 
-/** The line that a scan counts: that of the scanned grade, else one without a grade, never another grade's. */
-export const scannedWholesaleLine = <Line extends WholesaleLine>(
+/** Base units that a barcode stands for. The goods' own one, which every unit may carry, names none. */
+const rateOfBarcode = ({ itemBarcode, itemBars }: Partial<WholesaleGoods>, code: string | undefined) =>
+  code === itemBarcode ? undefined : itemBars?.find(({ itemBarCode }) => itemBarCode === code)?.itemBarRate;
+
+const isFull = ({ itemQty, orderedQty }: WholesaleLine): boolean => !!orderedQty && itemQty >= orderedQty;
+
+/**
+ * The line that a scan counts: that of the scanned grade, else one without a grade, never another grade's. Goods in
+ * several units count on the line whose unit the barcode means, else on the first that isn't full.
+ */
+export function scannedWholesaleLine<Line extends WholesaleLine>(
   lines: readonly Line[],
-  goods: Pick<WholesaleGoods, 'itemNum' | 'itemGradeNum'>,
-): Line | undefined =>
-  lines.find((line) => isSameGoods(line, goods)) ??
-  lines.find((line) => isSameGoods(line, { itemNum: goods.itemNum, itemGradeNum: undefined }));
+  goods: Pick<WholesaleGoods, 'itemNum' | 'itemGradeNum'> & Partial<WholesaleGoods>,
+  code?: string,
+): Line | undefined {
+  const graded = lines.filter((line) => isSameGoods(line, goods));
+  const own = graded.length ? graded : lines.filter((line) => isSameGoods(line, { itemNum: goods.itemNum }));
+  const rate = rateOfBarcode(goods, code);
+  const meant = own.filter(({ itemUseRate }) => itemUseRate === rate);
+  const counted = meant.length ? meant : own;
+  return counted.find((line) => !isFull(line)) ?? counted[0];
+}
 
 /** The line of a sale at its special price, which may hold for one lot only. */
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {

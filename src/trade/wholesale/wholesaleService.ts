@@ -99,7 +99,7 @@ export const getLotWholesalePrice = (
 
 // Saving
 
-const savedLine = ({ hasOwnPrice, isUnscanned, ...line }: WholesaleLine) => ({
+const savedLine = ({ hasOwnPrice, isUnscanned, orderedQty, ...line }: WholesaleLine) => ({
   ...line,
   itemMoney: bookedMoney(line),
   ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),

@@ -29,7 +29,7 @@ import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 /** One use unit more of the goods, also beyond what was ordered. A saved sale gets no goods that it hasn't. */
 async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string): Promise<void> {
   const { orderFid, details } = sale.get().order;
-  const known = scannedWholesaleLine(details, goods);
+  const known = scannedWholesaleLine(details, goods, itemBarcode);
   if (orderFid && !known) {
     throw new Error($t({ defaultMessage: '商品{name}不在批发清单中' }, { name: goods.itemName }));
   }

@@ -42,7 +42,8 @@ function counted(line: WholesaleLine, wanted: number) {
 /** One step more of the goods. */
 function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string): void {
   const { setting, user } = getSession();
-  const known = scannedWholesaleLine(booking.get().order.details, goods) ?? createWholesaleLine(goods, setting, user);
+  const known =
+    scannedWholesaleLine(booking.get().order.details, goods, itemBarcode) ?? createWholesaleLine(goods, setting, user);
   const step = known.itemWholesaleMultiple || 1;
   const { line: scanedItem } = counted({ ...known, itemBarcode }, sum([known.itemUseQty, step]));
   booking.dispatch(bookingSlice.actions.setState({ scanedItem }));

@@ -96,7 +96,7 @@ export function SaleCatalogue({ sale, navigation, onList }: Props) {
         getItemByScan={(code) => findSaleGoods(order, code)}
         lines={order.details}
         renderItem={(goods) => <SaleGoodsCard sale={sale} goods={goods} />}
-        onScan={(goods) => openScannedSaleGoods(sale, goods)}
+        onScan={(goods, code) => openScannedSaleGoods(sale, goods, code)}
         hearsFor={['whs/wholesale-out/search', 'whs/wholesale-out/order', ...SALE_EDITORS]}
         footer={
           <SaleFooter

@@ -8,7 +8,13 @@ import { getSession } from '#/services/session/session';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import { SALE_EDITORS, type Sale, saleEditor } from '#/trade/wholesale/sale/sale';
 import { sameLot, soldFromLot } from '#/trade/wholesale/sale/saleLines';
-import { createSaleLine, isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  createSaleLine,
+  isSameGoods,
+  scannedWholesaleLine,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getScannedWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
@@ -83,11 +89,12 @@ export async function openLot(sale: Sale, goods: WholesaleGoods): Promise<void> 
 }
 
 /** By a scan, which asks for the lot first. A line that is being edited stays as it is. */
-export async function openScannedSaleGoods(sale: Sale, goods: WholesaleGoods): Promise<void> {
+export async function openScannedSaleGoods(sale: Sale, goods: WholesaleGoods, code: string): Promise<void> {
   const front = navigationRef.getCurrentRoute();
   const isEdited =
     SALE_EDITORS.includes(front?.name ?? '') && isSameGoods((front!.params as { item: WholesaleLine }).item, goods);
   if (isEdited) return;
-  const line = await withChosenLot(sale, linesOf(sale, goods)[0] ?? newSaleLine(goods));
+  const known = scannedWholesaleLine(linesOf(sale, goods), goods, code);
+  const line = await withChosenLot(sale, known ?? newSaleLine(goods));
   if (line) open(sale, goods, line);
 }

@@ -86,7 +86,8 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     : booking.details
         .filter(({ itemSaleQty, itemQty }) => !itemSaleQty || itemQty > itemSaleQty)
         .map((line) => {
-          const left = identified(remaining(line), goods);
+          const rest = remaining(line);
+          const left = { ...identified(rest, goods), orderedQty: rest.itemQty };
           return keepsPrices ? atAgreedPrice(left) : atPriceOfToday(left, goods);
         });
   const order: WholesaleSaleOrder = {
