@@ -29,6 +29,7 @@ interface Props {
 /** Edits a copy of one material's line. */
 export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, onConfirm, onClosed }: Props) {
   const [copy, setCopy] = useState({ ...line, processing_order_qty: line.processing_order_qty ?? 0 });
+  const [isTyped, setTyped] = useState(false);
   const change = (changed: ProcessingMaterialLine) => setCopy((before) => ({ ...before, ...changed }));
   const isWhole = () => {
     const missing = missingInLine(copy, others, needsLot);
@@ -54,7 +55,10 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
             autoFocus
             selectTextOnFocus
             value={copy.processing_order_qty}
-            onChangeText={(processing_order_qty: number) => setCopy({ ...copy, processing_order_qty })}
+            onChangeText={(processing_order_qty: number) => {
+              setTyped(true);
+              setCopy({ ...copy, processing_order_qty });
+            }}
           />
           <PickerItem
             title={$t({ defaultMessage: '单位' })}
@@ -72,11 +76,10 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
               data={lots.map(({ inventory_ln_detail_lot_number: number }) => ({ label: number, value: number }))}
               onChange={(number) =>
                 change(
-                  materialFromLot(
-                    copy,
-                    lots.find((lot) => lot.inventory_ln_detail_lot_number === number)!,
-                    lotsHaveRates,
-                  ),
+                  materialFromLot(copy, lots.find((lot) => lot.inventory_ln_detail_lot_number === number)!, {
+                    hasOwnRate: lotsHaveRates,
+                    isSettled: !isTyped && !!line.pos_item_material_amount,
+                  }),
                 )
               }
             />

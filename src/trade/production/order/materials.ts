@@ -142,15 +142,23 @@ export function addedLine(
   return { ...line, processing_order_qty: round(quotient(Math.max(0, missing), rateOf(line)), 4) };
 }
 
-/** The line from another lot. Some companies keep a rate for each lot; a base unit is one, whatever lot it is from. */
+interface LotChoice {
+  /** Some companies keep a rate for each lot. A base unit is one, whatever lot it is from. */
+  hasOwnRate?: boolean;
+  /** The goods that are made say how much it is. Otherwise the number stays that somebody has typed. */
+  isSettled?: boolean;
+}
+
+/** The line from another lot. */
 export function materialFromLot(
   line: ProcessingMaterialLine,
   lot: MaterialLot,
-  hasOwnRate: boolean | undefined,
+  { hasOwnRate, isSettled }: LotChoice,
 ): ProcessingMaterialLine {
   const ownRate = hasOwnRate && line.item_use_unit !== line.item_unit && lot.inventory_ln_detail_use_rate;
   return {
     ...line,
+    ...(ownRate && isSettled && { processing_order_qty: round(quotient(taken(line), ownRate), 4) }),
     inventory_ln_detail_lot_number: lot.inventory_ln_detail_lot_number,
     inventory_ln_detail_producing_date: lot.inventory_ln_detail_producing_date,
     inventory_ln_detail_num: lot.inventory_ln_detail_num,

@@ -93,9 +93,18 @@ test('the money of an order is that of its lines, also after a change of lot', (
     inventory_ln_detail_use_rate: 11,
     inventory_ln_detail_producing_date: '2026-12-01',
   };
-  const fromLot = materialFromLot(line({ processing_order_qty: 2, inventory_ln_detail_num: 5 }), lot, true);
+  const fromLot = materialFromLot(line({ processing_order_qty: 2, inventory_ln_detail_num: 5 }), lot, {
+    hasOwnRate: true,
+  });
   const inBaseUnits = line({ item_use_unit: '公斤', processing_order_detail_rate: 1 });
-  expect(materialFromLot(inBaseUnits, lot, true).processing_order_detail_rate).toBe(1);
+  expect(materialFromLot(inBaseUnits, lot, { hasOwnRate: true }).processing_order_detail_rate).toBe(1);
+  // What the bill asks for is as much from every lot.
+  expect(
+    materialFromLot(line({ processing_order_qty: 2.2 }), lot, { hasOwnRate: true, isSettled: true }),
+  ).toMatchObject({
+    processing_order_qty: 2,
+    processing_order_detail_rate: 11,
+  });
   const loose = { ...billLine({ ...apple, item_fixed_is: false }, '2'), processing_order_qty: 3 };
   const order = processingOrder(
     { item_num: 1, item_name: '果切', processing_order_qty: 8, processing_order_details: [fromLot, loose] },
