@@ -1,8 +1,7 @@
 import { usePreventRemove } from '@react-navigation/native';
 import { useCallback, useRef } from 'react';
-import { confirm } from '#/components/overlay/ask';
+import { mayDropChanges } from '#/components/overlay/ask';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { $t } from '#/services/text/intl';
 
 /** Several parts of a screen may hold changes. One question is enough, and the screen is left once. */
 const asked = new WeakSet<object>();
@@ -17,11 +16,7 @@ export function useKeepChanges(isChanged: boolean, isStillChanged: () => boolean
     if (asked.has(action)) return;
     asked.add(action);
     // A sign-out resets the screens.
-    const leaves =
-      action.type === 'RESET' ||
-      isKept.current ||
-      !isStillChanged() ||
-      (await confirm($t({ defaultMessage: '有未保存数据，是否退出？' }), { ok: $t({ defaultMessage: '退出' }) }));
+    const leaves = action.type === 'RESET' || isKept.current || !isStillChanged() || (await mayDropChanges());
     if (leaves) navigationRef.dispatch(action);
   });
   return useCallback(() => {

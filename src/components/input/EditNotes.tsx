@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { InputBar } from '#/components/input/InputBar';
+import { mayDropChanges } from '#/components/overlay/ask';
 import { Popup } from '#/components/overlay/Popup';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -37,6 +38,9 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
   const [visible, setVisible] = useState(true);
 
   const close = () => setVisible(false);
+  const leave = async () => {
+    if (notes === value || (await mayDropChanges())) close();
+  };
   const submit = () => {
     // Ignores a second press while the sheet is closing.
     if (!visible) return;
@@ -45,7 +49,7 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
   };
 
   return (
-    <Popup visible={visible} onClose={close} onAnimationEnd={(opened) => opened || onClosed()}>
+    <Popup visible={visible} onClose={() => void leave()} onAnimationEnd={(opened) => opened || onClosed()}>
       <InputBar
         autoFocus
         value={notes ?? ''}

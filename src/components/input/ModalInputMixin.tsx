@@ -65,8 +65,9 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
     const [showModal, setShowModal] = useState(false);
     const [working, setWorking] = useState<Value | ''>();
 
+    const begun = startsEmpty ? undefined : ((value ?? undefined) as Value | '' | undefined);
     const open = () => {
-      setWorking(startsEmpty ? undefined : ((value ?? undefined) as Value | '' | undefined));
+      setWorking(begun);
       setShowModal(true);
     };
     const openWhenAsked = useEffectEvent(() => {
@@ -109,6 +110,8 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
           avatar={edit}
           visible={showModal}
           onClose={close}
+          // A press beside the field doesn't drop what was typed.
+          maskClosable={working === begun}
           actions={[
             { text: $t({ defaultMessage: '取消' }) },
             { text: $t({ defaultMessage: '确定' }), onPress: report },

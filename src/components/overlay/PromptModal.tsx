@@ -73,6 +73,8 @@ export function PromptModal({
       avatar={avatar}
       visible={visible}
       onClose={close}
+      // A press beside the field doesn't drop what was typed.
+      maskClosable={text === (defaultValue || '')}
       onAnimationEnd={(opened) => opened || onClosed?.()}
       actions={[
         { text: $t({ defaultMessage: '取消' }) },

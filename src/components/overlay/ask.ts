@@ -35,6 +35,10 @@ export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner 
     ),
   );
 
+/** Asks before changes are lost that are kept nowhere. */
+export const mayDropChanges = (): Promise<boolean> =>
+  confirm($t({ defaultMessage: '有未保存数据，是否退出？' }), { ok: $t({ defaultMessage: '退出' }) });
+
 /**
  * Answers a question about cancelling with no. In other languages "Cancel" could mean either answer, so it has a text
  * of its own there.

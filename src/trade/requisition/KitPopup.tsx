@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
+import { mayDropChanges } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
@@ -57,7 +58,8 @@ interface Props extends Opening {
 }
 
 function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props) {
-  const [lines, setLines] = useState(() => partLines({ requisition, kit, line: changed }));
+  const [begun] = useState(() => partLines({ requisition, kit, line: changed }));
+  const [lines, setLines] = useState(begun);
   const [isOpen, setOpen] = useState(true);
   const { policy, requestOrderType } = requisition.get();
   const { setting } = getSession();
@@ -71,6 +73,9 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
     if (!isOpen) return;
     setOpen(false);
     onAnswer(answer);
+  };
+  const leave = async () => {
+    if (lines === begun || (await mayDropChanges())) close();
   };
   const change = (line: RequestOrderLine, wanted: number, kind: 'add' | 'subtract' | 'input') => {
     const allowed = allowedCount(line, wanted, kind, quantityRules(requisition.get(), line));
@@ -91,7 +96,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
       closeIcon
       title={kit.kit.itemName}
       visible={isOpen}
-      onClose={() => close()}
+      onClose={() => void leave()}
       onAnimationEnd={(opened) => opened || onClosed()}
       footer={
         <ActionFooter
@@ -100,7 +105,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
           count={count}
           amount={amount}
           actions={[
-            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => close() },
+            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => void leave() },
             { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },
           ]}
         />

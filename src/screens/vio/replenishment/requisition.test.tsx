@@ -72,6 +72,9 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   sheet.getByText(/属于组合“水果礼盒/);
   expect(sheet.getAllByLabelText('减少')).toHaveLength(1);
   for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
+  // A press beside the sheet doesn't drop the quantities.
+  await pressButton('关闭弹窗');
+  await answer('有未保存数据，是否退出？', '取消');
   await user.click(sheet.getByText('确定'));
   await waitFor(() => expect(cart().details.length).toBe(4));
 });

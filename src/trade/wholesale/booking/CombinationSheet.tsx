@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { Price } from '#/components/money/Price';
+import { mayDropChanges } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Popup } from '#/components/overlay/Popup';
 import { Toast } from '#/components/overlay/Toast';
@@ -33,10 +34,14 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
   const { main } = combination;
   const user = useSession((state) => state.user);
   const [isOpen, setOpen] = useState(true);
-  const [lines, setLines] = useState(() => memberLines(combination, order));
+  const [begun] = useState(() => memberLines(combination, order));
+  const [lines, setLines] = useState(begun);
   const { money, count, amount } = orderStatistic(lines.filter(({ itemUseQty }) => itemUseQty > 0));
   const isByGrade = main.itemType === GRADED && ordersByGrade(user);
   const close = () => setOpen(false);
+  const leave = async () => {
+    if (lines === begun || (await mayDropChanges())) close();
+  };
 
   const change = (changed: WholesaleLine, itemUseQty: number) => {
     if (isByGrade && lines.some((line) => line !== changed && line.itemUseQty > 0)) {
@@ -61,7 +66,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
     <Popup
       title={main.itemName}
       visible={isOpen}
-      onClose={close}
+      onClose={() => void leave()}
       onAnimationEnd={(opened) => opened || onClosed()}
       footer={
         <ActionFooter
@@ -70,7 +75,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
           count={count}
           amount={amount}
           actions={[
-            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: close },
+            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => void leave() },
             { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },
           ]}
         />
