@@ -11,6 +11,8 @@ export interface NewPrice {
   price?: number;
   /** What the shop pays for it. */
   cost?: number;
+  /** How many of it a customer takes for this price. */
+  startsAt?: number;
 }
 
 /** More prices than these are left to the document itself. */
@@ -24,9 +26,10 @@ export function newPrices(prices: readonly NewPrice[]): Required<Consequences> {
     facts: [
       prices.length > 0 &&
         $t({ defaultMessage: '品项：{count}' }, { count: new Set(prices.map(({ itemName }) => itemName)).size }),
-      ...prices
-        .slice(0, MOST_PRICES)
-        .map(({ itemName, before, price }) => `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}`),
+      ...prices.slice(0, MOST_PRICES).map(({ itemName, before, price, startsAt }) => {
+        const start = startsAt ? `  ${$t({ defaultMessage: '起始数量' })} ${startsAt}` : '';
+        return `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}${start}`;
+      }),
     ],
   };
 }

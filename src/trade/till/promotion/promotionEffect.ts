@@ -16,18 +16,20 @@ interface Effect<Order extends Promotion> {
   gives: (order: Order) => readonly (string | false)[];
   /** The goods that it names cost so much in it. Those that it leaves out are none of them. */
   soldAt: (line: PromotionLine, order: Order) => readonly (number | undefined)[];
+  /** The quantity from which a product is sold so, where it has one of its own. */
+  startsAt: (line: PromotionLine, order: Order) => number | undefined;
   promoted: readonly PromotionLine[];
 }
 
 /** What a promotion does once it is audited, and what is odd about it. */
 export function promotionEffect<Order extends Promotion>(
   order: Order,
-  { gives, soldAt, promoted }: Effect<Order>,
+  { gives, soldAt, startsAt, promoted }: Effect<Order>,
 ): Consequences {
   const prices = promoted.flatMap((line) => {
     const { itemNum, itemName, itemRegularPrice: before, itemCostPrice: cost } = line.posVariant;
     return soldAt(line, order).flatMap((price) =>
-      price === undefined ? [] : [{ itemNum, itemName, before, price, cost }],
+      price === undefined ? [] : [{ itemNum, itemName, before, price, cost, startsAt: startsAt(line, order) }],
     );
   });
   const { warnings, facts } = newPrices(prices);

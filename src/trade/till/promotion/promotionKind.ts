@@ -81,6 +81,8 @@ interface PromotionRules<Order extends Promotion> {
   gives: (order: Order) => readonly (string | false)[];
   /** The prices at which the goods that it names are sold then. */
   soldAt?: (line: LineOf<Order>, order: Order) => readonly (number | undefined)[];
+  /** The quantity from which a product is sold so, where it has one of its own. */
+  startsAt?: (line: LineOf<Order>, order: Order) => number | undefined;
   /** The special price that stands beside the name. */
   linePrice?: (line: LineOf<Order>, order: Order) => number | undefined;
 
@@ -135,6 +137,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     promotionEffect(order, {
       gives: rules.gives,
       soldAt: (line, promotion) => rules.soldAt?.(line as LineOf<Order>, promotion) ?? [],
+      startsAt: (line, promotion) => rules.startsAt?.(line as LineOf<Order>, promotion),
       promoted: rules.excepts(order) ? [] : order.details,
     });
 

@@ -54,6 +54,20 @@ const stepsOf = ({ ladder }: QuantityOffer): LadderStep[] => STEPS.map((place) =
 /** A range of goods has no prices of its own, and single goods have quantities of their own. */
 const canBeRange = ({ type, priceType }: QuantityOffer): boolean => priceType === 'DISCOUNT' && type !== 'SINGLE';
 
+const stepTitle = ({ ladderSpecialPrice }: QuantityOffer, step: number): string =>
+  ladderSpecialPrice
+    ? $t({ defaultMessage: '阶梯{step}数量上限' }, { step })
+    : $t({ defaultMessage: '阶梯{step}起始数量' }, { step });
+
+/** From how many goods on it holds, where they count together. */
+function startsIn(order: QuantityOffer): (string | false)[] {
+  if (order.type === 'SCOPE') return [`${$t({ defaultMessage: '起始数量' })} ${order.minAmount}`];
+  if (order.type !== 'LADDER') return [];
+  return stepsOf(order).map(
+    ({ limitAmount }, place) => !!limitAmount && `${stepTitle(order, place + 1)} ${limitAmount}`,
+  );
+}
+
 function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
   const put = (place: number, change: LadderStep) => (held: QuantityOffer) => ({
     ladder: stepsOf(held).map((step, each) => (each === place ? { ...step, ...change } : step)),
@@ -62,9 +76,7 @@ function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
     const step = place + 1;
     const quantity: FormRow<QuantityOffer> = {
       type: 'number',
-      title: order.ladderSpecialPrice
-        ? $t({ defaultMessage: '阶梯{step}数量上限' }, { step })
-        : $t({ defaultMessage: '阶梯{step}起始数量' }, { step }),
+      title: stepTitle(order, step),
       value: limitAmount,
       placeholder: $t({ defaultMessage: '输入阶梯{step}数量' }, { step }),
       precision: 3,
@@ -167,8 +179,9 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     (priceType === 'PRICE' ? specialPriceProblem(line) : undefined) ??
     (type === 'SINGLE' && !((line.minAmount ?? 0) > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined),
   linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
-  gives: (order) => (order.priceType === 'DISCOUNT' ? ratesIn(order).map(rateEffect) : []),
+  gives: (order) => [...startsIn(order), ...(order.priceType === 'DISCOUNT' ? ratesIn(order).map(rateEffect) : [])],
   soldAt: pricesIn,
+  startsAt: ({ minAmount }, { type }) => (type === 'SINGLE' ? minAmount : undefined),
 
   rows: (order) => [
     sheetRow<QuantityOffer, QuantityType>(

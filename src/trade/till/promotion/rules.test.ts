@@ -98,6 +98,10 @@ test('the question before an audit says what a promotion does, and what is odd a
   expect(known(activity.effectOf(single))[1]).toEqual(['活动的结束时间已过，审核后不会生效']);
   const money = { ...amountOffer.usual, ...running, type: 'MONEY' as const, billMoney: 100, discountMoney: 20 };
   expect(known(amountOffer.effectOf(money))).toEqual([['消费满¥100，减¥20'], []]);
+  const many = { ...quantityOffer.usual, ...running, details: [{ posVariant, specialPrice: 8, minAmount: 3 }] };
+  expect(known(quantityOffer.effectOf(many))[0]).toEqual(['品项：1', '牛奶  ¥10.00 → ¥8.00  起始数量 3']);
+  const together = { ...many, type: 'SCOPE' as const, minAmount: 5 };
+  expect(known(quantityOffer.effectOf(together))[0]).toEqual(['起始数量 5', '品项：1', '牛奶  ¥10.00 → ¥8.00']);
 });
 
 test('a promotion for the weekend never runs on a Thursday', () => {
