@@ -19,6 +19,8 @@ export interface Consequences {
 /** What a document comes to when it is booked. */
 export interface Booked<Line extends object = object> {
   lines: readonly Line[];
+  /** How many there are for the user, where the screen shows several lines as one. */
+  count?: number;
   /** Which fields of a line are added up, where they haven't the usual names. */
   fields?: StatisticFields;
   /** Absent for kinds without money. False for users who may not see it. */
@@ -60,11 +62,11 @@ export const confirmKnowing = (
   );
 
 /** Lines, quantity and money of what is about to be booked, and what is unusual about it. The money has a line of its own. */
-export function consequencesOf({ lines, fields, seesMoney, warnings }: Booked): Consequences {
-  const { count, quantity: amount, money } = lineTotals(lines, fields);
+export function consequencesOf({ lines, count, fields, seesMoney, warnings }: Booked): Consequences {
+  const { count: booked, quantity: amount, money } = lineTotals(lines, fields);
   return {
     facts: [
-      $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count, amount }),
+      $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? booked, amount }),
       seesMoney !== undefined &&
         $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
     ],

@@ -104,6 +104,8 @@ test('several documents are one list, counts are only given up on request, and t
   await arriveAt(ORDER);
   expect(store.getState().transferConfirm).toBe(counted);
   await press('审核');
+  // Goods that came in both are one line for the user.
+  await screen.findByText(new RegExp(`^品项：${counted.items.length}，`));
   await answer('请确认是否审核调入单?');
   await arriveAt('common/result');
   expect([first, second].map((order) => arrived(order!.orderFid))).toMatchObject([

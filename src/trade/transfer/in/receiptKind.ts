@@ -11,6 +11,7 @@ import {
   getTransferInOrder,
   getTransferResults,
 } from '#/trade/transfer/in/chainTransferService';
+import { isReceived } from '#/trade/transfer/in/mergedLines';
 import { isAsSent, isShort, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
@@ -76,7 +77,11 @@ const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit 
   const isSaved = waiting.length > 0 && $t({ defaultMessage: '已有待审核的调入单：{numbers}' }, { numbers });
   return confirmKnowing(
     question(receipt, audit),
-    consequencesOf({ ...booked, warnings: [isSaved, ...openGoods(receipt), ...warnings] }),
+    consequencesOf({
+      ...booked,
+      count: receipt.items.filter(isReceived).length,
+      warnings: [isSaved, ...openGoods(receipt), ...warnings],
+    }),
   );
 };
 
