@@ -7,9 +7,9 @@ import { CardTabs } from '#/components/page/CardTabs';
 import { CardView } from '#/components/page/CardView';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import { type DateRange, daysText, type PeriodType } from '#/services/dates/periods';
+import type { DateRange, PeriodType } from '#/services/dates/periods';
 import { messageOf } from '#/services/http/reply';
-import { type Against, periodNames } from '#/trade/report/chartLegend';
+import { type Against, comparedDays, periodNames } from '#/trade/report/chartLegend';
 import { inUnit, unitSign } from '#/trade/report/figureText';
 import type { Figure } from '#/trade/report/report';
 
@@ -68,7 +68,7 @@ export function Overview({ query, from, cards, active, onActive, against, render
         active={cards.findIndex(({ key }) => key === active)}
         onPress={({ index }) => onActive?.(cards[index]!.key)}
         isYoY={against?.isYoY}
-        comparedDays={against?.days && daysText(against.days)}
+        comparedDays={comparedDays(query, against)}
       />
       <View style={styles.block}>
         {renderChart ? (

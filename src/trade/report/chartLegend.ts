@@ -52,8 +52,14 @@ export function formatChartLegend(type: PeriodType, title: string, baseMode = fa
   return [title, ...(named()[type] ?? labelsOf(type))];
 }
 
-/** Names both periods by their days. Of one that another service has chosen only a single day is known for sure. */
-export function periodNames(query: DateRange & { type: PeriodType }, { days }: Partial<Against> = {}): Labels {
+/** The compared days. Of a period that another service has chosen only a single day is known for sure. */
+export function comparedDays(query: DateRange & { type: PeriodType }, { days }: Partial<Against> = {}) {
   const compared = days ?? (query.type === '日' ? comparedRange(query.type, query, PERIOD_ON_PERIOD) : undefined);
-  return [compared ? daysText(compared) : formatChartLegend(query.type, '')[1], daysText([query.start, query.end])];
+  return compared && daysText(compared);
 }
+
+/** Names both periods by their days, as far as they are known. */
+export const periodNames = (query: DateRange & { type: PeriodType }, against?: Against): Labels => [
+  comparedDays(query, against) ?? formatChartLegend(query.type, '')[1],
+  daysText([query.start, query.end]),
+];

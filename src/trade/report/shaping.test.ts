@@ -1,4 +1,4 @@
-import { formatComparison } from '#/trade/report/shaping';
+import { formatComparison, openAfterEnd } from '#/trade/report/shaping';
 
 describe('two periods on one chart', () => {
   const dated = (...entries: [date: number | string, money: number][]) =>
@@ -79,5 +79,17 @@ describe('two periods on one chart', () => {
       ['01-30', 2, 0],
       ['01-31', 3, 0],
     ]);
+  });
+
+  test.each([
+    ['2026-12-01', '2026-12-24', '12-24', 5],
+    ['2026-12-01', '2026-12-24', '12-25', Number.NaN],
+    ['2026-12-28', '2027-01-01', '12-30', 5],
+    ['2026-12-28', '2027-01-01', '01-02', Number.NaN],
+    // The 30th of January beside February.
+    ['2026-02-01', '2026-02-28', '01-30', Number.NaN],
+    ['2026-12-24', '2026-12-24', '09', 5],
+  ])('from %s to %s the point %s stands at %p', (start, end, label, current) => {
+    expect(openAfterEnd([[label, 3, 5]], { start, end })).toEqual([[label, 3, current]]);
   });
 });

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { type PeriodType, type Shift, shiftOf } from '#/services/dates/periods';
+import { type DateRange, type PeriodType, type Shift, shiftOf } from '#/services/dates/periods';
 import { numberOf } from '#/trade/report/figureText';
 
 /** The figures of one date: a day written YYYYMMDD, or an hour of the day. */
@@ -81,4 +81,22 @@ export function formatComparison(
     emit(compared === lastDate ? own(previous) : compared, undefined, previous);
   }
   return series;
+}
+
+/** A compared period may be longer. The days that this one doesn't have, or not yet, have no figures, not even 0. */
+export function openAfterEnd(
+  source: ComparisonSeries['source'],
+  { start, end }: DateRange,
+): ComparisonSeries['source'] {
+  const year = Number(start.slice(0, 4));
+  const isBeyond = (label: string) => {
+    const day = `${year}-${label}`;
+    return (day < start ? `${year + 1}-${label}` : day) > end;
+  };
+  return source.map(([label, previous, current]) => [
+    label,
+    previous,
+    // Hours have no such sign.
+    label.includes('-') && isBeyond(label) ? Number.NaN : current,
+  ]);
 }

@@ -15,7 +15,7 @@ import { MoreLink } from '#/trade/report/MoreLink';
 import { Overview } from '#/trade/report/Overview';
 import type { Figure } from '#/trade/report/report';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
-import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
+import { type DatedEntry, formatComparison, openAfterEnd } from '#/trade/report/shaping';
 import { getAbnormalDateSummary } from '#/trade/report/summaries';
 import { onTheHour, wholeDay } from '#/trade/report/timeRows';
 import { useAnswer } from '#/trade/report/useAnswer';
@@ -42,6 +42,7 @@ async function load({ start, end, type, branches }: ReportQuery): Promise<KindFi
     return formatComparison(['money', 'count'], summary, start, end, type).map((series, index) => ({
       ...series,
       prev: series.prev || 0,
+      source: openAfterEnd(series.source, { start, end }),
       key: `${kind}${index}`,
       name: $t({ defaultMessage: '{kind}{figure}' }, { kind: inWords(kind), figure: names[index]! }),
       kind,

@@ -11,7 +11,7 @@ import type {
   RowsQuestion,
 } from '#/trade/report/report';
 import type { ReportRecord } from '#/trade/report/reportService';
-import { formatComparison } from '#/trade/report/shaping';
+import { formatComparison, openAfterEnd } from '#/trade/report/shaping';
 import { getCouponActions, getCouponDetail, summaryForm } from '#/trade/report/summaries';
 import { allPages } from '#/trade/report/whole';
 
@@ -66,7 +66,7 @@ async function loadCouponFigures({ columns }: Report, { query }: ReportQuestion)
   const series = formatComparison(keys, summary, start, end, type);
   return columns.map((column, i) => {
     const { prev, current, source } = series[i]!;
-    return figureOf(column, [prev, current], source);
+    return figureOf(column, [prev, current], openAfterEnd(source, query));
   });
 }
 

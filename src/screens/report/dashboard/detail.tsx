@@ -30,6 +30,7 @@ import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
 import type { ReportQuery } from '#/trade/report/reportService';
+import { openAfterEnd } from '#/trade/report/shaping';
 
 export interface Params extends ReportQuery {
   /** The figure that is shown. */
@@ -91,7 +92,7 @@ function Comparison({ id, code, query }: Shown) {
     { onError: (error) => Modal.error($t({ defaultMessage: '获取周期对比数据错误' }), messageOf(error)) },
   );
   useLoadingCover(isLoading);
-  const rows = data?.map(({ date, prevValue, value }) => [date, prevValue, value]) ?? [];
+  const rows = openAfterEnd(data?.map(({ date, prevValue, value }) => [String(date), prevValue, value]) ?? [], query);
   const title = `${dataBlockMap.get(id)?.name ?? ''}${$t({ defaultMessage: '周期对比图' })}`;
   return <CardChart type="line" loading={isLoading} title={title} source={[['', ...periodNames(query)], ...rows]} />;
 }
