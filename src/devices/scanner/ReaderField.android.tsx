@@ -29,10 +29,11 @@ export function ReaderField() {
       if (field.current) timer = setTimeout(hold, SETTLED);
     };
     holdSoon();
-    followPlace(holdSoon);
+    const leave = followPlace(holdSoon);
     const stop = deviceEvents.listen('FIELD_LEFT', holdSoon);
     return () => {
       clearTimeout(timer);
+      leave();
       stop();
     };
   }, []);

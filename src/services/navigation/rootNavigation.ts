@@ -43,9 +43,10 @@ export function notePlace(current: Place | undefined): void {
   for (const follower of [...followers]) follower();
 }
 
-/** Calls whenever screens were opened or closed. */
-export function followPlace(follower: () => void): void {
+/** Calls whenever screens were opened or closed, until the returned function is called. */
+export function followPlace(follower: () => void): () => void {
   followers.add(follower);
+  return () => void followers.delete(follower);
 }
 
 /** A sign-out changes the language as well, so the navigator that hears this may not be the one that is drawn next. */
