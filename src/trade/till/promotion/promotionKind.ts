@@ -145,10 +145,10 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     details: byKey(({ posVariant }: LineOf<Order>) => lineKey(posVariant)),
     exceptItem: byKey<PromotedGoods>(lineKey),
   } as Parts<Promotion> as Parts<Order>;
-  /** What the user sees of one. */
+  /** What the user sees of one. An audit is no change: it may be the user's own, whose reply was lost. */
   const shownOf = ({ read: _, attempt: __, details, ...order }: Order) => ({
     ...order,
-    ...{ creator: '', createTime: '' },
+    ...{ creator: '', createTime: '', auditor: '', auditTime: '', state: order.state === 'CANCELED' },
     details: details.map(({ read: ___, posVariant, ...line }) => ({ ...line, goods: lineKey(posVariant) })),
   });
   /** What others have changed in a saved one since it was opened stays. */
