@@ -1,5 +1,6 @@
 import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { Text } from '#/components/text/Text';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -10,7 +11,7 @@ interface Props {
 }
 
 function SalePrice({ itemNum, itemUnit = '', onlyText = false }: Props) {
-  const price = useSalePrice(itemNum, '---');
+  const price = unitPriceText(useSalePrice(itemNum, '---'));
   if (onlyText) return price;
   return (
     <Text size="sm" color="grey">

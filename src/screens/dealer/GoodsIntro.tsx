@@ -3,7 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Gallery } from '#/components/media/Gallery';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -20,7 +20,7 @@ interface Props {
 /** What a product looks like, and what it costs. */
 export function GoodsIntro({ goods, line }: Props) {
   const mayPrice = useMay(BOOKING_PRICE);
-  const price = mayPrice ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
+  const price = mayPrice ? unitPriceText(goods.itemWholesalePrice) : '***';
   return (
     <>
       <Gallery images={goods.posImageDTOS} />

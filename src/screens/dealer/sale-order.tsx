@@ -15,6 +15,7 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { usedQuantity } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -104,9 +105,9 @@ function Sale({ navigation, order, isClaimable }: Props) {
           {showsPayment && (
             <InfoCard
               facts={[
-                [$t({ defaultMessage: '付款金额(¥)：' }), order.payMoney ?? 0],
-                !!order.bookedPayMoney && [$t({ defaultMessage: '订单已付' }), order.bookedPayMoney],
-                [$t({ defaultMessage: '折扣金额(¥)：' }), order.payDiscount ?? 0],
+                [$t({ defaultMessage: '付款金额(¥)：' }), moneyText(order.payMoney ?? 0)],
+                !!order.bookedPayMoney && [$t({ defaultMessage: '订单已付' }), moneyText(order.bookedPayMoney)],
+                [$t({ defaultMessage: '折扣金额(¥)：' }), moneyText(order.payDiscount ?? 0)],
               ]}
             />
           )}

@@ -83,7 +83,7 @@ test('a wholesale client sees wholesale units and prices', () => {
   expect(lines('wholesale', layout, sold, WHOLESALE_RULES)).toEqual([
     '库存：12.5箱',
     '批发价：¥2.0001/个',
-    '建议零售价：¥5/个',
+    '建议零售价：¥5.00/个',
   ]);
   expect(
     lines(

@@ -4,6 +4,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { lineUnit, packUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { quotient, type RoundMode, round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import type { FieldLayout } from '#/services/session/preferences';
 import type { Setting } from '#/services/session/setting';
@@ -96,7 +97,7 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
   itemBranchTransferPrice({ goods, hideTransferPrice }) {
     if (hideTransferPrice || !may('配送价查看')) return HIDDEN;
     const price = goods.itemBranchTransferPrice;
-    return isMissing(price) ? NONE : `¥${rounded(price, 4)}/${goods.itemUnit}`;
+    return isMissing(price) ? NONE : `¥${unitPriceText(price as number)}/${goods.itemUnit}`;
   },
   afloatQty: onTheWay,
   itemRequestOnlineQty: onTheWay,
@@ -158,9 +159,9 @@ export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
     return `${rounded(quotient(goods.itemInventoryQty || 0, itemUseRate), 3, 'halfUp')}${itemUseUnit}`;
   },
   itemWholesalePrice: ({ goods }) => {
-    const price = isMissing(goods.itemWholesalePrice) ? NONE : rounded(goods.itemWholesalePrice, 4, 'halfUp');
+    const price = isMissing(goods.itemWholesalePrice) ? NONE : unitPriceText(goods.itemWholesalePrice as number);
     return `¥${may('订货价查询') ? price : HIDDEN}/${goods.itemUnit}`;
   },
   posItemRegularPrice: ({ goods }) =>
-    `¥${goods.posItemRegularPrice || shown(goods.itemRegularPrice)}/${goods.itemUnit}`,
+    `¥${unitPriceText((goods.posItemRegularPrice || goods.itemRegularPrice) as number)}/${goods.itemUnit}`,
 };

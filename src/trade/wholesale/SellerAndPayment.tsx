@@ -1,4 +1,5 @@
 import { ListItem } from '#/components/list/ListItem';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type Salesman, SalesmanItem } from '#/trade/wholesale/SalesmanItem';
@@ -16,7 +17,7 @@ interface Props {
 /** Who sells to the client, and what is paid at once. */
 export function SellerAndPayment({ order, isEditable, onChange, payment, priceRight, openPayment }: Props) {
   const mayPrice = useMay(priceRight);
-  const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${payment.money || 0}`;
+  const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`;
   return (
     <>
       {isEditable ? (

@@ -1,6 +1,7 @@
 import { quantityIn } from '#/services/documents/quantityText';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import { quotient, round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import type { FieldLayout } from '#/services/session/preferences';
@@ -27,8 +28,8 @@ export function wholesaleStockText({ goods, line, user }: Context): string {
   return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
 }
 
-const wholesalePrice = ({ goods }: Context): number | string =>
-  may('订货价查询') ? round(goods.itemWholesalePrice ?? 0, 4, 'halfUp') : '***';
+const wholesalePrice = ({ goods }: Context): string =>
+  may('订货价查询') ? unitPriceText(goods.itemWholesalePrice) : '***';
 
 /** What a card can say about its goods, in the order in which it is said. A fact that doesn't hold has no text. */
 const facts = (): Record<string, (context: Context) => string | false> => ({
@@ -48,7 +49,7 @@ const facts = (): Record<string, (context: Context) => string | false> => ({
   posItemRegularPrice: ({ goods }) =>
     $t(
       { defaultMessage: '建议零售价：¥{price}/{unit}' },
-      { price: goods.posItemRegularPrice || goods.itemRegularPrice || '--', unit: goods.itemUnit },
+      { price: unitPriceText(goods.posItemRegularPrice || goods.itemRegularPrice || undefined), unit: goods.itemUnit },
     ),
   itemCategory: ({ goods }) => $t({ defaultMessage: '当前类别：{category}' }, { category: goods.itemCategory ?? '' }),
   itemCode: ({ goods }) => $t({ defaultMessage: '商品代码：{code}' }, { code: goods.itemCode ?? '' }),

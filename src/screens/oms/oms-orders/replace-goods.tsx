@@ -4,6 +4,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { type Step, useSteps } from '#/documents/steps';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
 import { type OmsShopGoods, shopGoods, shopOrderExchange } from '#/trade/mall/outsideOrder/omsService';
@@ -70,7 +71,7 @@ function ReplaceGoods({ navigation, route }: ScreenProps<Params>) {
       renderItem={(goods) => (
         <ShopGoodsRow goods={goods} onPress={() => void take(step, { goods })}>
           <Text size="h3" color="error">
-            ￥{shopGoodsPrice(goods)}
+            ￥{moneyText(shopGoodsPrice(goods))}
           </Text>
         </ShopGoodsRow>
       )}

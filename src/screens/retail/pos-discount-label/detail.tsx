@@ -17,6 +17,8 @@ import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -133,10 +135,10 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
                 [$t({ defaultMessage: '商品名称' }), item.itemName],
                 [$t({ defaultMessage: '条码' }), item.itemBarcode],
                 [$t({ defaultMessage: '规格' }), item.itemSpec],
-                [$t({ defaultMessage: '标准售价' }), `¥${item.itemBranchSalePrice ?? 0}/${item.itemUnit}`],
+                [$t({ defaultMessage: '标准售价' }), `¥${unitPriceText(item.itemBranchSalePrice)}/${item.itemUnit}`],
                 form.mode === 'DISCOUNT' && [
                   $t({ defaultMessage: '折后价' }),
-                  form.discount ? `¥${form.itemMoney}` : '--',
+                  form.discount ? `¥${moneyText(form.itemMoney)}` : '--',
                 ],
               ]}
             />

@@ -9,6 +9,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { branchNumbers } from '#/services/branch/branchRange';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { Figures } from '#/trade/till/Figures';
 import type { AppliedBranch, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
@@ -19,7 +20,7 @@ export interface Params {
   branches: readonly AppliedBranch[];
 }
 
-const price = (value: number | undefined): string => `¥${value ?? '--'}`;
+const price = (value: number | undefined): string => `¥${unitPriceText(value)}`;
 
 /** What a product costs today at each branch of an adjustment. */
 function PricesOfBranches({ route }: ScreenProps<Params>) {

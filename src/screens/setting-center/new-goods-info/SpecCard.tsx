@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import type { ItemSpec } from '#/trade/goods/company/companyGoods';
 import { mayPrice } from '#/trade/goods/company/productContext';
@@ -39,7 +40,8 @@ export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Prop
           ))}
           {mayPrice('零售价', '查询', { itemApplication }) && (
             <Text size="h4" color="dark">
-              {$t({ defaultMessage: '标准售价' })} <Text color="primary">¥{spec.item_grade_regular_price ?? 0}</Text>
+              {$t({ defaultMessage: '标准售价' })}{' '}
+              <Text color="primary">¥{unitPriceText(spec.item_grade_regular_price)}</Text>
             </Text>
           )}
         </View>

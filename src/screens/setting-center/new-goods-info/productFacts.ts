@@ -1,4 +1,5 @@
 import { product } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -17,7 +18,9 @@ const adjustments = (): Record<number, string> => ({
 /** The prices that the user may see, per unit. */
 function productPriceFacts(item: ProductRecord, preferences: Preferences): MaybeFact[] {
   const priced = (kind: ProductPriceKind, price: number | undefined | null, unit = item.unit_name) =>
-    price === undefined || price === null || !mayPrice(kind, '查询', {}) ? undefined : `¥${price}/${unit ?? ''}`;
+    price === undefined || price === null || !mayPrice(kind, '查询', {})
+      ? undefined
+      : `¥${unitPriceText(price)}/${unit ?? ''}`;
   const main = (item.item_specs ?? []).find(({ main_spec_flag }) => main_spec_flag) ?? {};
   const retail = (price?: number, isShown = true) =>
     isShown ? priced('零售价', price, main.spec_unit_name) : undefined;
@@ -42,7 +45,10 @@ function specFacts(item: ProductRecord): MaybeFact[] {
   const maySee = mayPrice('零售价', '查询', {});
   return (item.item_specs ?? []).map((spec) => {
     const { spec_name = '', spec_unit_name = '', convert_rate: rate = 1, scene_list = [], bar_code } = spec;
-    const price = maySee && spec.item_grade_regular_price ? `¥${spec.item_grade_regular_price}/${spec_unit_name}` : '';
+    const price =
+      maySee && spec.item_grade_regular_price
+        ? `¥${unitPriceText(spec.item_grade_regular_price)}/${spec_unit_name}`
+        : '';
     const unit = rate === 1 ? spec_unit_name : `${spec_unit_name} = ${rate}${item.unit_name}`;
     return [
       spec_name,

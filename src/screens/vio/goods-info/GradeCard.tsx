@@ -3,6 +3,7 @@ import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import type { GradeLine } from '#/trade/goods/record/goodsDraft';
@@ -50,10 +51,10 @@ export function GradeCard({ line, hasLevel, onPress }: Props) {
     >
       <View style={styles.row}>
         {prices.map(
-          ([label, price = 0, isShown]) =>
+          ([label, price, isShown]) =>
             isShown && (
               <Text key={label} size="h3" color="dark">
-                {label} <Text color="primary">¥{price}</Text>
+                {label} <Text color="primary">¥{unitPriceText(price)}</Text>
               </Text>
             ),
         )}

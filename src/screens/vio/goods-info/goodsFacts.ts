@@ -1,5 +1,6 @@
 import { quantityIn } from '#/services/documents/quantityText';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
@@ -12,7 +13,9 @@ const HIDDEN = '***';
 /** The master record of a product in words. What it doesn't hold is left out; prices need their right. */
 export function goodsRecordFacts(item: ShownGoods, itemExtends: readonly PosItemParam[] = []): FactGroup[] {
   const priced = (price: number | undefined, right: string) =>
-    price === undefined || price === null ? undefined : `¥${may(right) ? price : HIDDEN}/${item.itemUnit}`;
+    price === undefined || price === null
+      ? undefined
+      : `¥${may(right) ? unitPriceText(price) : HIDDEN}/${item.itemUnit}`;
   const retail = (price?: number) => priced(price, '商品档案零售价查询');
   const wholesale = (price?: number) => priced(price, '商品档案批发价查询');
   const unit = (name?: string, rate?: number) =>

@@ -16,6 +16,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
@@ -37,7 +38,7 @@ const RetailPrice = ({ item, goods }: { item: PurchaseOrderLine; goods: Purchase
     <Text size="sm" color="grey">
       {$t({ defaultMessage: '门店零售价：¥' })}
       {isGraded ? (
-        (goods.itemGradeRegularPrice ?? item.itemRegularPrice)
+        unitPriceText(goods.itemGradeRegularPrice ?? item.itemRegularPrice)
       ) : (
         <BranchSalePrice onlyText itemNum={item.itemNum} />
       )}
@@ -52,7 +53,7 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const mayPrice = useMay(PURCHASE_PRICE);
   const today = getPurchaseUse(goods, enableAssistUnit);
-  const price = (value = 0) => (mayPrice ? `¥${round(value || 0, 4)}` : '***');
+  const price = (value = 0) => (mayPrice ? `¥${unitPriceText(value || 0)}` : '***');
 
   return (
     <Page>

@@ -8,7 +8,7 @@ import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -65,7 +65,7 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
               mayPrice &&
               $t(
                 { defaultMessage: '约定价格：¥{price}/{unit}' },
-                { price: round(goods.storeItemSupplierCost, 4), unit: line.itemUnit },
+                { price: unitPriceText(goods.storeItemSupplierCost), unit: line.itemUnit },
               ),
             !!goods.minimumOrderQuantity &&
               $t({ defaultMessage: '起订量：{minimum}' }, { minimum: goods.minimumOrderQuantity }),

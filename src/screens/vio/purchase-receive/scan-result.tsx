@@ -10,6 +10,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round, sum } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -85,7 +86,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
         [$t({ defaultMessage: '规格' }), line?.itemSpec],
         mayPrice && [
           $t({ defaultMessage: '收货单价' }),
-          line && `¥${round(line.itemUsePrice || 0, 4, 'halfUp')}/${line.itemUseUnit}`,
+          line && `¥${unitPriceText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
         ],
         !!order.purchaseOrderFid && [
           $t({ defaultMessage: '未收数量' }),

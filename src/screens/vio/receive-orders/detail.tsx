@@ -7,7 +7,8 @@ import { InfoCard } from '#/documents/InfoCard';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
@@ -24,8 +25,7 @@ export interface Params {
 /** One line of a receipt that can't be changed, beside the prices that it is judged by. */
 function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: ReceivedGoods }) {
   const mayPrice = useMay(RECEIVE_PRICE);
-  const price = (value: number | undefined, digits = 4) =>
-    mayPrice ? `¥${round(value || 0, digits, 'halfUp')}` : '***';
+  const price = (value: number | undefined, textOf = unitPriceText) => (mayPrice ? `¥${textOf(value || 0)}` : '***');
   return (
     <Page>
       <ScrollView>
@@ -37,12 +37,12 @@ function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: Recei
             [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
             [$t({ defaultMessage: '单价' }), price(item.itemUsePrice)],
             [$t({ defaultMessage: '基本单价' }), price(item.itemPrice)],
-            [$t({ defaultMessage: '金额' }), price(lineMoney(item), 2)],
+            [$t({ defaultMessage: '金额' }), price(lineMoney(item), moneyText)],
             !!item.itemPresentUseQty && [
               $t({ defaultMessage: '赠品数量' }),
               quantityIn(item.itemPresentUseQty, item.itemPresentUnit),
             ],
-            !!item.freightMoney && [$t({ defaultMessage: '运费分摊' }), price(item.freightMoney, 2)],
+            !!item.freightMoney && [$t({ defaultMessage: '运费分摊' }), price(item.freightMoney, moneyText)],
             !!item.itemLotNumber && [$t({ defaultMessage: '批次' }), item.itemLotNumber],
             !!item.itemProductDate && [$t({ defaultMessage: '生产日期' }), item.itemProductDate.slice(0, 10)],
             !!item.itemMemo && [$t({ defaultMessage: '备注' }), item.itemMemo],

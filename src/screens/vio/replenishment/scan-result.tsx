@@ -12,6 +12,7 @@ import { lineUnit } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -94,13 +95,11 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     [$t({ defaultMessage: '规格' }), goods?.itemSpec],
     [
       $t({ defaultMessage: '标准售价' }),
-      goods && `¥${cart.requestOrderType === 5 ? '***' : (goods.itemBranchSalePrice ?? '-')}/${goods.itemUnit}`,
+      goods && `¥${cart.requestOrderType === 5 ? '***' : unitPriceText(goods.itemBranchSalePrice)}/${goods.itemUnit}`,
     ],
     !!line && [
       $t({ defaultMessage: '配送价' }),
-      seesPrices
-        ? `¥${line.itemUsePrice === undefined ? '--' : round(line.itemUsePrice, 3, 'halfUp')}/${line.itemUseUnit}`
-        : '***',
+      seesPrices ? `¥${unitPriceText(line.itemUsePrice)}/${line.itemUseUnit}` : '***',
     ],
     !setting.requestCenterInvenoryIgnore && [
       $t({ defaultMessage: '中心库存' }),

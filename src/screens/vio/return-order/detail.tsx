@@ -9,7 +9,7 @@ import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFact
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -38,7 +38,7 @@ function ReturnLineView({ navigation, route, goods }: Props) {
           facts={[
             [$t({ defaultMessage: '退货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
             [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
-            [$t({ defaultMessage: '基本单价' }), mayPrice ? `¥${round(item.itemPrice || 0, 4, 'halfUp')}` : '***'],
+            [$t({ defaultMessage: '基本单价' }), mayPrice ? `¥${unitPriceText(item.itemPrice || 0)}` : '***'],
             [$t({ defaultMessage: '赠品数量' }), quantityIn(item.itemPresentUseQty, item.itemPresentUnit)],
             !!item.itemLotNumber && [$t({ defaultMessage: '批次号' }), item.itemLotNumber],
             [$t({ defaultMessage: '生产日期' }), item.itemProductDate?.slice(0, 10) ?? ''],

@@ -10,6 +10,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -27,7 +28,7 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
   const { originItem: line, itemUseQty, onChange } = route.params;
   const [quantity, setQuantity] = useState(itemUseQty);
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);
-  const money = (amount: number) => `¥${mayPrice ? amount : '***'}`;
+  const money = (amount: number) => `¥${mayPrice ? unitPriceText(amount) : '***'}`;
   const confirmQuantity = () => {
     if (!isWithin(line, quantity)) return;
     onChange(quantity);

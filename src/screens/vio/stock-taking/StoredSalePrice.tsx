@@ -1,5 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Text } from '#/components/text/Text';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { getGradePrice } from '#/trade/stock/count/catalogueQueries';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -13,7 +14,10 @@ export function StoredSalePrice({ item: { itemCode, itemUseUnit } }: Props) {
   const { data: price } = useLoad(() => getGradePrice(itemCode), [itemCode]);
   return (
     <Text size="sm" color="grey">
-      {$t({ defaultMessage: '标准售价：¥{price}/{itemUnit}' }, { price: price ?? '---', itemUnit: itemUseUnit })}
+      {$t(
+        { defaultMessage: '标准售价：¥{price}/{itemUnit}' },
+        { price: unitPriceText(price ?? '---'), itemUnit: itemUseUnit },
+      )}
     </Text>
   );
 }

@@ -12,6 +12,7 @@ import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -117,7 +118,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
               $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
               $t(
                 { defaultMessage: '最近收货价：¥{price}/{unit}' },
-                { price: goods.itemLatestInPrice ?? '--', unit: line.itemUnit },
+                { price: unitPriceText(goods.itemLatestInPrice), unit: line.itemUnit },
               ),
             ]}
           />

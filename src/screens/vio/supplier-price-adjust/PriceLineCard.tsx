@@ -2,7 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { SwipeCard } from '#/components/list/SwipeCard';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { product, round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { product } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
@@ -32,10 +34,10 @@ export const PriceLineCard = ({ line, onPress, onRemove }: Props) => (
       </View>
       <View style={styles.prices}>
         <Text size="h4" color="grey" style={styles.old}>
-          {`¥${round(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1), 2)}/${line.itemUseUnit}`}
+          {`¥${moneyText(product(line.adjustmentDetailOriCostPrice || 0, line.itemUseRate || 1))}/${line.itemUseUnit}`}
         </Text>
         <Text size="h3" color="primary" fontWeight="bold">
-          {`¥${line.adjustmentDetailUsePrice}/${line.itemUseUnit}`}
+          {`¥${unitPriceText(line.adjustmentDetailUsePrice)}/${line.itemUseUnit}`}
         </Text>
       </View>
     </View>

@@ -12,7 +12,8 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { quotient, round, sum } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { quotient, sum } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
@@ -55,7 +56,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
         [$t({ defaultMessage: '规格' }), line?.itemSpec],
         mayPrice && [
           $t({ defaultMessage: '配送价' }),
-          line && `¥${round(line.itemUsePrice || 0, 2, 'halfUp')}/${line.itemUseUnit}`,
+          line && `¥${moneyText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
         ],
         [$t({ defaultMessage: '配送数量' }), counted(line?.maxItemUseQty ?? 0)],
         !!line &&

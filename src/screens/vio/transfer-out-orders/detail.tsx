@@ -17,7 +17,8 @@ import { getLotPrice } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -68,7 +69,7 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
   const { item, order } = route.params;
   const usesBaskets = useSession(({ setting }) => setting.purchaseUseBoxDeposit);
   const authority = priceAuthority(order);
-  const price = (value = 0) => (may(authority) ? `¥${round(value || 0, 4, 'halfUp')}` : '***');
+  const price = (value = 0) => (may(authority) ? `¥${unitPriceText(value || 0)}` : '***');
   const mayCost = order.orderSource !== '直销' && may('商品档案进货价格查看');
 
   return (
@@ -96,8 +97,8 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
             [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
             [$t({ defaultMessage: '赠品数量：' }), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
             !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
-            usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${item.otherFee || 0}`],
-            mayCost && [$t({ defaultMessage: '成本' }), `¥${lotCost ?? goods.itemInventoryCostPrice ?? 0}`],
+            usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${moneyText(item.otherFee || 0)}`],
+            mayCost && [$t({ defaultMessage: '成本' }), `¥${unitPriceText(lotCost ?? goods.itemInventoryCostPrice)}`],
             !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
             !!item.itemMemo && [spread($t({ defaultMessage: '备注：' })), item.itemMemo],
           ]}

@@ -11,6 +11,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -90,7 +91,7 @@ function TransferScan() {
         [$t({ defaultMessage: '商品名称' }), line?.itemName],
         [$t({ defaultMessage: '商品代码' }), line?.itemCode],
         [$t({ defaultMessage: '规格' }), line?.itemSpec],
-        [$t({ defaultMessage: '标准售价' }), line && `¥${salePrice}/${line.itemUnit}`],
+        [$t({ defaultMessage: '标准售价' }), line && `¥${unitPriceText(salePrice)}/${line.itemUnit}`],
       ]}
       quantityTitle={$t({ defaultMessage: '调出数量' })}
       onChangeQuantity={changeQuantity}

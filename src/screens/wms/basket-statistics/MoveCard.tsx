@@ -4,6 +4,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { type BasketMove, type BasketTab, figuresOf } from '#/screens/wms/basket-statistics/basketStatistics';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -37,7 +38,7 @@ export function MoveCard({ tab, move }: Props) {
       </View>
       <View style={styles.row}>
         <Text size="h4" color="grey">
-          {$t({ defaultMessage: '单价：¥{price}' }, { price: move.unitPrice ?? 0 })}
+          {$t({ defaultMessage: '单价：¥{price}' }, { price: unitPriceText(move.unitPrice) })}
         </Text>
         <Text size="h4" color="dark">
           {money}

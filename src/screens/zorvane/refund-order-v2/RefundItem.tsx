@@ -7,6 +7,7 @@ import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Step } from '#/documents/steps';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { ONLY_MONEY, refundStates, refundTypes } from '#/trade/mall/refundOrder/refundKinds';
 import type { ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
@@ -83,9 +84,9 @@ function Facts({ refund }: { refund: ZorvaneRefundOrder }) {
       <Text size="h3" color="dark">
         {$t(
           { defaultMessage: '共{count}份商品 退款¥{money}' },
-          { count: refund.refund_order_details?.length ?? 0, money },
+          { count: refund.refund_order_details?.length ?? 0, money: moneyText(money) },
         )}
-        {!!transferMoney && $t({ defaultMessage: '(含配送费¥{money})' }, { money: transferMoney })}
+        {!!transferMoney && $t({ defaultMessage: '(含配送费¥{money})' }, { money: moneyText(transferMoney) })}
       </Text>
       <Text size="h4" color="grey">
         {$t({ defaultMessage: '下单门店：' })}

@@ -8,6 +8,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { useSteps } from '#/documents/steps';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { refundStates, refundTypes } from '#/trade/mall/refundOrder/refundKinds';
@@ -26,7 +27,7 @@ async function readRefund(id: string): Promise<RefundAtHand> {
 }
 
 const quantity = (amount?: number) => (amount === undefined ? '--' : round(amount, 2));
-const money = (amount = 0): string => `¥${round(amount, 2)}`;
+const money = (amount = 0): string => `¥${moneyText(amount)}`;
 
 const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
   <InfoCard

@@ -9,6 +9,7 @@ import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { ZorvaneBranchProduct } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { mayAdjustMallPrices, mayShelve } from '#/trade/mall/priceOrder/priceOrder';
@@ -33,7 +34,7 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
           itemName={product_name}
           url={variant_image?.url || images?.[0]?.url}
           itemSpec={variant ?? ''}
-          extra={[$t({ defaultMessage: '商品库标准价：¥{price}' }, { price: variant_std_price ?? 0 })]}
+          extra={[$t({ defaultMessage: '商品库标准价：¥{price}' }, { price: moneyText(variant_std_price) })]}
         />
         <FormFields
           draft={typed}

@@ -8,7 +8,6 @@ import { Price } from '#/components/money/Price';
 import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { LiveGoodsChoice } from '#/trade/mall/live/liveGoods';
 import { getliveProducts, type LiveGoods } from '#/trade/mall/live/liveRoomService';
@@ -36,7 +35,7 @@ const LiveGoodsRow = ({ goods, checked, changeChecked }: RowProps) => {
           </Text>
         }
       >
-        <Price price={round(settings.price ?? 0, 2)} />
+        <Price price={settings.price} />
       </GoodsItem>
     </ListItem>
   );

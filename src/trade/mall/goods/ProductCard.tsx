@@ -4,17 +4,18 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 /** A space without width: no number is torn apart at the end of a line. */
 const MAY_BREAK = '\u200b';
 
-/** "12.5", or "12.5~60" for variants that cost differently. */
+/** "12.50", or "12.50~60.00" for variants that cost differently. */
 function priceSpan({ min_std_price, max_std_price }: MallProductRow): string {
-  const least = min_std_price ?? 0;
-  const most = max_std_price ?? 0;
-  return most > least ? `${least}~${MAY_BREAK}${most}` : String(least);
+  const least = moneyText(min_std_price);
+  const isSpan = (max_std_price ?? 0) > (min_std_price ?? 0);
+  return isSpan ? `${least}~${MAY_BREAK}${moneyText(max_std_price)}` : least;
 }
 
 interface Props {

@@ -42,7 +42,7 @@ export function VariantRow({ goods, checked, changeChecked, disable = false }: P
           </>
         }
       >
-        <Price price={round(std_price ?? 0, 2)} />
+        <Price price={std_price ?? undefined} />
       </GoodsItem>
     </ListItem>
   );

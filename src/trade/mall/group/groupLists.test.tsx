@@ -21,7 +21,7 @@ test('a card names three shops at most, and its prices from the lowest to the hi
   const chain = running('groupchainpromotion');
   chain.branch_ids = backOffice.world.branches.slice(0, 4).map(({ branchUserCenterId }) => branchUserCenterId);
   await open('zorvane/group-solitaire-v2/orders');
-  await screen.findByText('¥1.5-3.5');
+  await screen.findByText('¥1.50-3.50');
   expect((await screen.findByText(/\.\.\.$/)).textContent!.split(',')).toHaveLength(3);
   await press('到货管理');
   await arriveAt('zorvane/group-solitaire-v2/distribution');

@@ -1,4 +1,5 @@
 import type { Fact } from '#/documents/DocumentRow';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { type Named, periodFact } from '#/trade/mall/activity/activity';
@@ -16,10 +17,13 @@ const shopNames = (branches: readonly Named[]): string =>
 /** What its card tells of a group chain or a quality group. */
 export const groupListFacts = (row: GroupActivity): Fact[] => {
   const { min_product_price, max_product_price } = row;
-  const least = min_product_price ?? 0;
+  const least = min_product_price;
   const most = max_product_price ?? least;
   return [
-    [$t({ defaultMessage: '活动价格：' }), `¥${least === most ? least : `${least}-${most}`}`],
+    [
+      $t({ defaultMessage: '活动价格：' }),
+      `¥${least === most ? moneyText(least) : `${moneyText(least)}-${moneyText(most)}`}`,
+    ],
     [$t({ defaultMessage: '活动门店：' }), shopsText(row, shopNames(row.branches ?? []))],
     periodFact(row),
   ];

@@ -11,6 +11,7 @@ import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -94,7 +95,7 @@ function newPrices({ order }: PriceAdjustState): Consequences {
       [$t({ defaultMessage: '生效日期：' }), order.supplierAdjustmentEffectiveDate.slice(0, 10)],
       ...lines.map(
         ({ itemName, itemUnit, adjustmentDetailOriCostPrice: before, adjustmentDetailCostPrice: after }) =>
-          `${itemName}：¥${round(before, 4)} → ¥${round(after, 4)}/${itemUnit}`,
+          `${itemName}：¥${unitPriceText(before)} → ¥${unitPriceText(after)}/${itemUnit}`,
       ),
     ],
     warnings: [free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) })],

@@ -2,6 +2,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import type { GoodsGrade } from '#/services/goods/records';
 import { isRecord } from '#/services/http/outbound';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
@@ -31,7 +32,8 @@ export const sectionTitles = (): Record<Section, string> => ({
   其他属性: $t({ defaultMessage: '其他属性' }),
 });
 
-const priced = (price: number | undefined): string | undefined => (typeof price === 'number' ? `¥${price}` : undefined);
+const priced = (price: number | undefined): string | undefined =>
+  typeof price === 'number' ? `¥${unitPriceText(price)}` : undefined;
 
 /** Four prices, of which the account may use fewer. */
 function levels(of: readonly (number | undefined)[]): MaybeFact[] {

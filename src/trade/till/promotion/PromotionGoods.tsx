@@ -99,7 +99,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
                     </Text>
                     {price !== undefined && (
                       <Text size="h3" color="warning" fontWeight="bold">
-                        ¥{price}
+                        ¥{priceText(price)}
                       </Text>
                     )}
                   </View>

@@ -1,3 +1,4 @@
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
 import { variantNum } from '#/trade/till/posVariant';
@@ -72,7 +73,10 @@ export const amountOffer = promotionKind<AmountOffer>({
   gives: ({ type, discount, billMoney, discountMoney }) => [
     type === 'DISCOUNT'
       ? rateEffect(discount)
-      : $t({ defaultMessage: '消费满¥{money}，减¥{off}' }, { money: billMoney, off: discountMoney }),
+      : $t(
+          { defaultMessage: '消费满¥{money}，减¥{off}' },
+          { money: moneyText(billMoney), off: moneyText(discountMoney) },
+        ),
   ],
 
   rows: (order) => [

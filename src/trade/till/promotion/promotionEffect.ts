@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
 import type { Consequences } from '#/documents/auditQuestion';
 import { goodsNamed } from '#/documents/unusual';
-import { product, round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { newPrices } from '#/trade/till/newPrices';
 import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
@@ -9,7 +10,7 @@ import { hasEnded, isNightly, neverRuns } from '#/trade/till/promotion/promotion
 
 /** What a rate leaves to pay. "0.2" reads like 20% off, and takes 80% off. */
 export const rateEffect = (rate: number | undefined): string | false =>
-  !!rate && $t({ defaultMessage: '原价¥100的商品，售价¥{price}' }, { price: round(product(100, rate), 2) });
+  !!rate && $t({ defaultMessage: '原价¥100的商品，售价¥{price}' }, { price: moneyText(product(100, rate)) });
 
 interface Effect<Order extends Promotion> {
   /** What it gives, in words for the user. */

@@ -90,14 +90,14 @@ test('the question before an audit says what a promotion does, and what is odd a
   };
   const rate = { ...single, ...running, type: 'SINGLE_DISCOUNT' as const, discount: 0.2 };
   expect(known(activity.effectOf({ ...rate, details: [{ posVariant: costly, specialPrice: 0 }] }))).toEqual([
-    ['原价¥100的商品，售价¥20', '品项：1', '牛奶  ¥10.00 → ¥2.00'],
+    ['原价¥100的商品，售价¥20.00', '品项：1', '牛奶  ¥10.00 → ¥2.00'],
     ['低于成本价：牛奶'],
   ]);
   const dear = { ...single, ...running, details: [{ posVariant, specialPrice: 12 }] };
   expect(known(activity.effectOf(dear))[1]).toEqual(['高于原价：牛奶']);
   expect(known(activity.effectOf(single))[1]).toEqual(['活动的结束时间已过，审核后不会生效']);
   const money = { ...amountOffer.usual, ...running, type: 'MONEY' as const, billMoney: 100, discountMoney: 20 };
-  expect(known(amountOffer.effectOf(money))).toEqual([['消费满¥100，减¥20'], []]);
+  expect(known(amountOffer.effectOf(money))).toEqual([['消费满¥100.00，减¥20.00'], []]);
   const many = { ...quantityOffer.usual, ...running, details: [{ posVariant, specialPrice: 8, minAmount: 3 }] };
   expect(known(quantityOffer.effectOf(many))[0]).toEqual(['品项：1', '牛奶  ¥10.00 → ¥8.00  起始数量 3']);
   const together = { ...many, type: 'SCOPE' as const, minAmount: 5 };

@@ -5,6 +5,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { quantityIn } from '#/services/documents/quantityText';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
@@ -46,7 +47,7 @@ function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnsw
       <List>
         <ListItem
           title={$t({ defaultMessage: '调整后预计订单金额' })}
-          extra={`¥${mayPrice ? (totalMoney ?? 0) : '***'}`}
+          extra={`¥${mayPrice ? moneyText(totalMoney ?? 0) : '***'}`}
         />
         {requestAuditResultDetails.map(({ itemName, centerInventoryUseQty, useUnit }, index) => (
           <ListItem

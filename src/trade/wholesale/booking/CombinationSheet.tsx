@@ -10,6 +10,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { orderStatistic } from '#/services/documents/statistics';
 import { GRADED } from '#/services/goods/gradeOver';
+import { moneyText } from '#/services/numbers/moneyText';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -102,7 +103,7 @@ function InMainUnit({ line, main }: { line: WholesaleLine; main: WholesaleGoods 
   const mayPrice = useMay(BOOKING_PRICE);
   const { itemWholesaleRate, itemWholesaleUnit: unit = main.itemUnit } = main;
   const rate = round(quotient(line.itemUseRate, itemWholesaleRate || 1), 2, 'halfUp');
-  const price = mayPrice ? round(product(line.itemPrice, itemWholesaleRate || 1), 2, 'halfUp') : '***';
+  const price = mayPrice ? moneyText(product(line.itemPrice, itemWholesaleRate || 1)) : '***';
   return (
     <Text size="md" color="grey">
       {$t({ defaultMessage: '（{rate}{unit}）(¥{price}/{unit})' }, { rate, unit, price })}

@@ -1,6 +1,7 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { getLotPrice } from '#/services/goods/goodsService';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -51,7 +52,7 @@ export function SoldGoods({ sale, line, goods }: Props) {
             showItemAssistAmount={countsAssist}
           />
         ),
-        !!cost && $t({ defaultMessage: '批次成本：¥{cost}/{unit}' }, { cost, unit: itemUnit }),
+        !!cost && $t({ defaultMessage: '批次成本：¥{cost}/{unit}' }, { cost: unitPriceText(cost), unit: itemUnit }),
       ]}
     />
   );

@@ -1,0 +1,13 @@
+import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { round } from '#/services/numbers/round';
+
+/**
+ * A price as people read it: "1,234.50". One of a small unit keeps up to four decimals: "0.3333". One that nobody knows is
+ * "--"; texts, such as "***", stay.
+ */
+export function unitPriceText(price: number | string | null | undefined): string {
+  if (typeof price === 'string') return price;
+  if (!Number.isFinite(price)) return '--';
+  const shown = round(price!, 4);
+  return formatNumberWithCommas(shown, Math.max(2, String(shown).split('.')[1]?.length ?? 0));
+}
