@@ -59,11 +59,12 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
           <AsyncIntlProvider restored={persistor.restored}>
             <PersistGate persistor={persistor}>
               <AboveKeyboard>
-                <View style={styles.screens}>
-                  <Navigator />
-                  <WaterMark />
-                </View>
-                <NotStoredMark />
+                <NotStoredMark>
+                  <View style={styles.screens}>
+                    <Navigator />
+                    <WaterMark />
+                  </View>
+                </NotStoredMark>
                 <OverlayHost />
               </AboveKeyboard>
               <ReaderField />

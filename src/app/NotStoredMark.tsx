@@ -1,21 +1,25 @@
-import { useSyncExternalStore } from 'react';
+import { type ReactNode, useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { followRefused, isAnythingRefused, sayNotStored } from '#/app/notStored';
+import { AboveBar } from '#/components/page/foot';
 import { Text } from '#/components/text/Text';
 import { error_color, whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** Stays below every screen while unfinished documents are on no device. */
-export function NotStoredMark() {
+/** Shows the screens, and a mark below them while unfinished documents are on no device. */
+export function NotStoredMark({ children }: { children: ReactNode }) {
   const isShown = useSyncExternalStore(followRefused, isAnythingRefused);
   const { bottom } = useSafeAreaInsets();
   return (
-    isShown && (
-      <Pressable role="button" onPress={sayNotStored} style={[styles.mark, { paddingBottom: whitespace + bottom }]}>
-        <Text color="#fff">{$t({ defaultMessage: '未完成的单据没有存下' })}</Text>
-      </Pressable>
-    )
+    <>
+      <AboveBar hasBar={isShown}>{children}</AboveBar>
+      {isShown && (
+        <Pressable role="button" onPress={sayNotStored} style={[styles.mark, { paddingBottom: whitespace + bottom }]}>
+          <Text color="#fff">{$t({ defaultMessage: '未完成的单据没有存下' })}</Text>
+        </Pressable>
+      )}
+    </>
   );
 }
 

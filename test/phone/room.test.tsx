@@ -1,11 +1,14 @@
 import { Keyboard, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
+import { NotStoredMark } from '#/app/NotStoredMark';
+import { noteStored } from '#/app/notStored';
 import { AboveKeyboard } from '#/components/page/AboveKeyboard';
 import { BottomTabs } from '#/components/page/BottomTabs';
 import { Footer } from '#/components/page/Footer';
 import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
+import { lookupIn, setLookup } from '#/services/text/intl';
 
 declare const PART: number;
 const once = PART === 0 ? test : test.skip;
@@ -59,6 +62,23 @@ once('a footer above the tabs of a home page leaves the bar to them', async () =
   expect(foot(drawn, Page)[1]).toEqual([0, 0]);
   expect(foot(drawn, Footer)).toEqual([[0, 0]]);
   expect(foot(drawn, BottomTabs)).toEqual([[BAR, BAR]]);
+});
+
+once('the mark of what the device refuses to store keeps clear of the bar for the screens above it', async () => {
+  setLookup(lookupIn());
+  const drawn = await draw(
+    <NotStoredMark>
+      <Page />
+    </NotStoredMark>,
+  );
+  const page = drawn.root.findByType(Page).findAllByType(View)[0]!.instance;
+  const room = (isStored: boolean) => {
+    act(() => noteStored('draft', isStored));
+    return foot(drawn, Page);
+  };
+  expect([room(false), room(true)]).toEqual([[[0, 0]], [[BAR, 0]]]);
+  // A screen that was drawn anew would have lost what was typed.
+  expect(drawn.root.findByType(Page).findAllByType(View)[0]!.instance).toBe(page);
 });
 
 once('everything ends where the keyboard begins, which lies over the bar of the system', async () => {

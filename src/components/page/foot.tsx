@@ -18,7 +18,13 @@ export function useFoot(): Foot {
 
 const NOTHING: Foot = { bar: 0, free: 0 };
 
+interface AboveBarProps {
+  /** Whether that bar is there now. */
+  hasBar?: boolean;
+  children: ReactNode;
+}
+
 /** Holds what stands above a bar that keeps clear of the system's by itself. */
-export const AboveBar = ({ children }: { children: ReactNode }) => (
-  <FootContext value={NOTHING}>{children}</FootContext>
+export const AboveBar = ({ hasBar = true, children }: AboveBarProps) => (
+  <FootContext value={hasBar ? NOTHING : undefined}>{children}</FootContext>
 );
