@@ -11,11 +11,12 @@ async function openAccount(page: Page): Promise<void> {
   await title(page, '往来对账(记账户流水)');
 }
 
+/** Money is written with a comma behind the thousands. */
+const moneyIn = (text: string | null): number => Number(text!.match(/-?[\d,]+\.\d\d/)![0].replaceAll(',', ''));
+
 /** The amount that stands above its name, or behind it. */
-async function figure(page: Page, name: string): Promise<number> {
-  const text = await page.getByText(name).last().locator('..').textContent();
-  return Number(text!.match(/-?\d+\.\d\d/)![0]);
-}
+const figure = async (page: Page, name: string): Promise<number> =>
+  moneyIn(await page.getByText(name).last().locator('..').textContent());
 
 test('a month of the current account leads from its total to one transfer', () =>
   withApp(async ({ page, complaints }) => {
@@ -29,17 +30,9 @@ test('a month of the current account leads from its total to one transfer', () =
     await title(page, '记账户余额明细');
     await due.last().waitFor();
 
-    const closing = page.getByText(/^期末记账户余额 /).last();
-    await page
-      .getByText(`期末记账户余额 ${balance.toFixed(2)}`)
-      .last()
-      .waitFor();
-    const opening = Number(
-      (await page
-        .getByText(/^期初记账户余额 /)
-        .last()
-        .textContent())!.split(' ')[1],
-    );
+    const closing = balance.toLocaleString('en', { minimumFractionDigits: 2 });
+    await page.getByText(`期末记账户余额 ${closing}`).last().waitFor();
+    const opening = moneyIn(await page.getByText('期初记账户余额 ').last().textContent());
     const [payable, paid, receivable, received] = [
       await figure(page, '应付总额'),
       await figure(page, '付款总额'),
@@ -47,9 +40,7 @@ test('a month of the current account leads from its total to one transfer', () =
       await figure(page, '收款总额'),
     ];
     expect(payable).toBeGreaterThan(0);
-    expect((opening - payable + paid + receivable - received).toFixed(2)).toBe(
-      (await closing.textContent())!.split(' ')[1],
-    );
+    expect(opening - payable + paid + receivable - received).toBeCloseTo(balance, 2);
 
     await press(page, /^商品应付单-调出单/);
     await title(page, '单据详情');

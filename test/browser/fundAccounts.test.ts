@@ -54,7 +54,7 @@ test('a withdrawal whose reply is lost is made once, also when the app ends', ()
     await page.reload();
     await begin();
     await answer(page, '上次提现未收到回复');
-    await press(page, '确认提现');
+    await press(page, '查询结果');
     await page.getByText('操作成功').waitFor();
     expect([withdrawals.length, account.total_amount]).toEqual([before + 1, held - 1000]);
   }));
