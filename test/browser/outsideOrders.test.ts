@@ -90,7 +90,7 @@ test('what buyers have received is what the orders behind it add up to', () =>
     await press(page, '查看更多');
     await page.getByText('已显示全部').waitFor();
     const amounts = await page.getByText(/^¥/).allTextContents();
-    const sum = amounts.reduce((total, text) => total + Number(text.slice(1)), 0);
+    const sum = amounts.reduce((total, text) => total + Number(text.slice(1).replaceAll(',', '')), 0);
     expect(amounts.length).toBeGreaterThan(1);
     expect(sum.toFixed(2)).toBe(shown.toFixed(2));
     const received = backOffice.world.mallOrders.filter(

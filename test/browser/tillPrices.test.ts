@@ -81,7 +81,7 @@ test('one new price for two shops, from the goods to the tag on the shelf, with 
       .getByText(/^¥[\d.]+\/盒$/)
       .filter({ visible: true })
       .allTextContents();
-    expect(prices).toEqual(['¥6.5/盒', `¥${milk.itemBranchSalePrice}/盒`, '¥6.5/盒']);
+    expect(prices).toEqual(['¥6.50/盒', `¥${milk.itemBranchSalePrice!.toFixed(2)}/盒`, '¥6.50/盒']);
 
     const shop = await otherDevice(page);
     await printTag(shop, milk.itemName);

@@ -10,6 +10,8 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import {
@@ -36,8 +38,8 @@ const GoodsLine = ({ line }: { line: FrozenGoodsLine }) => (
       <Text size="h3" color="dark">{`${line.quantity} ${line.item_unit}`}</Text>
     </View>
     <View style={styles.line}>
-      <Text size="h3" color="primary">{`￥${line.item_price}/${line.item_unit}`}</Text>
-      <Text size="h3" color="error">{`￥${line.amount}`}</Text>
+      <Text size="h3" color="primary">{`￥${unitPriceText(line.item_price)}/${line.item_unit}`}</Text>
+      <Text size="h3" color="error">{`￥${moneyText(line.amount)}`}</Text>
     </View>
   </ListItem>
 );
