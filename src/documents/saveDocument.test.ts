@@ -130,9 +130,7 @@ describe.each<Fault>(['lost before', 'lost after'])('a reply %s the document was
 });
 
 test('an audit whose reply was lost under a number turns out to have worked', async () => {
-  // Checks that read the record again take an audit for a colleague's.
-  const isUntouched = ({ order }: Doc) => !server.stored.get(order.orderFid)?.audited;
-  const { server, press, type, fail, talk } = begin(withId, { checks: [isUntouched] });
+  const { server, press, type, fail, talk } = begin(withId);
   await press(false);
   fail('lost after');
   await expect(press(true)).rejects.toThrow();

@@ -199,9 +199,6 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     return alike && (!made.length || made.length === pieces) ? made.join() : undefined;
   }
 
-  const isAudited = async (number?: string): Promise<boolean> =>
-    !!(await kind.isAudited?.(numbered(doc, number)).catch(() => false));
-
   /**
    * Sends the document once, or recalls its number: the old contents must not be audited. Resolves to what the reply has
    * asked for, if anything.
@@ -209,6 +206,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   async function send(recalls: boolean): Promise<Checked<Doc> | undefined> {
     const given: How = recalls ? { ...sent, audit: false } : sent;
     const before = attempt.get(document.get());
+    const isAudited = async (number?: string) => !!(await kind.isAudited?.(numbered(doc, number)).catch(() => false));
     const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
     const others = alike?.map(({ number }) => number);
     const next = nextAttempt(last, { contents, audit: sent.audit, recalls });
@@ -297,9 +295,6 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     } else if (move === 'drop') {
       if (!(await talk.dropChanges(numberOf(doc)))) return undefined;
       note({ ...last!, contents });
-    } else if (move === 'check' && isSame && hasNumber && last?.state === 'sent' && last.audit && (await isAudited())) {
-      // The checks would take an audit without a reply for a colleague's.
-      note({ ...last, state: 'saved' });
     } else if (move === 'check') {
       const checked = await passChecks(kind.checks, doc, how, talk.say);
       if (checked.next !== 'goOn') return heed(checked);

@@ -122,6 +122,8 @@ test('a transfer from a bank card whose reply is lost is paid once, and appealed
     await page.getByText('入账标识').waitFor();
     expect(await page.getByRole('button', { name: '付款', exact: true }).count()).toBe(0);
     await press(page, '申诉');
+    // Money that arrives before the appeal is answered is shown without a question.
+    await page.getByRole('button', { name: '查询结果' }).last().waitFor();
     payments.arrive(order.id);
     await press(page, '查询结果');
     await finish(page, order);
