@@ -179,6 +179,9 @@ const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, size
 /** What is mounted beyond the edges of the screen. */
 const SPARE = { rows: 12, columns: 2 };
 
+/** So many rows are drawn at once: drawing each by itself costs a quick thumb most of its frames. */
+const STRIDE = 6;
+
 const first = (distance: number, size: number, spare: number): number =>
   Math.max(0, Math.floor(distance / size) - spare);
 
@@ -191,13 +194,13 @@ function useVisible({ name, cell, row }: TableSizes, rows: number, columns: numb
     setStart((known) => {
       const next = {
         column: x === undefined ? known.column : first(x, width, SPARE.columns),
-        row: y === undefined ? known.row : first(y, height, SPARE.rows),
+        row: y === undefined ? known.row : STRIDE * first(y, height * STRIDE, SPARE.rows / STRIDE),
       };
       return next.column === known.column && next.row === known.row ? known : next;
     });
   const isMeasured = screen.width > 0;
   const across = Math.ceil((screen.width - scaleSize(name)) / width) + 2 * SPARE.columns + 1;
-  const down = Math.ceil(screen.height / height) + 2 * SPARE.rows + 1;
+  const down = Math.ceil(screen.height / height) + 2 * SPARE.rows + STRIDE;
   // Fewer than before may have come while the end was in sight.
   const top = Math.max(0, Math.min(start.row, rows - down));
   const left = Math.max(0, Math.min(start.column, columns - across));
