@@ -29,14 +29,17 @@ import {
 } from '#/trade/warehouse/deliveryAppointment/appointment';
 import {
   type AppointmentWave,
-  deliveryAppointmentOrderSaveAndAudit,
+  type BookOrderQuery,
   generateCode,
   type OutWarehouseBookOrder,
+  saveAppointment,
   type TransportCompany,
 } from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
 
 export interface Params {
   orders?: OutWarehouseBookOrder[];
+  /** What they were found by. */
+  waiting?: BookOrderQuery;
 }
 
 /** How many days ahead can be booked. */
@@ -94,7 +97,7 @@ function CarpoolRows({ draft, change }: RowsProps) {
 
 /** Books a truck for orders that are to leave the centre. */
 function NewAppointment({ navigation, route }: ScreenProps<Params>) {
-  const { orders = [] } = route.params ?? {};
+  const { orders = [], waiting } = route.params ?? {};
   const [begun] = useState(newAppointment);
   const [entered, setEntered] = useState(begun);
   const change = (changes: Partial<AppointmentDraft>) => setEntered((before) => ({ ...before, ...changes }));
@@ -105,7 +108,7 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
 
   const letGo = useKeepChanges(entered !== begun);
-  const { run: save } = useRequest(() => deliveryAppointmentOrderSaveAndAudit(appointmentOf(draft, orders)), {
+  const { run: save } = useRequest(() => saveAppointment({ form: appointmentOf(draft, orders), waiting }), {
     onSuccess() {
       letGo();
       showDone('wms/delivery-reservation/orders');

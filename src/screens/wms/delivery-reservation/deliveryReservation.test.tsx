@@ -44,9 +44,7 @@ test('a code that is typed stays, and a booking whose reply was lost is made onc
 
   backOffice.faults.push({ path: 'deliveryAppointmentOrder/saveAndAudit', drop: 'reply', times: 1 });
   await press('保存');
-  await answer('网络连接异常，请检查网络');
-  await press('保存');
-  await answer(/上次操作未收到回复/, '取消');
+  await arriveAt('common/result');
   const saves = backOffice.requests.filter(({ path }) => path.endsWith('saveAndAudit'));
   expect(saves.map(({ body }) => body)).toMatchObject([
     {

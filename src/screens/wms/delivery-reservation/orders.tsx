@@ -12,6 +12,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { centreOfUser, cubicMetres } from '#/trade/warehouse/deliveryAppointment/appointment';
 import {
+  type BookOrderQuery,
   type DeliveryAppointment,
   deliveryAppointmentOrderList,
   getOrdersToAppoint,
@@ -72,12 +73,12 @@ const fields = (tab: TabKey): FilterField<Filter>[] => [
 
 type Card = ComponentProps<typeof DeliveryCard>;
 interface Row extends Card {
-  /** What can be given an appointment. */
-  order?: OutWarehouseBookOrder;
+  /** What can be given an appointment, and what it was found by. */
+  waiting?: { order: OutWarehouseBookOrder; query: BookOrderQuery };
 }
 
-const waitingRow = (order: OutWarehouseBookOrder): Row => ({
-  order,
+const waitingRow = (order: OutWarehouseBookOrder, query: BookOrderQuery): Row => ({
+  waiting: { order, query },
   number: order.outWarehouseBookOrderFid,
   load: { ...order, itemQty: order.useQty },
   facts: [
@@ -127,7 +128,10 @@ async function findRows({ keywords, filter, tab }: DocumentQuery<Filter>): Promi
     dateTo,
     dateType: DATE_TYPES[key][filter[key]]!,
   };
-  if (key === 'waiting') return (await getOrdersToAppoint({ ...query, outOrderFid: keywords })).map(waitingRow);
+  if (key === 'waiting') {
+    const waiting = { ...query, outOrderFid: keywords };
+    return (await getOrdersToAppoint(waiting)).map((order) => waitingRow(order, waiting));
+  }
   const hasCar = key === 'loaded';
   const appointments = await deliveryAppointmentOrderList({
     ...query,
@@ -159,7 +163,7 @@ function Deliveries({ navigation }: ScreenProps) {
       fetch={findRows}
       limit={WHOLE_LIST}
       keyExtractor={({ number }) => number}
-      renderItem={({ order: _, ...card }) => <DeliveryCard {...card} />}
+      renderItem={({ waiting: _, ...card }) => <DeliveryCard {...card} />}
       selection={
         tab === 'waiting'
           ? {
@@ -168,8 +172,11 @@ function Deliveries({ navigation }: ScreenProps) {
                   text: $t({ defaultMessage: '预约' }),
                   type: 'primary',
                   disabled: !ticked.length,
-                  onPress: () =>
-                    navigate('wms/delivery-reservation/add', { orders: ticked.flatMap(({ order }) => order ?? []) }),
+                  onPress: () => {
+                    const chosen = ticked.flatMap(({ waiting }) => waiting ?? []);
+                    const orders = chosen.map(({ order }) => order);
+                    navigate('wms/delivery-reservation/add', { orders, waiting: chosen[0]?.query });
+                  },
                 },
               ],
             }

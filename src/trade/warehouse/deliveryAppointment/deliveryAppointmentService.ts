@@ -34,7 +34,7 @@ interface ClientQuery extends Warehouse {
   dateType: string;
 }
 
-interface BookOrderQuery extends ClientQuery {
+export interface BookOrderQuery extends ClientQuery {
   outOrderFid: string;
 }
 interface Waiting {
@@ -113,12 +113,25 @@ export interface AppointmentForm extends Warehouse {
   limitName: string;
   deliveryAppointmentOrderDetailList: AppointmentDetail[];
 }
+const numbersIn = ({ deliveryAppointmentOrderDetailList: orders }: AppointmentForm): string[] =>
+  orders.map(({ outWarehouseBookOrderFid }) => outWarehouseBookOrderFid);
+const save = wms.post<unknown, AppointmentForm>('/std/deliveryAppointmentOrder/saveAndAudit');
+
+interface Appointing {
+  form: AppointmentForm;
+  /** Finds the orders as long as they have no appointment. */
+  waiting?: BookOrderQuery;
+}
 /** Saves an appointment. With another wave or company it is still the appointment of the same orders. */
-export const deliveryAppointmentOrderSaveAndAudit = afterLook({
+export const saveAppointment = afterLook({
   name: 'deliveryAppointment',
-  about: ({ deliveryAppointmentOrderDetailList: orders }) =>
-    orders.map(({ outWarehouseBookOrderFid }) => outWarehouseBookOrderFid).join(),
-  call: wms.post<unknown, AppointmentForm>('/std/deliveryAppointmentOrder/saveAndAudit'),
+  about: ({ form }: Appointing) => numbersIn(form).join(),
+  call: ({ form }) => save(form),
+  look: async ({ form, waiting }) => {
+    if (!waiting) return false;
+    const left = new Set((await getOrdersToAppoint(waiting)).map(({ outWarehouseBookOrderFid: fid }) => fid));
+    return !numbersIn(form).some((fid) => left.has(fid));
+  },
 });
 
 /** A time of the day in which trucks can be booked. */
