@@ -13,6 +13,8 @@ config.resolver.resolveRequest = (context, name, platform) => {
   // Every `import()` asks for this module.
   if (name === 'expo/internal/async-require-module' && platform === 'web')
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/importWhenComplete.js') };
+  // Nothing here animates whole lists, which the first script would bring along.
+  if (platform === 'web' && /^\.\/components\/Animated(Flat|Section)List$/.test(name)) return { type: 'empty' };
   // Measurements are made with other screens than those of the app.
   if (name === '#/app/screens' && process.env.SCREENS)
     return { type: 'sourceFile', filePath: join(__dirname, process.env.SCREENS) };

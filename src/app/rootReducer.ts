@@ -3,11 +3,8 @@ import { logout, restore, setSlice } from '#/services/session/appActions';
 import { settingsOfDevice } from '#/services/session/preferences';
 import { type SessionState, sessionSlices } from '#/services/session/session';
 import type { AnySlice, StateOf } from '#/services/session/slice';
-import { accountRechargeSlice } from '#/trade/fund/account/accountRecharge';
-import { withdrawalSlice } from '#/trade/fund/account/withdrawal';
-import { rechargeSlice } from '#/trade/fund/contact/recharge';
-import { refundSlice } from '#/trade/fund/contact/refund';
 import { cashTransferSlice, clientReceiptSlice, storeReceiptSlice } from '#/trade/fund/moneyDrafts';
+import { accountRechargeSlice, rechargeSlice, refundSlice, withdrawalSlice } from '#/trade/fund/requestDrafts';
 import { goodsSearchSlice, myFavoriteSlice } from '#/trade/goods/search/goodsDrafts';
 import {
   zorvaneCaptureImageSlice,

@@ -6,19 +6,25 @@ import { dispatch, getSession } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { setUnionUser } from '#/services/session/unionUser';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
-import {
-  accountRechargeKind,
-  accountRechargeSlice,
-  type RechargeOrderState,
-} from '#/trade/fund/account/accountRecharge';
-import { type WithdrawalState, withdrawalKind, withdrawalSlice } from '#/trade/fund/account/withdrawal';
+import { accountRechargeKind } from '#/trade/fund/account/accountRecharge';
+import { withdrawalKind } from '#/trade/fund/account/withdrawal';
 import { clientReceipt } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
-import { type RechargeState, rechargeKind, rechargeSlice } from '#/trade/fund/contact/recharge';
-import { type RefundState, refundKind, refundSlice } from '#/trade/fund/contact/refund';
+import { rechargeKind } from '#/trade/fund/contact/recharge';
+import { refundKind } from '#/trade/fund/contact/refund';
 import { cashTransferSlice, clientReceiptSlice, storeReceiptSlice } from '#/trade/fund/moneyDrafts';
 import { savesPreSettlement } from '#/trade/fund/preSettlement';
+import {
+  accountRechargeSlice,
+  type RechargeOrderState,
+  type RechargeState,
+  type RefundState,
+  rechargeSlice,
+  refundSlice,
+  type WithdrawalState,
+  withdrawalSlice,
+} from '#/trade/fund/requestDrafts';
 import { type PayableState, payableKind } from '#/trade/fund/supplier/payable';
 import { paymentKind, type SupplierPaymentState } from '#/trade/fund/supplier/payment';
 import type { Activity } from '#/trade/mall/activity/activity';

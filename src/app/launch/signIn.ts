@@ -2,7 +2,6 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fetchScreen } from '#/app/fetchAhead';
 import { afterLogin } from '#/app/launch/afterLogin';
 import { setUpStoreUser } from '#/app/launch/setUpStoreUser';
-import { setUpWholesaleClient } from '#/app/launch/setUpWholesaleClient';
 import { claimDevice } from '#/app/personalData';
 import { initPush } from '#/app/push';
 import { Modal } from '#/components/overlay/Modal';
@@ -119,6 +118,8 @@ async function enterAsUser({ vio, union }: Identities): Promise<void> {
   if (vio) {
     setBookScopeId(vio.bookScopeId);
     if (vio.userType === WHOLESALE_USER) {
+      // Only clients have a cart, so the browser's first script does without it.
+      const { setUpWholesaleClient } = await import('#/app/launch/setUpWholesaleClient');
       await setUpWholesaleClient(vio, union);
     } else {
       await setUpStoreUser(vio, union);

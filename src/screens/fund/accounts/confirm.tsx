@@ -15,13 +15,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { UnansweredFirst } from '#/trade/fund/account/UnansweredFirst';
-import {
-  beginWithdrawal,
-  mostAtOnce,
-  type NewWithdrawal,
-  withdrawalKind,
-  withdrawalSlice,
-} from '#/trade/fund/account/withdrawal';
+import { beginWithdrawal, mostAtOnce, withdrawalKind } from '#/trade/fund/account/withdrawal';
+import { type NewWithdrawal, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 export interface Params {
   order: FundAccount;

@@ -10,7 +10,8 @@ import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { UnitBalance } from '#/trade/fund/contact/contactService';
-import { type Refund, refundable, refundKind, refundSlice } from '#/trade/fund/contact/refund';
+import { refundable, refundKind } from '#/trade/fund/contact/refund';
+import { type Refund, refundSlice } from '#/trade/fund/requestDrafts';
 
 /** What can be paid back to a unit, and what can't. */
 const hintsOf = (unit: UnitBalance): string => {

@@ -20,8 +20,9 @@ import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ContactSummary } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
-import { beginRefund, refundable, refundSlice } from '#/trade/fund/contact/refund';
+import { beginRefund, refundable } from '#/trade/fund/contact/refund';
 import { STATEMENT_RIGHT } from '#/trade/fund/contact/statement';
+import { refundSlice } from '#/trade/fund/requestDrafts';
 import { SelectUnit } from '#/trade/fund/UnitBar';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 

@@ -5,14 +5,8 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { ContactSummary, RechargeRequest } from '#/trade/fund/contact/contactService';
-import {
-  isRechargeOver,
-  readRecharge,
-  rechargeKind,
-  rechargeSlice,
-  scannedCode,
-  transferCode,
-} from '#/trade/fund/contact/recharge';
+import { isRechargeOver, readRecharge, rechargeKind, scannedCode, transferCode } from '#/trade/fund/contact/recharge';
+import { rechargeSlice } from '#/trade/fund/requestDrafts';
 
 /**
  * Makes the payment order of a recharge and the code that pays it, and shows the code. Whoever asks for the same again

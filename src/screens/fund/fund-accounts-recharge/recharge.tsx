@@ -15,14 +15,9 @@ import { openAddress } from '#/services/platform/openAddress';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
-import {
-  accountRechargeKind,
-  accountRechargeSlice,
-  beginAccountRecharge,
-  findRecharges,
-  type NewRecharge,
-} from '#/trade/fund/account/accountRecharge';
+import { accountRechargeKind, beginAccountRecharge, findRecharges } from '#/trade/fund/account/accountRecharge';
 import { UnansweredFirst } from '#/trade/fund/account/UnansweredFirst';
+import { accountRechargeSlice, type NewRecharge } from '#/trade/fund/requestDrafts';
 
 export interface Params {
   account: RechargeAccount;

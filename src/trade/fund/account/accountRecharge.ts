@@ -2,16 +2,15 @@ import dayjs from 'dayjs';
 import { Toast } from '#/components/overlay/Toast';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
+import { beginAnew } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
-import { twoDecimals } from '#/services/fund/money';
 import { serverNow } from '#/services/http/serverClock';
 import { fundRight, may } from '#/services/rights/may';
-import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
+import { accountRechargeSlice, type NewRecharge, type RechargeOrderState } from '#/trade/fund/requestDrafts';
 
 const RECHARGE_STATE = (): Record<string, string> => ({
   CREATED: $t({ defaultMessage: '制单' }),
@@ -64,28 +63,6 @@ export function timeToPay(deadline: string, now = serverNow()): string {
     },
   );
 }
-
-export interface NewRecharge {
-  account: RechargeAccount;
-  total_amount: number;
-  desc: string;
-}
-
-export type RechargeOrderState = MadeOnce<NewRecharge>;
-
-/** The device keeps it: after a lost reply, or when the app ends, nobody may order the same recharge twice. */
-export const accountRechargeSlice = defineSlice({
-  key: 'accountRecharge',
-  initialState: { record: { account: { id: '', name: '' }, total_amount: 0, desc: '' } } as RechargeOrderState,
-  reducers: {},
-  stored: true,
-  // Whoever signs out hears of one that nobody knows the outcome of.
-  work: (state) => ({
-    name: $t({ defaultMessage: '充值单' }),
-    facts: [[$t({ defaultMessage: '充值账户：' }), state.record.account.name]],
-    more: isUnsure(state) ? `¥${twoDecimals(state.record.total_amount)}` : undefined,
-  }),
-});
 
 /** What stands against recharging accounts: the user may lack the right. */
 export const rechargeRefusal = (): string | undefined =>

@@ -2,7 +2,7 @@ import { during } from '#/components/overlay/during';
 import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
-import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
+import { beginAnew } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import {
@@ -15,34 +15,9 @@ import {
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
 import { twoDecimals, wholeCents } from '#/services/fund/money';
-import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
-
-/** A withdrawal that is being asked for. Money is in yuan. */
-export interface NewWithdrawal {
-  account: Pick<FundAccount, 'id' | 'name' | 'group'>;
-  /** What could be withdrawn when the form was opened. */
-  available: number;
-  money: number;
-  remark: string;
-}
-
-export type WithdrawalState = MadeOnce<NewWithdrawal>;
-
-/** The device keeps it: after a lost reply, or when the app ends, nobody may withdraw the same money twice. */
-export const withdrawalSlice = defineSlice({
-  key: 'withdrawal',
-  initialState: { record: { account: { id: '', name: '' }, available: 0, money: 0, remark: '' } } as WithdrawalState,
-  reducers: {},
-  stored: true,
-  // Whoever signs out hears of one that nobody knows the outcome of.
-  work: (state) => ({
-    name: $t({ defaultMessage: '提现单' }),
-    facts: [[$t({ defaultMessage: '账户名称：' }), state.record.account.name]],
-    more: isUnsure(state) ? `¥${twoDecimals(state.record.money)}` : undefined,
-  }),
-});
+import { type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
 export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): NewWithdrawal | undefined {

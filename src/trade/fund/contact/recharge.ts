@@ -1,6 +1,5 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { MadeOnce } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
 import { daysAround } from '#/services/dates/daysAround';
 import {
@@ -10,23 +9,11 @@ import {
 } from '#/services/fund/fundPaymentService';
 import { transferTarget } from '#/services/fund/transferTarget';
 import { product, quotient, round, sum } from '#/services/numbers/round';
-import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import { type ContactSummary, type RechargeRequest, recharge } from '#/trade/fund/contact/contactService';
+import { type ContactSummary, recharge } from '#/trade/fund/contact/contactService';
+import type { RechargeState } from '#/trade/fund/requestDrafts';
 import { codeToScan } from '#/trade/payment/codeToScan';
 import { isPaymentSettled } from '#/trade/payment/paymentOrder';
-
-export type RechargeState = MadeOnce<RechargeRequest>;
-
-/** The device keeps a recharge: whoever has left its screen finds its order and its code again, also after a lost reply. */
-export const rechargeSlice = defineSlice({
-  key: 'fundRecharge',
-  initialState: {
-    record: { business_type: '', recharge_pay_type: 'ONLINE_PAY', src_group_id: '', total_amount: 0 },
-  } as RechargeState,
-  reducers: {},
-  stored: true,
-});
 
 /** What an online payment costs beside the amount. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);

@@ -1,42 +1,17 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import { beginAnew, isUnsure, type MadeOnce } from '#/documents/beginAnew';
+import { beginAnew } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
-import { twoDecimals, wholeCents } from '#/services/fund/money';
+import { wholeCents } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { sum } from '#/services/numbers/round';
-import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { betweenGroups, queryPayMentOrder } from '#/trade/fund/contact/contactOrderService';
 import { savePaymentOrder, type UnitBalance } from '#/trade/fund/contact/contactService';
-
-/** An application to have a balance paid back. */
-export interface Refund {
-  business_type: string;
-  src_group_id: number | string;
-  /** As the fund server tells them, and what is applied for, unit by unit. */
-  balances: readonly UnitBalance[];
-  amounts: readonly number[];
-}
-
-export type RefundState = MadeOnce<Refund>;
+import { type Refund, type RefundState, refundSlice } from '#/trade/fund/requestDrafts';
 
 /** What a unit can have paid back. */
 export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, wholeCents(balance));
-
-/** The device keeps an application, so that one whose reply was lost is never made twice. */
-export const refundSlice = defineSlice({
-  key: 'fundRefund',
-  initialState: { record: { business_type: '', src_group_id: '', balances: [], amounts: [] } } as RefundState,
-  reducers: {},
-  stored: true,
-  // Whoever signs out hears of one that nobody knows the outcome of.
-  work: (state) => ({
-    name: $t({ defaultMessage: '退款申请' }),
-    facts: [[$t({ defaultMessage: '单据类型：' }), state.record.business_type]],
-    more: isUnsure(state) ? `¥${twoDecimals(sum(state.record.amounts))}` : undefined,
-  }),
-});
 
 /** Begins an application for all that can be paid back, unless the last one has to be looked up first. */
 export const beginRefund = (of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void =>
