@@ -204,23 +204,40 @@ const troubles: Record<string, (press: Press, lose: Lose) => Promise<unknown>> =
   },
 };
 
-describe.each(steps)('%s', (call, kind, state, press) => {
-  test.each(Object.keys(troubles))('is taken once when %s', async (trouble) => {
-    const take = async (way: (press: Press, lose: Lose) => Promise<unknown>) => {
-      backOffice = openBackOffice();
-      holdings(backOffice);
-      const found = documentIn(kind, state);
-      const isApplication = kind === 'innerApply';
-      const document = isApplication
-        ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid }))
-        : found;
-      const lose: Lose = (drop) => void backOffice.faults.push({ path: call, drop, times: 1 });
-      await way(() => press(document), lose);
-      return holdings(backOffice);
-    };
-    const once = await take((only) => only());
-    expect(once).not.toEqual(await take(async () => {}));
-    expect(await take(troubles[trouble]!)).toEqual(once);
+/** What a fresh back office holds once somebody has pressed in this way on a document that can take the step. */
+async function holdingsAfter(
+  [call, kind, state, press]: Step,
+  way: (press: Press, lose: Lose) => Promise<unknown>,
+): Promise<ReturnType<typeof holdings>> {
+  backOffice = openBackOffice();
+  holdings(backOffice);
+  const found = documentIn(kind, state);
+  const document =
+    kind === 'innerApply' ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid })) : found;
+  await way(
+    () => press(document),
+    (drop) => void backOffice.faults.push({ path: call, drop, times: 1 }),
+  );
+  return holdings(backOffice);
+}
+
+describe('a step is taken once', () => {
+  let untouched: ReturnType<typeof holdings>;
+  beforeAll(() => {
+    untouched = holdings(openBackOffice());
+  });
+
+  // Most of the time goes into filling a back office, so each step is taken only once without trouble.
+  describe.each(steps)('%s', (...step) => {
+    let once: ReturnType<typeof holdings>;
+    beforeAll(async () => {
+      once = await holdingsAfter(step, (press) => press());
+    });
+
+    test.each(Object.keys(troubles))('when %s', async (trouble) => {
+      expect(once).not.toEqual(untouched);
+      expect(await holdingsAfter(step, troubles[trouble]!)).toEqual(once);
+    });
   });
 });
 
