@@ -122,9 +122,19 @@ test('promoted goods are left out, and a refused audit leads to the same adjustm
   // It stands in the list by now, and is the same one.
   act(() => navigate('retail/pos-price-adjustment/orders'));
   await answer('有未完成单据，是否前往', '以后再说');
-  await press(store.getState().posPriceAdjustment.number);
+  const { number } = store.getState().posPriceAdjustment;
+  await press(number);
   await arriveAt('retail/pos-price-adjustment/order');
-  await audit();
+  backOffice.world.locks.set(`调价单/${number}`, '小王');
+  await press('审核');
+  await answer(/^用户小王正在操作/);
+  backOffice.world.locks.clear();
+  const [theirs] = adjustments(backOffice).read(number).details;
+  adjustments(backOffice).note(number, { details: [{ ...theirs, regularPrice: 4 }] });
+  await press('审核');
+  await answer(/^单据已被他人修改/);
+  await answer(/^请确认审核调价单/);
+  await answer(/已参与/, '过滤');
   await answer(/^审核成功/, '返回');
   await arriveAt('retail/pos-price-adjustment/orders');
   expect(adjustments(backOffice).count).toBe(before + 1);

@@ -45,9 +45,14 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   expect(documents.count).toBe(before + 1);
   // It stands in the list by now, and is the same one.
   await pressButton('返回');
-  await press(documents.find({ limit: 1 })[0]!.orderFid);
+  const [{ orderFid: number }] = documents.find({ limit: 1 }) as [{ orderFid: string }];
+  await press(number);
   await arriveAt('retail/pos-promote-activities/edit');
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject({ id: undefined });
+  backOffice.world.locks.set(`RETAIL-促销特价/${number}`, '小王');
+  await press('审核');
+  await answer(/^用户小王正在操作/);
+  backOffice.world.locks.clear();
 
   backOffice.faults.push({ path: 'policypromotion.audit', drop: 'reply', times: 1 });
   await audit();
@@ -55,8 +60,7 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
   await audit();
   await arriveAt('common/result');
   expect(documents.count).toBe(before + 1);
-  const [made] = documents.find({ limit: 1 });
-  expect(documents.read(made!.orderFid)).toMatchObject({
+  expect(documents.read(number)).toMatchObject({
     orderStateName: 'AUDITED',
     details: [{ posVariant: { itemName: '纯牛奶200ml' }, policyPromotionDetailSpecialPrice: 2.5 }],
   });

@@ -6,7 +6,8 @@ import { type Alike, alike, holdsSent } from '#/documents/alike';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { centerLock, type Opening, useDocument } from '#/documents/openDocument';
+import { loadDraft } from '#/documents/loadDraft';
+import { centerLock, type Opening, type TakeLock, useDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';
@@ -199,10 +200,36 @@ async function findAlike(draft: PriceAdjustmentDraft, at?: number): Promise<Alik
   );
 }
 
+const lockOf = (number: string): TakeLock =>
+  centerLock(getSession().unionUser.company.new_interface_flag === false ? '调价单' : 'RETAIL-商品调价', number);
+
+/** A draft whose audit was refused is saved, so that a colleague may have it open by now, or has changed it. */
+const holdsSaved: DocumentCheck<PriceAdjustmentDraft> = async ({ number, saved, attempt }) => {
+  if (!number || saved) return true;
+  await loadDraft({
+    slice: posPriceAdjustmentSlice,
+    lock: lockOf(number),
+    screens: ['retail/pos-price-adjustment/order'],
+  });
+  const tried = attempt?.tried as PriceAdjustmentDraft | undefined;
+  const now = openedAdjustment(await priceAdjustmentRead(number));
+  const isOurs = !tried || holdsSent(pricesIn(now), pricesIn(tried));
+  return isOurs || confirm($t({ defaultMessage: '单据已被他人修改，继续会覆盖这些修改，是否继续?' }));
+};
+
 /** How new prices are saved. They have no request id: those whose reply was lost are found by their branches and day. */
 export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
   number: { get: ({ number }) => number || undefined, set: (draft, number = '') => ({ ...draft, number }) },
-  checks: [isAuthorized, isComplete, endsLater, hasPrices, withPricesOfToday, asksAboutLevels, asksAboutPromoted],
+  checks: [
+    isAuthorized,
+    isComplete,
+    holdsSaved,
+    endsLater,
+    hasPrices,
+    withPricesOfToday,
+    asksAboutLevels,
+    asksAboutPromoted,
+  ],
   send: (draft) => priceAdjustmentSave(sentAdjustment(draft)),
   numberIn: String,
   find: findAlike,
@@ -217,7 +244,7 @@ export const tillPriceOpening = (number: string): Opening<PriceAdjustmentDraft> 
   slice: posPriceAdjustmentSlice,
   key: number,
   read: async () => openedAdjustment(await priceAdjustmentRead(number)),
-  lock: centerLock(getSession().unionUser.company.new_interface_flag === false ? '调价单' : 'RETAIL-商品调价', number),
+  lock: lockOf(number),
   isEditable: (draft) => isPriceAdjustmentPending(draft) && (mayAdjustPrices('编辑') || mayAdjustPrices('审核')),
 });
 

@@ -42,7 +42,8 @@ export function openedAdjustment(saved: SavedPriceAdjustment): PriceAdjustmentDr
   const names = new Map(getSession().user.branchs.map(({ branchNum, branchName }) => [branchNum, branchName]));
   return {
     number: saved.price_adjustment_fid,
-    details: (saved.details ?? []).map(readLine),
+    // Goods that were deleted since have no price any more.
+    details: (saved.details ?? []).filter(({ pos_variant }) => pos_variant).map(readLine),
     appliedBranches: (saved.applied_branch ?? []).map(({ branch_num, branch_name }) => ({
       branchNum: branch_num,
       branchName: branch_name ?? names.get(branch_num) ?? String(branch_num),

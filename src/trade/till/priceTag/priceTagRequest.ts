@@ -10,7 +10,8 @@ import { hasGrades, type PosVariantNum } from '#/trade/till/posVariant';
 export type PriceTagRequestState = 'CREATED' | 'AUDITED' | 'PRINTED' | 'CANCELED';
 
 interface PriceTagRequestLine {
-  pos_variant: PosVariantNum & { item_type?: string };
+  /** Missing where the goods were deleted since: they need no tag. */
+  pos_variant?: PosVariantNum & { item_type?: string };
   price_tag_detail_copies?: number;
 }
 
@@ -42,12 +43,16 @@ export interface WantedTags {
 }
 
 export const tagsOf = ({ price_tag_request_details }: PriceTagRequest): WantedTags[] =>
-  (price_tag_request_details ?? []).map(({ pos_variant, price_tag_detail_copies = 0 }) => ({
-    itemNum: pos_variant.item_num,
-    // Other goods may carry a number there.
-    itemGradeNum: (hasGrades(pos_variant.item_type) && pos_variant.item_grade_num) || undefined,
-    copies: price_tag_detail_copies,
-  }));
+  (price_tag_request_details ?? []).flatMap(({ pos_variant: goods, price_tag_detail_copies: copies = 0 }) =>
+    goods
+      ? {
+          itemNum: goods.item_num,
+          // Other goods may carry a number there.
+          itemGradeNum: (hasGrades(goods.item_type) && goods.item_grade_num) || undefined,
+          copies,
+        }
+      : [],
+  );
 
 /** The most that is printed at once. */
 export const MOST_TAGS = 50;

@@ -1,7 +1,6 @@
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { priceText } from '#/trade/till/costSide';
-import { variantNum } from '#/trade/till/posVariant';
 import {
   type AmountOffer,
   type AmountReward,
@@ -12,6 +11,7 @@ import { amountOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade/till/promotion/promotionRows';
+import { sentGoods } from '#/trade/till/promotion/promotionWire';
 import { explainedRate } from '#/trade/till/rateText';
 
 /** The back office alone makes rewards in steps. */
@@ -50,10 +50,10 @@ export const amountOffer = promotionKind<AmountOffer>({
   // Goods and exceptions travel under one name, and nothing else of them.
   body: ({ details }) => ({
     ...(details.length > 0 && {
-      policy_discount_details: details.map(({ gross, memo, posVariant }) => ({
-        policy_discount_detail_gross: gross,
-        policy_discount_detail_memo: memo,
-        pos_variant_num: variantNum(posVariant),
+      policy_discount_details: details.map((line) => ({
+        policy_discount_detail_gross: line.gross,
+        policy_discount_detail_memo: line.memo,
+        pos_variant_num: sentGoods(line).pos_variant_num,
       })),
     }),
     policy_discount_except_item: undefined,

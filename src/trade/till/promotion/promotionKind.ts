@@ -5,7 +5,8 @@ import { alike, holdsSent } from '#/documents/alike';
 import type { Consequences } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import { centerLock, type Opening } from '#/documents/openDocument';
+import { loadDraft } from '#/documents/loadDraft';
+import { centerLock, type Opening, type TakeLock } from '#/documents/openDocument';
 import { nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -160,7 +161,13 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     if (!no || !opened) return true;
     const order = layOver({ opened, held, now: await calls.read(no) }, lists);
     // The back office fills in what a new one leaves open.
-    return { doc: { order }, next: read ? nextAfterReading(how, shownOf(held), shownOf(order)) : 'goOn' };
+    return { doc: { order }, ...(read ? nextAfterReading(how, shownOf(held), shownOf(order)) : { next: 'goOn' }) };
+  };
+
+  const lockOf = (no: string): TakeLock => centerLock(`RETAIL-${name}`, no);
+  /** A draft whose audit was refused is saved, so that a colleague may have it open by now. */
+  const holdsSaved: DocumentCheck<PromotionDraft<Order>> = async ({ order: { no, read } }) => {
+    if (no && !read) await loadDraft({ slice, lock: lockOf(no), screens: [`retail/${rules.folder}/edit`] });
   };
 
   const saved: SavedKind<PromotionDraft<Order>, string | number> = {
@@ -168,6 +175,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     checks: [
       ({ order }) => rules.problem(order),
       ({ order }, how) => (how.audit ? rules.auditProblem?.(order) : undefined),
+      holdsSaved,
       asksFirst(
         () => $t({ defaultMessage: '促销活动' }),
         ({ order }) => effectOf(order),
@@ -200,7 +208,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     slice,
     key: id,
     read: async () => ({ order: await calls.read(id) }),
-    lock: centerLock(`RETAIL-${name}`, id),
+    lock: lockOf(id),
     isEditable: ({ order }) => order.state === 'CREATED',
   });
 

@@ -1,6 +1,7 @@
 import { activity } from '#/trade/till/promotion/activity';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import type { Promotion, WireRecord } from '#/trade/till/promotion/promotion';
+import { promotedKey } from '#/trade/till/promotion/promotionGoods';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { readPromotion } from '#/trade/till/promotion/promotionWire';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
@@ -121,6 +122,29 @@ test('suppliers keep what the app does not know', () => {
   const sent = resent(quantityOffer, { ...common('promotion_quantity'), ...supplied });
   expect(sent).toMatchObject({ supplier_nums: [4], supplier_policy_promotions });
 });
+
+test.each([
+  ['policy_promotion', activity, 'policy_promotion_details', { type: 'SINGLE_PRICE' }],
+  ['policy_discount', amountOffer, 'policy_discount_details', { policy_discount_assigned_type: 'ITEM' }],
+  ['promotion_quantity', quantityOffer, 'single_details', { promotion_quantity_scope_type: 'ITEM' }],
+] as const)(
+  'lines of a %s whose goods were deleted are shown, and go back as they came',
+  (prefix, kind, sentAs, own) => {
+    const details = [
+      { [`${prefix}_detail_memo`]: 'numbered', pos_variant: null, pos_variant_num: { item_num: 8 } },
+      { [`${prefix}_detail_memo`]: 'a' },
+      { [`${prefix}_detail_memo`]: 'b' },
+    ];
+    const lines = prefix === 'promotion_quantity' ? 'policy_promotion_quantity_details' : `${prefix}_details`;
+    const record = { ...common(prefix), promotion_quantity_type: 'SINGLE', ...own, [lines]: details };
+    const order = readPromotion(kind.wire, kind.usual as Promotion, record);
+    expect(order.details.map(({ posVariant }) => posVariant.itemName)).toEqual(Array(3).fill('已删除的商品'));
+    expect(new Set(order.details.map(promotedKey)).size).toBe(3);
+    const sent = resent(kind as unknown as PromotionKind<Promotion>, record)[sentAs] as WireRecord[];
+    expect(sent.map(({ pos_variant_num }) => pos_variant_num)).toEqual([{ item_num: 8 }, undefined, undefined]);
+    expect(sent.map((line) => line[`${prefix}_detail_memo`])).toEqual(['numbered', 'a', 'b']);
+  },
+);
 
 test('a list that was not there to read is not sent as none, and one that was emptied is', () => {
   const { policy_promotion_levels: _, ...record }: WireRecord = common('policy_promotion');

@@ -1,5 +1,6 @@
 import { branchNumbers, getBranchesRange } from '#/services/branch/branchRange';
 import { isRecord } from '#/services/http/outbound';
+import { $t } from '#/services/text/intl';
 import { levelName } from '#/trade/till/memberLevel';
 import { variantNum } from '#/trade/till/posVariant';
 import type { PromotedGoods, Promotion, PromotionLine, WireRecord } from '#/trade/till/promotion/promotion';
@@ -43,12 +44,30 @@ const nothingLike = (usual: unknown): unknown => {
   return typeof usual === 'boolean' ? false : undefined;
 };
 
-function readLine({ prefix }: Wire, record: WireRecord): PromotionLine {
+/** Goods that were deleted since have lost their name. */
+const named = (goods: PromotedGoods): PromotedGoods => ({
+  ...goods,
+  itemName: goods.itemName || $t({ defaultMessage: '已删除的商品' }),
+});
+
+/** What a line is sent with. What was read of its goods goes back as it came. */
+export const sentGoods = ({ read, posVariant }: PromotionLine): WireRecord =>
+  posVariant.itemNum > 0
+    ? { pos_variant: read?.pos_variant ?? onWire(posVariant), pos_variant_num: variantNum(posVariant) }
+    : {};
+
+function readLine({ prefix }: Wire, record: WireRecord, place: number): PromotionLine {
   const start = `${prefix}_detail_`;
   const own = Object.entries(record).flatMap(([name, value]) =>
     name.startsWith(start) ? [[camel(name.slice(start.length)), value]] : [],
   );
-  return { ...Object.fromEntries(own), posVariant: renamed(record.pos_variant, camel) as PromotedGoods, read: record };
+  const goods = renamed({ ...(record.pos_variant_num as object), ...(record.pos_variant as object) }, camel);
+  return {
+    ...Object.fromEntries(own),
+    // Without a number, too, their place tells deleted ones apart.
+    posVariant: named({ itemNum: -1 - place, itemName: '', ...(goods as Partial<PromotedGoods>) }),
+    read: record,
+  };
 }
 
 type Level = { id: number; rank?: number | null };
@@ -77,7 +96,8 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
       value: policyScheduleId,
       label: policyScheduleName,
     })),
-    details: ((given('details') ?? []) as WireRecord[]).map((line) => readLine(wire, line)),
+    exceptItem: order.exceptItem.map(named),
+    details: ((given('details') ?? []) as WireRecord[]).map((line, place) => readLine(wire, line, place)),
     creator: signature('creator'),
     createTime: signature('createTime'),
     auditor: signature('auditor'),
@@ -90,8 +110,7 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
 export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({
   ...read,
   ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${snake(field)}`, value])),
-  pos_variant: onWire(posVariant),
-  pos_variant_num: variantNum(posVariant),
+  ...sentGoods({ read, posVariant }),
 });
 
 /**
