@@ -6,9 +6,10 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { bookedMoney } from '#/services/documents/lineMoney';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 
 /** `noDate`: an audit was stopped because the production date is missing. */
@@ -44,14 +45,10 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
           {item.itemLotNumber ? `　${$t({ defaultMessage: '批次：{lot}' }, { lot: item.itemLotNumber })}` : ''}
         </Text>
         <View style={styles.row}>
-          <Price
-            price={round(item.itemUsePrice || 0, 4, 'halfUp')}
-            unit={item.itemUseUnit}
-            authority={priceAuthority}
-          />
+          <Price price={unitPriceText(item.itemUsePrice || 0)} unit={item.itemUseUnit} authority={priceAuthority} />
           <View style={styles.figures}>
             <Text size="h3" fontWeight="bold" color="dark">
-              {`${round(item.itemUseQty || 0, 3, 'halfUp')}${item.itemUseUnit}`}
+              {quantityIn(item.itemUseQty || 0, item.itemUseUnit)}
             </Text>
             <Money price={bookedMoney(item)} authority={priceAuthority} />
           </View>
@@ -59,7 +56,7 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
         {!!item.itemPresentUseQty && (
           <Text size="md" color="grey">
             {$t({ defaultMessage: '赠品' })}
-            {`　${round(item.itemPresentUseQty, 3, 'halfUp')}${item.itemPresentUnit || item.itemUseUnit}`}
+            {`　${quantityIn(item.itemPresentUseQty, item.itemPresentUnit || item.itemUseUnit)}`}
           </Text>
         )}
       </View>

@@ -11,7 +11,9 @@ import { PricedAmount } from '#/documents/PricedAmount';
 import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { quotient, round } from '#/services/numbers/round';
+import { quantityIn } from '#/services/documents/quantityText';
+import { quotient } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import {
@@ -29,7 +31,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
   const line = useDocumentState(purchase, ({ order }) => purchaseLineOf(order, goods));
   const fresh = createPurchaseLine(goods, setting.enableAssistUnit);
   const { itemUseUnit, itemUseRate } = line ?? fresh;
-  const stock = `${round(quotient(goods.itemInventoryQty || 0, itemUseRate), 3)}${itemUseUnit}`;
+  const stock = quantityIn(quotient(goods.itemInventoryQty || 0, itemUseRate), itemUseUnit);
   const layout = useGoodsLayout('purchaseOrder', goods, itemUseUnit === goods.itemUnit ? undefined : stock);
 
   const change = (asked: number, kind: AmountChange) => {
@@ -44,7 +46,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
-            <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
+            <Price price={unitPriceText(fresh.itemUsePrice)} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
           }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />

@@ -10,7 +10,7 @@ import { PricedAmount } from '#/documents/PricedAmount';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
 import { getPurchaseUse } from '#/trade/purchase/purchaseLines';
 import {
@@ -38,7 +38,7 @@ export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: R
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReceivedGoods(receipt, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <PricedAmount
-          price={<Price price={round(itemUsePrice, 2, 'halfUp')} unit={itemUseUnit} authority={RECEIVE_PRICE} />}
+          price={<Price price={unitPriceText(itemUsePrice)} unit={itemUseUnit} authority={RECEIVE_PRICE} />}
         >
           <SetAmount
             value={line?.itemUseQty ?? 0}

@@ -6,10 +6,11 @@ import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListButton';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
+import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round, sum } from '#/services/numbers/round';
+import { sum } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -90,7 +91,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
         ],
         !!order.purchaseOrderFid && [
           $t({ defaultMessage: '未收数量' }),
-          line && `${round(openUseQty(line), 3, 'halfUp')}${line.itemUseUnit}`,
+          line && quantityIn(openUseQty(line), line.itemUseUnit),
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '收货数量' })}

@@ -3,13 +3,14 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
+import { keepChange } from '#/documents/keepChange';
 import { linesOfGoods } from '#/documents/matchingLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getBarcode } from '#/services/goods/barcode';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -35,12 +36,9 @@ export function ReturnGoodsRow({ document, goods }: Props) {
 
   const change = (useQty: number) => {
     if (!useQty) return line && removePurchaseReturnLine(document, line);
-    const { line: counted } = changeLine(
-      line ?? newPurchaseReturnLine(goods),
-      { useQty },
-      { kind: 'purchaseReturn', goods },
-    );
-    return line?.itemUseQty ? savePurchaseReturnLine(document, counted) : addReturnLine(document, counted);
+    const save = line?.itemUseQty ? savePurchaseReturnLine : addReturnLine;
+    const counted = changeLine(line ?? newPurchaseReturnLine(goods), { useQty }, { kind: 'purchaseReturn', goods });
+    return keepChange(counted, (changed) => save(document, changed));
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReturnGoods(document, goods)}>
@@ -51,9 +49,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
         extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcode) })]}
       >
         <PricedAmount
-          price={
-            <Price price={round(itemUsePrice, 4, 'halfUp')} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
-          }
+          price={<Price price={unitPriceText(itemUsePrice)} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}
         >
           <SetAmount
             value={line?.itemUseQty ?? 0}

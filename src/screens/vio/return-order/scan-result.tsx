@@ -13,7 +13,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -69,7 +69,7 @@ function ReturnScan() {
         [$t({ defaultMessage: '规格' }), line?.itemSpec],
         mayPrice && [
           $t({ defaultMessage: '进货价' }),
-          line && `¥${moneyText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
+          line && `¥${unitPriceText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '退货数量' })}

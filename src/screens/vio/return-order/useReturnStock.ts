@@ -1,7 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
+import { quantityIn } from '#/services/documents/quantityText';
 import { getItemInventories } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
-import { quotient, round } from '#/services/numbers/round';
+import { quotient } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -22,5 +23,5 @@ export function useReturnStock(line: ReturnOrderLine, { branchNum, storehouseNum
     countsAssist && itemAssistUnit && itemAssistUnit === itemUseUnit
       ? (there?.inventoryAssistAmount ?? 0)
       : quotient(there?.inventoryAmount ?? 0, rateOf(line));
-  return `${round(quantity, 3)}${itemUseUnit}`;
+  return quantityIn(quantity, itemUseUnit);
 }

@@ -11,7 +11,7 @@ import { openLine } from '#/documents/openLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -43,7 +43,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
 
   const change = (asked: number, kind: AmountChange) => {
     const useQty = takeQuantity(asked, kind, goods, 'up');
-    if (!useQty) return line && removeDeliveryLine(delivery, line);
+    if (asked <= 0) return line && removeDeliveryLine(delivery, line);
     keepChange(changeLine(line ?? fresh, { useQty }, { kind: 'delivery', goods }), (changed) =>
       saveDeliveryLine(delivery, changed),
     );
@@ -53,7 +53,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
-            <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
+            <Price price={unitPriceText(role.priceOf(fresh))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
           }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />

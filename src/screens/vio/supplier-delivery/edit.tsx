@@ -10,7 +10,7 @@ import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
@@ -60,7 +60,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
             !!goods.orderBase && $t({ defaultMessage: '订货倍数：{base}' }, { base: goods.orderBase }),
           ].filter(Boolean)}
         >
-          <Price price={String(round(role.priceOf(line), 4))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
+          <Price price={unitPriceText(role.priceOf(line))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
         </GoodsHead>
       }
       fields={[

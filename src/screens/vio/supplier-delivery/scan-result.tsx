@@ -9,7 +9,7 @@ import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getScannedGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
@@ -58,7 +58,7 @@ function DeliveryScan() {
           [$t({ defaultMessage: '规格' }), line?.itemSpec],
           seesPrice && [
             $t({ defaultMessage: '配送价' }),
-            line && `¥${moneyText(role.priceOf(line))}/${line.itemUseUnit}`,
+            line && `¥${unitPriceText(role.priceOf(line))}/${line.itemUseUnit}`,
           ],
         ]}
         quantityTitle={$t({ defaultMessage: '收货数量' })}

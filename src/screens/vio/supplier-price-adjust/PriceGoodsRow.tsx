@@ -3,6 +3,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
@@ -19,7 +20,7 @@ export const PriceGoodsRow = ({ adjustment, goods }: { adjustment: PriceAdjustme
       posImageDTOS={goods.posImageDTOS}
       extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
     >
-      <Price price={goods.storeItemSupplierCost ?? 0} unit={goods.itemUnit} />
+      <Price price={unitPriceText(goods.storeItemSupplierCost ?? 0)} unit={goods.itemUnit} />
     </GoodsView>
   </Pressable>
 );

@@ -176,9 +176,9 @@ type SignedOrder = ReturnType<typeof signed>;
 
 type SentOrder = SignedOrder & { auditFlag: boolean };
 const ofPurchases = toSave('采购订单制单', '采购订单审核');
+const ofDeliveries = toSave('供应商直送单编辑', '供应商直送单审核');
 const save = purchase.post<{ orderFid: string }, SentOrder>('/purchaseOrder/saveOrAudit', {
-  // What a delivery takes depends on who works on it, which its kind knows.
-  right: (sent) => (sent.orderType === DIRECT_DELIVERY ? undefined : ofPurchases(sent)),
+  right: (sent) => (sent.orderType === DIRECT_DELIVERY ? ofDeliveries : ofPurchases)(sent),
 });
 export function savePurchaseOrder(order: AnyOrder, auditFlag = false) {
   const orderAuditor = auditFlag ? getSession().user.userName : order.orderAuditor;
@@ -190,8 +190,8 @@ interface Cancelled {
   operator: string;
   reason: '作废';
 }
-const cancel = purchase.post<void, Cancelled>('/purchaseOrder/cancel');
-const cancelDelivery = purchase.post<void, Cancelled>('/purchaseOrderNew/cancel');
+const cancel = purchase.post<void, Cancelled>('/purchaseOrder/cancel', { right: '采购订单作废' });
+const cancelDelivery = purchase.post<void, Cancelled>('/purchaseOrderNew/cancel', { right: '供应商直送单作废' });
 const cancelled = (orderFid: string): Cancelled => ({
   orderFid,
   operator: getSession().user.userName,
@@ -205,7 +205,10 @@ export const cancelPurchaseOrder = once((orderFid: string) => cancel(cancelled(o
 export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
 
 export const deletePurchaseOrder = once(
-  purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, { headers: JSON_TYPE }),
+  purchase.post<void, string>((orderFid) => `/purchaseOrder/delete/${orderFid}`, {
+    right: '采购订单删除',
+    headers: JSON_TYPE,
+  }),
   isGone((orderFid) => getPurchaseOrder(orderFid)),
 );
 
@@ -223,9 +226,11 @@ const received = (order: AnyOrder) => {
 };
 type ReceivedOrder = ReturnType<typeof received>;
 
-const confirm = purchase.post<{ orderFid: string }, ReceivedOrder>('/purchaseOrder/branchReceived');
+const toReceive = { right: '供应商直送单审核' };
+const confirm = purchase.post<{ orderFid: string }, ReceivedOrder>('/purchaseOrder/branchReceived', toReceive);
 const saveAndConfirm = purchase.post<{ orderFid: string }, ReceivedOrder & { orderType: string }>(
   '/purchaseOrder/branchSaveAndReceived',
+  toReceive,
 );
 export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order));
 /** Saves and confirms a delivery that wasn't ordered before. */

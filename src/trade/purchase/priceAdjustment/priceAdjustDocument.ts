@@ -63,10 +63,6 @@ export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): Suppl
   get().order.supplierAdjustmentDetails.find(({ itemNum }) => itemNum === goods.itemNum) ??
   createSupplierAdjustmentLine(goods);
 
-/** An audit needs its own right, a save that of editing. */
-const isAuthorized: DocumentCheck<PriceAdjustState> = (_, { audit }) =>
-  may(audit ? PRICE_AUDIT : PRICE_EDIT) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
-
 const withPricesOfToday: DocumentCheck<PriceAdjustState> = async ({ order }) => {
   const { supplierAdjustmentDetails: lines } = order;
   const itemNumString = lines.map(({ itemNum }) => itemNum).join(',');
@@ -81,8 +77,19 @@ const withPricesOfToday: DocumentCheck<PriceAdjustState> = async ({ order }) => 
   return { doc: { order: { ...order, supplierAdjustmentDetails } }, next: 'goOn' };
 };
 
-const pricesIn = ({ supplierAdjustmentDetails: lines }: Pick<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>) =>
-  (lines ?? []).map(({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`);
+/** What tells one adjustment of a supplier from another: its prices, where they apply, and from when on. */
+const contentsOf = ({
+  appliedBranchs,
+  supplierAdjustmentEffectiveDate,
+  supplierAdjustmentDetails,
+}: SupplierAdjustmentOrder) => ({
+  from: supplierAdjustmentEffectiveDate?.slice(0, 10),
+  // A stored order without any may have been sent with all of them.
+  branches: appliedBranchs?.length ? appliedBranchs.map(({ branchNum }) => branchNum) : undefined,
+  prices: (supplierAdjustmentDetails ?? []).map(
+    ({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`,
+  ),
+});
 
 /** The prices of base units that change, and from when on. */
 function newPrices({ order }: PriceAdjustState): Consequences {
@@ -102,12 +109,11 @@ function newPrices({ order }: PriceAdjustState): Consequences {
   };
 }
 
-/** How a price adjustment is saved. It has no request id: one whose reply was lost is found by supplier, branch and prices. */
+/** How a price adjustment is saved. It has no request id: one whose reply was lost is found by its contents. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   apart: inOrder('images'),
   checks: [
-    isAuthorized,
     withPricesOfToday,
     pricesFit(
       [PRICE_EDIT, PRICE_AUDIT],
@@ -121,7 +127,7 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
   find: async ({ order }, at) =>
     alike(await findAdjustmentsLike(order, at), 'orderFid', async ({ orderFid }) =>
-      holdsSent(pricesIn(await getSupplierAdjustment(orderFid)), pricesIn(order)),
+      holdsSent(contentsOf(await getSupplierAdjustment(orderFid)), contentsOf(order)),
     ),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),

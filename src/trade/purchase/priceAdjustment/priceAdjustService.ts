@@ -5,6 +5,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { SupplierAdjustmentOrder } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
@@ -77,7 +78,9 @@ type Sent = Omit<SupplierAdjustmentOrder, 'attempt'> & {
   auditFlag: boolean;
   userDTO: ReturnType<typeof getUserInfo>;
 };
-const save = adjustments.post<{ orderFid: string }, Sent>('/saveOrAudit');
+const save = adjustments.post<{ orderFid: string }, Sent>('/saveOrAudit', {
+  right: toSave('供应商商品调价编辑', '供应商商品调价审核'),
+});
 export function saveSupplierAdjustment({ attempt: _, ...order }: SupplierAdjustmentOrder, auditFlag = false) {
   const { user } = getSession();
   const orderAuditor = auditFlag ? user.userName : order.orderAuditor;

@@ -28,8 +28,6 @@ import {
   type Start,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import {
-  DELIVERY_AUDIT,
-  DELIVERY_EDIT,
   DELIVERY_MAKING,
   DELIVERY_PRICE,
   DELIVERY_RECEIVED,
@@ -47,11 +45,6 @@ import {
 const PICTURES = 'receive_image';
 
 type DeliveryKind = SavedKind<DeliveryState, { orderFid: string }>;
-
-const needs =
-  (rightFor: (audit: boolean) => string): DocumentCheck<DeliveryState> =>
-  (_, { audit }) =>
-    may(rightFor(audit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
 const shared = {
   number: inOrder<DeliveryState, 'orderFid'>('orderFid'),
@@ -97,7 +90,6 @@ const asksKnowing = (question: string, state: DeliveryState): Promise<boolean> =
 export const deliveryOrder: DeliveryKind = {
   ...shared,
   checks: [
-    needs((audit) => (audit ? DELIVERY_AUDIT : DELIVERY_EDIT)),
     hasGoods,
     quantitiesFit('delivery', ({ order }) => order.details),
     // A store doesn't set what it pays.
@@ -119,7 +111,7 @@ async function storePictures(orderFid: string, { images = [], order }: DeliveryS
 
 const receipt = (checks: readonly DocumentCheck<DeliveryState>[], send: DeliveryKind['send']): DeliveryKind => ({
   ...shared,
-  checks: [needs(() => DELIVERY_AUDIT), quantitiesFit('deliveryReceipt', ({ order }) => order.details), ...checks],
+  checks: [quantitiesFit('deliveryReceipt', ({ order }) => order.details), ...checks],
   send,
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState === DELIVERY_RECEIVED,
   follow: storePictures,
