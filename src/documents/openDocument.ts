@@ -158,6 +158,17 @@ export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<Stat
   return !!entry && !isSame(entry.stored as Members, get() as Members);
 }
 
+/** Two readings of a document are compared without the stock of its goods, which changes with every sale. */
+const withoutStock = (state: unknown): unknown =>
+  JSON.parse(JSON.stringify(state, (name, value) => (name === 'itemInventoryQty' ? undefined : value)));
+const isSameReading = (one: unknown, other: unknown): boolean => isSameRecord(withoutStock(one), withoutStock(other));
+
+/** Whether somebody else has changed an opened document since it was read. Rejects where it can't be read any more. */
+export async function isChangedSince<State>(slice: SliceOf<State>, key: string): Promise<boolean> {
+  const entry = opened.get(nameOf(slice as never, key));
+  return !!entry && !isSameReading(entry.stored, await entry.read());
+}
+
 /** What is told apart field by field, where others have changed the document, too. */
 const parts = { order: layOver, record: layOver } as Parts<Members>;
 
@@ -174,7 +185,7 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
   if (now === undefined || document.get() !== held) return undefined;
   const before = entry.stored as Members;
   const isTyped = hasUnsavedChanges(document);
-  if (isTyped && isSameRecord(before, now)) return undefined;
+  if (isTyped && isSameReading(before, now)) return undefined;
   entry.stored = now;
   document.set(
     isTyped ? (layOver({ opened: before, held: held as Members, now: now as Members }, parts) as State) : now,

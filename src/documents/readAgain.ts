@@ -1,4 +1,3 @@
-import { Modal } from '#/components/overlay/Modal';
 import type { DocumentCheck, Press } from '#/documents/saveDocument';
 import { isSameRecord, layOver, type Parts } from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
@@ -10,11 +9,10 @@ type How = Partial<Press> | undefined | void;
 const said = (record: object): unknown => withoutNulls(JSON.parse(JSON.stringify(record)));
 
 /** Nobody audits what they haven't seen: where others have changed a record, it is shown as it is now first. */
-export function nextAfterReading(how: How, shown: object, sent: object): 'goOn' | 'stop' {
-  if (!how?.audit || isSameRecord(said(shown), said(sent))) return 'goOn';
-  Modal.error($t({ defaultMessage: '单据已被修改，请核对后再审核' }));
-  return 'stop';
-}
+export const nextAfterReading = (how: How, shown: object, sent: object): { next: 'goOn' | 'stop'; says?: string } =>
+  !how?.audit || isSameRecord(said(shown), said(sent))
+    ? { next: 'goOn' }
+    : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
 
 /**
  * A check for records that others may change, too. It reads the record again, and what goes out is that with the changes
@@ -31,5 +29,5 @@ export const readAgain =
     const now = opened && (await read({ ...edited, opened }));
     if (!now) return undefined;
     const record = layOver({ opened, held, now }, parts);
-    return { doc: { ...edited, record, opened: now }, next: nextAfterReading(how, held, record) };
+    return { doc: { ...edited, record, opened: now }, ...nextAfterReading(how, held, record) };
   };

@@ -77,7 +77,7 @@ function begin(kindOf: (server: Server) => SavedKind<Doc, string>, more: Partial
   const document = createDocument(slice, 'T', { ...initialState, order: { orderFid: '', memo: '早' } });
   const talk = {
     say: jest.fn<void, [string]>(),
-    saveAgain: jest.fn<Promise<boolean>, []>(async () => true),
+    saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => true),
     dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
   } satisfies SaveTalk;
   const type = (memo: string) => document.set({ ...document.get(), order: { ...document.get().order, memo } });
@@ -130,7 +130,9 @@ describe.each<Fault>(['lost before', 'lost after'])('a reply %s the document was
 });
 
 test('an audit whose reply was lost under a number turns out to have worked', async () => {
-  const { server, press, type, fail, talk } = begin(withId);
+  // Checks that read the record again take an audit for a colleague's.
+  const isUntouched = ({ order }: Doc) => !server.stored.get(order.orderFid)?.audited || '单据已被修改';
+  const { server, press, type, fail, talk } = begin(withId, { checks: [isUntouched] });
   await press(false);
   fail('lost after');
   await expect(press(true)).rejects.toThrow();
@@ -151,6 +153,7 @@ test('an audit whose reply was lost under a number turns out to have worked', as
   expect(memos(other.server)).toEqual(['早']);
   type('');
   expect(talk.dropChanges).not.toHaveBeenCalled();
+  expect(talk.say).not.toHaveBeenCalled();
 });
 
 test('a record that a colleague has deleted since its audit was refused is made anew', async () => {
@@ -360,6 +363,31 @@ describe('a kind without a request id that can look for what was sent', () => {
     await expect(press(false)).resolves.toMatchObject({ number: `N${left.indexOf('早') + 1}` });
     expect(memos(server)).toEqual(left);
     expect(talk.saveAgain).not.toHaveBeenCalled();
+  });
+
+  test.each<[Fault, boolean, number]>([
+    ['lost after', false, 1],
+    ['lost after', true, 2],
+    ['lost before', false, 1],
+  ])('%s, then entered anew long after, with %p for an answer', async (fault, answer, count) => {
+    const { server, document, talk, press, fail } = begin(withFind);
+    fail(fault);
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    later();
+    document.set({ ...initialState, order: { orderFid: '', memo: '早' } });
+    talk.saveAgain.mockResolvedValue(answer);
+    // Who says no may press again.
+    for (const _ of [1, 2]) await press(false);
+    expect(server.stored.size).toBe(count);
+    expect(talk.saveAgain.mock.calls).toEqual(fault === 'lost before' ? [] : answer ? [[true]] : [[true], [true]]);
+  });
+
+  test('a reply that names no record is no proof that there is none', async () => {
+    const replies = ['', 'N1'];
+    const { server, press } = begin(withFind, { judge: () => replies.shift() !== '' });
+    await expect(press(false)).resolves.toBeUndefined();
+    await expect(press(false)).resolves.toMatchObject({ number: 'N1' });
+    expect(server.stored.size).toBe(1);
   });
 
   test('asks where it can not look', async () => {

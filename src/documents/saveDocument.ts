@@ -21,9 +21,9 @@ export interface Press {
 /**
  * What a check says. Nothing or true: go on. A text stops the save and is shown, false stops it after the check has said
  * why itself. With a changed document: "goOn" sends it and leaves the one on the screen as it is, "again" writes it back
- * and begins with the first check, "stop" writes it back and ends.
+ * and begins with the first check, "stop" writes it back and ends, for what it `says`.
  */
-export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop' };
+export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop'; says?: string };
 export type DocumentCheck<Doc, How = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
 
 /** For documents that are sent in parts: an attempt goes on where the last one with the same contents has stopped. */
@@ -90,8 +90,8 @@ export interface Saved<Doc, Reply, How extends Press = Press> {
 /** What a save has to tell or to ask. */
 export interface SaveTalk {
   say: (text: string) => void;
-  /** The reply of the last save is missing, and a second save might make a second document. */
-  saveAgain: () => Promise<boolean>;
+  /** A second save might make a second document: an equal one `isSaved`, or the reply of the last save is missing. */
+  saveAgain: (isSaved: boolean) => Promise<boolean>;
   /** An earlier try has stored the document for good; what was changed since can't be saved. True drops the changes. */
   dropChanges: (number: string) => Promise<boolean>;
 }
@@ -99,14 +99,14 @@ export interface SaveTalk {
 /** The document is stored, but not all that belongs to it. */
 export class FollowError extends Error {}
 
-/** "end" leaves the document as it is. */
-type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end' };
+/** "end" leaves the document as it is. What a refusal `says` is still to be shown. */
+type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end'; says?: string };
 
 /** What a verdict means for the document at hand. */
-function resultOf<Doc>(verdict: Verdict<Doc>, doc: Doc, say: SaveTalk['say']): Checked<Doc> {
+function resultOf<Doc>(verdict: Verdict<Doc>, doc: Doc): Checked<Doc> {
   if (typeof verdict === 'object') return verdict;
-  if (typeof verdict === 'string') say(verdict);
-  return { doc, next: verdict === undefined || verdict === true ? 'goOn' : 'end' };
+  if (typeof verdict === 'string') return { doc, next: 'end', says: verdict };
+  return { doc, next: verdict === false ? 'end' : 'goOn' };
 }
 
 /** Makes the checks in their order, until one doesn't let the document pass. */
@@ -114,14 +114,36 @@ export async function passChecks<Doc, How>(
   checks: readonly DocumentCheck<Doc, How>[],
   doc: Doc,
   how: How,
-  say: SaveTalk['say'],
 ): Promise<Checked<Doc>> {
   let checked: Checked<Doc> = { doc, next: 'goOn' };
   for (const check of checks) {
-    checked = resultOf(await check(checked.doc, how), checked.doc, say);
+    checked = resultOf(await check(checked.doc, how), checked.doc);
     if (checked.next !== 'goOn') break;
   }
   return checked;
+}
+
+/**
+ * The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells.
+ * `doc` stands for what was sent where the try hasn't kept it.
+ */
+export async function madeBy<Doc, Reply, How extends Press>(
+  { find, pieces }: SavedKind<Doc, Reply, How>,
+  { slice }: Pick<DocumentStore<Doc>, 'slice'>,
+  { tried, others, at }: Attempt,
+  doc: Doc,
+): Promise<string | undefined> {
+  const sent = tried ? (toState(slice, tried) as Doc) : doc;
+  try {
+    const alike = others && (await find?.(sent, at));
+    if (!alike) return undefined;
+    const since = alike.filter(({ number }) => !others.includes(number));
+    const isOwn = await Promise.all(since.map(({ holds }) => holds()));
+    const made = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
+    return !made.length || made.length === (pieces?.(sent) ?? 1) ? made.join() : undefined;
+  } catch {
+    return undefined;
+  }
 }
 
 /** Replies to saves whose pictures are still missing, by the ids of their attempts: they may ask for a payment. */
@@ -182,22 +204,19 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   };
   const noteSaved = (by: Attempt, number: string) =>
     note({ ...by, state: 'saved', made: numberOf(doc) ? by.made : number }, number);
-  /** Shows what a check or a reply has made of the document, and begins again where it says so. */
-  const heed = ({ doc: changed, next }: Checked<Doc>) => {
+  /** Shows what a check or a reply says, and has made of the document, and begins again where it asks for that. */
+  const heed = ({ doc: changed, next, says }: Checked<Doc>) => {
+    if (says) talk.say(says);
     if (next === 'end') return undefined;
     document.set(attempt.set(changed, attempt.get(document.get())));
     return next === 'again' ? saveDocument(kind, document, how, talk) : undefined;
   };
 
-  const pieces = kind.pieces?.(document.get()) ?? 1;
-  /** The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells. */
-  async function madeBy({ tried, others, at }: Attempt): Promise<string | undefined> {
-    const alike = others && (await kind.find?.(tried ? (toState(document.slice, tried) as Doc) : doc, at));
-    const since = alike?.filter(({ number }) => !others!.includes(number)) ?? [];
-    const isOwn = await Promise.all(since.map(({ holds }) => holds()));
-    const made = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
-    return alike && (!made.length || made.length === pieces) ? made.join() : undefined;
-  }
+  const isAudited = async (number?: string): Promise<boolean> =>
+    !!(await kind.isAudited?.(numbered(doc, number)).catch(() => false));
+  /** Whether an audit under this number that got no reply has worked. What is refused after it may be its own work. */
+  const hasAudited = async (by: Attempt | undefined): Promise<boolean> =>
+    !!numberOf(doc) && by?.state === 'sent' && by.audit && (await isAudited());
 
   /**
    * Sends the document once, or recalls its number: the old contents must not be audited. Resolves to what the reply has
@@ -206,7 +225,6 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   async function send(recalls: boolean): Promise<Checked<Doc> | undefined> {
     const given: How = recalls ? { ...sent, audit: false } : sent;
     const before = attempt.get(document.get());
-    const isAudited = async (number?: string) => !!(await kind.isAudited?.(numbered(doc, number)).catch(() => false));
     const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
     const others = alike?.map(({ number }) => number);
     const next = nextAttempt(last, { contents, audit: sent.audit, recalls });
@@ -224,15 +242,15 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       });
     } catch (error) {
       const isLost = isUnanswered(error);
-      const mayBeAudited = !isLost && numberOf(doc) && before?.state === 'sent' && before.audit;
-      if (mayBeAudited && (await isAudited())) return void note({ ...before, state: 'saved' });
+      if (!isLost && (await hasAudited(before))) return void note({ ...before!, state: 'saved' });
       if (isLost) note({ ...last!, at: serverNow() });
       else refused();
       throw error;
     }
-    const judged = resultOf(await kind.judge?.(reply, doc, given), doc, talk.say);
+    const judged = resultOf(await kind.judge?.(reply, doc, given), doc);
     if (judged.next !== 'goOn') {
-      refused();
+      // A reply that names no record isn't proof that there is none: the next press looks for it.
+      if (!kind.find) refused();
       return judged;
     }
     replies.set(next.id, reply);
@@ -272,12 +290,19 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     document.set(attempt.set(kind.number!.set(document.get(), undefined), undefined));
     return undefined;
   }
+  // An equal one was sent a while ago from an editor that has closed since. This may be a second one all the same.
+  if (asked && last?.state === 'refused' && !numberOf(doc)) {
+    const made = await madeBy(kind, document, asked, doc);
+    if (made !== '' && !(await talk.saveAgain(!!made))) return undefined;
+    noteTry(nameOf(contents), undefined);
+  }
+  const pieces = kind.pieces?.(doc) ?? 1;
   for (;;) {
     const isSame = last?.contents === contents;
     const hasNumber = !!numberOf(doc);
     const hasId = !!kind.requestId && (!!kind.numberIn || (isSame && last?.audit === sent.audit));
     const isLost = last?.state === 'sent' && !hasNumber && !hasId;
-    const made = isLost ? await madeBy(last!).catch(() => undefined) : undefined;
+    const made = isLost ? await madeBy(kind, document, last!, doc) : undefined;
     const move = nextMove({
       ...{ last: last?.state, age: serverNow() - (last?.at ?? 0), isSame, hasNumber, hasId, isChecked, isAgreed },
       isSeen: made === undefined ? undefined : !!made,
@@ -290,16 +315,18 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     if (move === 'take') noteSaved(last!, pieces > 1 ? '' : made!);
     else if (move === 'wait') await lookSoon();
     else if (move === 'ask') {
-      if (!(await talk.saveAgain())) return undefined;
+      if (!(await talk.saveAgain(false))) return undefined;
       isAgreed = true;
     } else if (move === 'drop') {
       if (!(await talk.dropChanges(numberOf(doc)))) return undefined;
       note({ ...last!, contents });
     } else if (move === 'check') {
-      const checked = await passChecks(kind.checks, doc, how, talk.say);
-      if (checked.next !== 'goOn') return heed(checked);
-      doc = checked.doc;
-      isChecked = true;
+      const checked = await passChecks(kind.checks, doc, how);
+      if (checked.next === 'goOn') {
+        doc = checked.doc;
+        isChecked = true;
+      } else if (checked.says && (await hasAudited(last))) note({ ...last!, state: 'saved' });
+      else return heed(checked);
     } else {
       const asks = await send(move === 'recall');
       if (asks) return heed(asks);

@@ -27,7 +27,8 @@ export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) =
   return (step, now) =>
     cover(async () => {
       try {
-        const { doc, next } = await passChecks(step.checks ?? [], now, undefined, (text) => Modal.error(text));
+        const { doc, next, says } = await passChecks(step.checks ?? [], now, undefined);
+        if (says) Modal.error(says);
         // A check may have changed the record before the next one has refused it.
         if (next !== 'goOn') return doc === now ? () => {} : renew;
         if (!step.isOffered(doc)) return renew;

@@ -41,7 +41,8 @@ export const asksFirst =
 /** What a save asks and says in dialogs. */
 export const talk: SaveTalk = {
   say: (text) => Modal.error(text),
-  saveAgain: mayRepeat,
+  saveAgain: (isSaved) =>
+    isSaved ? confirm($t({ defaultMessage: '相同内容的单据已经保存过，是否再保存一张？' })) : mayRepeat(),
   dropChanges: (number) =>
     confirm($t({ defaultMessage: '单据{number}已经提交，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
       ok: $t({ defaultMessage: '放弃修改' }),

@@ -917,7 +917,7 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
   let known: Set<string>;
   const talk = {
     say: jest.fn<void, [string]>(),
-    saveAgain: jest.fn<Promise<boolean>, []>(async () => false),
+    saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => false),
     dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
   } satisfies SaveTalk;
 

@@ -59,3 +59,18 @@ test.each([
   await arriveAt(route);
   for (const name of ['保存', '审核']) expect(!!screen.queryByRole('button', { name })).toBe(buttons.includes(name));
 });
+
+test('an opened transfer whose audit got no reply was audited by its user, and by nobody else', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/transfer-money/list', { below: ['dealer/home'], backOffice, user: shopAt(both) });
+  await user.click((await screen.findAllByText('待审核'))[0]!);
+  await arriveAt('vio/transfer-money/edit');
+  backOffice.faults.push({ path: 'accountMove/saveOrUpdate', drop: 'reply', times: 1 });
+  await press('审核');
+  await answer('请确认是否审核现金转账单？');
+  await answer('网络连接异常，请检查网络');
+  await press('审核');
+  await answer('请确认是否审核现金转账单？');
+  await arriveAt('common/result');
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('saveOrUpdate'))).toHaveLength(1);
+});

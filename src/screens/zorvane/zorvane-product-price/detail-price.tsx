@@ -71,7 +71,8 @@ function PriceLineEditor({ navigation, route }: ScreenProps<Params>) {
   });
   const { product_name, variant, weight, ratio, image } = line;
   const apply = async () => {
-    const { next } = await passChecks(lineChecks(order), line, undefined, (text) => Modal.error(text));
+    const { next, says } = await passChecks(lineChecks(order), line, undefined);
+    if (says) Modal.error(says);
     if (next === 'goOn') handBack();
   };
   return (

@@ -158,7 +158,8 @@ const asItIsNow =
       await inform(fault.text);
       return { doc, next: 'stop' };
     }
-    if (nextAfterReading(how, shown, sent) === 'stop') return { doc, next: 'stop' };
+    const { next, says } = nextAfterReading(how, shown, sent);
+    if (says) return { doc, next, says };
     const lost = isRunning(now) && lostNames(kind, record, isMade ? now : opened);
     if (!lost) return { doc, next: 'goOn' };
     const question = $t({ defaultMessage: '活动已经开始，不能再修改{lost}。是否保存其他修改？' }, { lost });

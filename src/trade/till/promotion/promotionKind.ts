@@ -14,7 +14,7 @@ import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRa
 import { daysAround } from '#/services/dates/daysAround';
 import { byKey, layOver, type Parts } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
-import { eitherRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -24,7 +24,7 @@ import {
   type PromotionDraft,
   type WireRecord,
 } from '#/trade/till/promotion/promotion';
-import { promotionCalls } from '#/trade/till/promotion/promotionCalls';
+import { type PromotionRight, promotionCalls, promotionRight } from '#/trade/till/promotion/promotionCalls';
 import { promotionEffect } from '#/trade/till/promotion/promotionEffect';
 import { readPromotion, type Wire, writePromotion } from '#/trade/till/promotion/promotionWire';
 import { createdBetween } from '#/trade/till/retailDays';
@@ -103,8 +103,6 @@ interface PromotionRules<Order extends Promotion> {
   stopsLines?: (order: Order) => boolean;
 }
 
-type PromotionRight = '编辑' | '审核' | '作废' | '删除';
-
 /** Whether a row of the list has the header that was sent. Fields that the list doesn't tell don't count. */
 const isAlike = (row: Promotion, sent: Promotion): boolean =>
   (['type', 'dateFrom', 'dateTo', 'timeFrom', 'timeTo'] as (keyof Promotion)[]).every(
@@ -117,8 +115,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   const usual = { ...noPromotion, ...rules.begin } as Order;
   const calls = promotionCalls(rules, (record) => readPromotion(wire, usual, record));
 
-  const holds = (right: PromotionRight): boolean =>
-    may(eitherRight(name + right, `促销管理-促销活动-${name}-${right}`));
+  const holds = (right: PromotionRight): boolean => may(promotionRight(name, right));
   /** Whether it was made at, and applies to, branches of the user only. Says so where it doesn't. */
   const isOurs = (order: Order, { tips, quiet = false }: { tips?: string; quiet?: boolean } = {}): boolean =>
     checkBranchRangeEdit(order, { orderAppliedBranchsKey: 'appliedBranch', tips, needAlert: !quiet });
