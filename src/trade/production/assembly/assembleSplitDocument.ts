@@ -1,7 +1,9 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import type { Field } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { isAsOpened } from '#/documents/isAsOpened';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
@@ -30,7 +32,7 @@ import {
   saveAssembleSplitOrder,
   saveOrders,
 } from '#/trade/production/assembly/assembleSplitService';
-import { isBalanced, partsFollow, reckon } from '#/trade/production/assembly/kitMoney';
+import { isBalanced, kitMoney, partsFollow, reckon } from '#/trade/production/assembly/kitMoney';
 
 const ASSEMBLE_EDIT = '组合拆分编辑';
 export const ASSEMBLE_AUDIT = '组合拆分审核';
@@ -169,24 +171,28 @@ const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
   return true;
 };
 
-/** The parts, and whether there is as much in stock of what goes out: the parts of kits that are put together, else the kits. */
+/** The kits, and whether there is as much in stock of what goes out: their parts when they are put together, else the kits. */
 async function assembledGoods({ orders }: AssembleSplitState): Promise<Booked> {
-  const lines = orders.flatMap(({ details }) => details);
+  const kits = orders.map((order) => ({ ...kitAsLine(order), itemMoney: kitMoney(order) }));
+  const leaving = orders.flatMap((order) => (order.assembleSplitType === '组合' ? order.details : kitAsLine(order)));
   const [first] = orders;
-  const leaving = orders.flatMap((order) =>
-    order.assembleSplitType === '组合' ? order.details : [{ ...kitAsLine(order), itemQty: order.assembleSplitAmount }],
-  );
   const stock = first ? await stockOf(first, leaving) : [];
-  return { lines, seesMoney: true, warnings: unusualIn(leaving, { stock }) };
+  return { lines: kits, seesMoney: true, warnings: unusualIn(leaving, { stock }) };
 }
+
+const number: Field<AssembleSplitState, string> = {
+  get: ({ orders }) => orders[0]?.orderFid,
+  set: (state, orderFid = '') => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderFid })) }),
+};
 
 /** How kits are saved. The requests have no id, and their replies don't name the orders: they are found by their goods. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
-  number: {
-    get: ({ orders }) => orders[0]?.orderFid,
-    set: (state, orderFid = '') => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderFid })) }),
-  },
-  checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods)],
+  number,
+  checks: [
+    isSound,
+    asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods),
+    isAsOpened(assembleSplitSlice, number),
+  ],
   send: ({ orders }, { audit }) => {
     const [saved] = orders;
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);

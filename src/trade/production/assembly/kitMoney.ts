@@ -49,8 +49,10 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
 export const reckon = (order: AssembleSplitOrder): AssembleSplitOrder =>
   order.assembleSplitType === '组合' ? computeMainPrice(order) : computeItemPrice(order);
 
-export const isBalanced = (order: AssembleSplitOrder): boolean =>
-  round(product(order.assembleSplitAmount, order.assembleSplitPrice), 2) === detailsMoney(order);
+export const kitMoney = ({ assembleSplitAmount, assembleSplitPrice }: AssembleSplitOrder): number =>
+  round(product(assembleSplitAmount, assembleSplitPrice), 2);
+
+export const isBalanced = (order: AssembleSplitOrder): boolean => kitMoney(order) === detailsMoney(order);
 
 /** Puts the costs of the stock into the order. Goods without one keep their price. */
 export function computeItemCostPrice(order: AssembleSplitOrder, costs: readonly CostPrice[]): AssembleSplitOrder {

@@ -4,6 +4,7 @@ import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
+import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { pick } from '#/services/http/pick';
@@ -64,6 +65,7 @@ export const billKind: SavedKind<BillState, unknown> = {
   checks: [
     ({ order }) => order.details.length > 0 || $t({ defaultMessage: '商品明细为空' }),
     () => confirm($t({ defaultMessage: '请确认是否提交物料调整单?' }), { title: $t({ defaultMessage: '提交' }) }),
+    isAsOpened(materialBillSlice, inOrder('orderFid')),
   ],
   send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
   find: async ({ order }, at) =>

@@ -3,6 +3,7 @@ import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
+import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/saveDocument';
 import { isGone, once } from '#/documents/takeOnce';
@@ -86,6 +87,7 @@ export const productionReceiptKind: SavedKind<ReceiptState, void> = {
         $t({ defaultMessage: '请确认是否审核单据' }),
         consequencesOf({ lines: order.details, seesMoney: true }),
       ),
+    isAsOpened(productionReceiptSlice, inOrder('orderFid')),
   ],
   send: ({ order }) => saveProductionReceipt(order),
   isAudited: async ({ order: { orderFid } }) => (await getProductionReceiptOrder({ orderFid })).state.stateCode !== 1,

@@ -1,0 +1,63 @@
+import type { DocumentStore } from '#/documents/documentStore';
+import { type Opening, openDocument, renewOpened } from '#/documents/openDocument';
+import { type SavedKind, saveDocument } from '#/documents/saveDocument';
+import { assemblyKind, assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
+import { billKind, billOpening } from '#/trade/production/materialBill/billDocument';
+import { processKind, processOpening } from '#/trade/production/receipt/processDocument';
+import { productionReceiptKind, productionReceiptOpening } from '#/trade/production/receipt/productionReceipt';
+import { openBackOffice } from '#test/tradeOffice';
+
+interface Case<State> {
+  kind: SavedKind<State, unknown>;
+  opening: (row: { orderFid: string }) => Opening<State>;
+  type: (state: State, memo: string) => State;
+}
+const one = <State>(declared: Case<State>): Case<never> => declared as never;
+
+const kinds: Record<string, Case<never>> = {
+  assembleSplit: one({
+    kind: assemblyKind,
+    opening: assemblyOpening,
+    type: (state, orderMemo) => ({ ...state, orders: state.orders.map((order) => ({ ...order, orderMemo })) }),
+  }),
+  branchProcess: one({
+    kind: processKind,
+    opening: processOpening,
+    type: ({ order }, memo) => ({ order: { ...order, memo } }),
+  }),
+  productionReceipt: one({
+    kind: productionReceiptKind,
+    opening: productionReceiptOpening,
+    type: ({ order }, memo) => ({ order: { ...order, memo } }),
+  }),
+  materialBill: one({
+    kind: billKind,
+    opening: billOpening,
+    type: ({ order }, orderMemo) => ({ order: { ...order, orderMemo } }),
+  }),
+};
+
+test.each(Object.keys(kinds))(
+  'a %s that a colleague has changed since is seen before it is overwritten',
+  async (name) => {
+    const { kind, opening, type } = kinds[name]!;
+    const { world } = openBackOffice();
+    const documents = world.documents(name);
+    const { orderFid } = documents.find({ orderState: '制单' })[0]!;
+    const document: DocumentStore<never> = await openDocument(opening({ orderFid }));
+    const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => false };
+    // The checks before it ask the user.
+    const press = () => saveDocument({ ...kind, checks: kind.checks.slice(-1) }, document, { audit: true }, talk);
+
+    const theirs = documents.read(orderFid).details.slice(0, 1);
+    documents.note(orderFid, { details: [{ ...theirs[0], itemMemo: '同事', posItemMaterialAmount: 9 }] });
+    document.set(type(document.get(), '我的'));
+    await expect(press()).rejects.toThrow('单据已被他人修改');
+    expect(documents.read(orderFid)).toMatchObject({ orderState: 1, details: [{ itemMemo: '同事' }] });
+
+    await renewOpened(document);
+    await press();
+    expect(documents.read(orderFid).orderState).not.toBe(1);
+    expect(JSON.stringify(document.get())).toContain('我的');
+  },
+);
