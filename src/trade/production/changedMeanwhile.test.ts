@@ -7,12 +7,12 @@ import { processKind, processOpening } from '#/trade/production/receipt/processD
 import { productionReceiptKind, productionReceiptOpening } from '#/trade/production/receipt/productionReceipt';
 import { openBackOffice } from '#test/tradeOffice';
 
-interface Case<State> {
-  kind: SavedKind<State, unknown>;
+interface Case<State, Reply = unknown> {
+  kind: SavedKind<State, Reply>;
   opening: (row: { orderFid: string }) => Opening<State>;
   type: (state: State, memo: string) => State;
 }
-const one = <State>(declared: Case<State>): Case<never> => declared as never;
+const one = <State, Reply>(declared: Case<State, Reply>): Case<never> => declared as never;
 
 const kinds: Record<string, Case<never>> = {
   assembleSplit: one({
