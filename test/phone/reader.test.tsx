@@ -88,6 +88,7 @@ onAndroid.each<[string, React.JSX.Element, string, Typist, boolean, string, stri
   ['also when it ends with Tab', <Quantity key="" />, CODE, { ...reader, end: 'Tab' }, true, '3', [CODE]],
   ['a hand changes it', <Quantity key="" />, '1200', hand, true, '1200', []],
   ['also while the app is busy', <Quantity key="" />, '1200', { pause: 0, isLate: true }, true, '1200', []],
+  ['also with decimals', <Quantity key="" />, '12.345', { pause: 0, isLate: true }, true, '12.345', []],
   ['a text keeps the code where no screen waits for one', <Words key="" />, CODE, reader, false, CODE, []],
   ['and not where one does', <Words key="" />, CODE, reader, true, '', [CODE]],
 ])('%s', async (_, field, keys, typist, isWaiting, text, scanned) => {

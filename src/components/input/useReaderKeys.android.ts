@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { TextInputProps } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { keyBurst } from '#/services/platform/keyBurst';
+import { isCodeInNumber, keyBurst } from '#/services/platform/keyBurst';
 import { delay } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 
@@ -16,8 +16,6 @@ interface Span {
 
 /** Milliseconds without a key after which a hand is typing. */
 const PAUSE = 100;
-/** A busy device hands over at once what a hand has typed before. Quantities are shorter than this, and codes aren't. */
-const SHORTEST_BESIDE_QUANTITY = 6;
 
 /** What a field knows of the keys that come in. */
 const newKeys = () => ({
@@ -83,7 +81,7 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
     const { code } = keys.burst.end(performance.now());
     clearTimeout(keys.timer);
     hold(undefined);
-    const isRead = code.length >= (isQuantity ? SHORTEST_BESIDE_QUANTITY : 1);
+    const isRead = isQuantity ? isCodeInNumber(code) : code !== '';
     if (!isRead || !(isQuantity || deviceEvents.heard('onScanSuccess'))) return false;
     void giveBack(code);
     return true;

@@ -48,8 +48,14 @@ test('what a hand types stays in the field, however it ends', () => {
 });
 
 test.each([
-  ['a field keeps the code, and its Enter', '<input value="3">', true, '36901', 0],
-  ['a field of a question keeps the code alone', '<div aria-modal="true"><input value="3"></div>', false, '36901', 0],
+  ['a field keeps the code, and its Enter', '<input value="3">', true, '36901234567892', 0],
+  [
+    'a field of a question keeps the code alone',
+    '<div aria-modal="true"><input value="3"></div>',
+    false,
+    '36901234567892',
+    0,
+  ],
   ['a quantity stays as it is', '<input value="3" data-quantity="true">', false, '3', 1],
 ])('where no screen waits for scans %s', (_, html, enters, text, refused) => {
   stops[1]!();
@@ -62,7 +68,18 @@ test.each([
   );
   document.body.innerHTML = html;
   field = document.querySelector('input')!;
-  expect([type('6901', 8), field.value, scans.length]).toEqual([enters, text, refused]);
+  expect([type('6901234567892', 8), field.value, scans.length]).toEqual([enters, text, refused]);
+});
+
+test.each([
+  ['1200', true],
+  ['12.345', true],
+  ['6901234567892', false],
+])('%s, typed as fast as a reader does, stays in a quantity: %s', (text, stays) => {
+  document.body.innerHTML = '<input value="" data-quantity="true">';
+  field = document.querySelector('input')!;
+  type(text, 8);
+  expect([field.value, scans]).toEqual(stays ? [text, []] : ['', [text]]);
 });
 
 test.each([

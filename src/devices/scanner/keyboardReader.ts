@@ -1,5 +1,5 @@
 import { deviceEvents } from '#/services/platform/deviceEvents';
-import { keyBurst } from '#/services/platform/keyBurst';
+import { isCodeInNumber, keyBurst } from '#/services/platform/keyBurst';
 
 /** What readers put after a code. */
 const ENDS = ['Enter', 'Tab'];
@@ -44,8 +44,9 @@ export function listenToKeyboardReader(): () => void {
     }
     const { isNext, code } = burst.end(timeStamp);
     if (!field && isNext) holdBack();
-    if (!code) return;
-    if (field && !deviceEvents.heard('onScanSuccess') && !field.dataset.quantity) {
+    const isNumber = !!field?.dataset.quantity;
+    if (!code || (isNumber && !isCodeInNumber(code))) return;
+    if (field && !isNumber && !deviceEvents.heard('onScanSuccess')) {
       if (field.closest('[aria-modal]')) holdBack();
       return;
     }

@@ -4,6 +4,12 @@ const FASTEST_HAND = 50;
 const LONGEST_GAP = 100;
 /** Shorter bursts may be two keys hit together. */
 const SHORTEST_CODE = 4;
+/** Fingers that roll over the digits, or a busy device that hands them over at once, make a short number look like a code. */
+const SHORTEST_IN_NUMBER = 6;
+
+/** Whether a burst in a field for numbers was a code. What has a decimal point was typed by a hand, however fast. */
+export const isCodeInNumber = (burst: string): boolean =>
+  burst.length >= SHORTEST_IN_NUMBER && !/^-?\d*\.\d*$/.test(burst);
 
 /** Tells a barcode reader that types like a keyboard from a hand. All times are in milliseconds. */
 export function keyBurst() {
