@@ -1,7 +1,7 @@
 /**
  * To find an element by its role, its style is computed, for which jsdom tries every rule of the page on it and on
  * everything around it. That took more than half of the screen tests' time. Nearly all rules name a single class, so here
- * they are found by the classes of the element. The result is the same.
+ * they are found by the classes of the element. The result is the same, apart from the ring around the field with the focus.
  */
 type Declared = readonly [property: string, value: string, priority: string];
 
@@ -32,15 +32,16 @@ function indexRules(): void {
       if (!selector || !style?.length) continue;
       const name = SINGLE_CLASS.exec(selector)?.[1];
       const rule = { position, selector, declared: declaredIn(style) };
-      if (!name) others.push(rule);
-      else if (byClass.has(name)) byClass.get(name)!.push(rule);
-      else byClass.set(name, [rule]);
+      if (name) byClass.set(name, [...(byClass.get(name) ?? []), rule]);
+      else if (isKnown(selector)) others.push(rule);
     }
 }
 
-function matches(element: Element, selector: string): boolean {
+/** Some selectors are for one browser alone, and an error for all others. */
+function isKnown(selector: string): boolean {
   try {
-    return element.matches(selector);
+    document.body.matches(selector);
+    return true;
   } catch {
     return false;
   }
@@ -66,7 +67,7 @@ function bareStyle(element: Element): Declared[] {
 
 function compute(element: Element): CSSStyleDeclaration {
   const rules = [...element.classList].flatMap((name) => byClass.get(name) ?? []);
-  rules.push(...others.filter(({ selector }) => matches(element, selector)));
+  rules.push(...others.filter(({ selector }) => element.matches(selector)));
   rules.sort((one, other) => one.position - other.position);
 
   const { style } = document.createElement('i');
@@ -74,10 +75,8 @@ function compute(element: Element): CSSStyleDeclaration {
     style.setProperty(property, value, priority);
   const own = (element as HTMLElement).style;
   if (own) for (const declared of declaredIn(own)) style.setProperty(...declared);
-  if (!style.visibility) {
-    const around = element.parentElement;
-    style.visibility = around ? styleOf(around).visibility : 'visible';
-  }
+  const around = element.parentElement;
+  if (!style.visibility) style.visibility = around ? styleOf(around).visibility : 'visible';
   return style;
 }
 
@@ -91,6 +90,8 @@ const changes = new MutationObserver(forget);
 changes.observe(document, { subtree: true, childList: true, attributes: true });
 
 function styleOf(element: Element): CSSStyleDeclaration {
+  // Nobody tells what changes beside the page.
+  if (!element.isConnected) return compute(element);
   let style = computed.get(element);
   if (!style) {
     style = compute(element);
@@ -100,8 +101,7 @@ function styleOf(element: Element): CSSStyleDeclaration {
 }
 
 window.getComputedStyle = (element, pseudo) => {
-  const hasFocus = element === document.activeElement && element !== document.body;
-  if (pseudo || hasFocus || !element.isConnected) return plain(element, pseudo);
+  if (pseudo) return plain(element, pseudo);
   let count = 0;
   for (const { cssRules } of document.styleSheets) count += cssRules.length;
   if (count !== ruleCount) {

@@ -212,7 +212,7 @@ async function open(kind: LineScreens, route: string, name: string, from: Partia
   const line = { orderDetailNum: 1, ...goods, ...from } as unknown as OrderLine;
   const item = kind.own?.(line) ?? line;
   const { store } = await renderApp(route, {
-    below: route === kind.list || route === kind.scan ? ['dealer/home'] : ['dealer/home', kind.list],
+    below: route === kind.list || route === kind.scan ? [] : [kind.list],
     backOffice,
     user: kind.user,
     params: { ...kind.params, [kind.param ?? 'item']: item },

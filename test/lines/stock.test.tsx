@@ -176,7 +176,8 @@ describe('by the screens of their documents', () => {
     });
     await enter(/^初盘数量/, '-2');
     await press('提交');
-    await screen.findByText('不允许录入负数');
+    // Typing has said so, too.
+    await screen.findAllByText('不允许录入负数');
     await enter(/^初盘数量/, '2.5');
     await pressButton('返回');
     await answer('有未保存数据，是否退出？', '取消');
