@@ -1,6 +1,6 @@
 import { createAppStore } from '#/app/appStore';
 import { Modal } from '#/components/overlay/Modal';
-import { isUnsure } from '#/documents/beginAnew';
+
 import { createRecord, draftOf } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { talk } from '#/documents/useDocumentSubmit';
@@ -10,7 +10,7 @@ import { bindSession, dispatch, getSession } from '#/services/session/session';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
 import { accountRechargeKind, beginAccountRecharge } from '#/trade/fund/account/accountRecharge';
 import { beginWithdrawal, withdrawalKind } from '#/trade/fund/account/withdrawal';
-import { accountRechargeSlice, withdrawalSlice } from '#/trade/fund/requestDrafts';
+import { accountRechargeSlice, isUnsure, withdrawalSlice } from '#/trade/fund/requestDrafts';
 import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
 import { askAndVoid } from '#/trade/payment/appealing';
 import { pay } from '#/trade/payment/paying';
@@ -45,7 +45,7 @@ beforeEach(async () => {
   // Whoever is asked whether to do it again thinks better of it.
   jest.spyOn(Modal, 'alert').mockImplementation((_, question, actions = []) => {
     said.push(String(question));
-    const isAgain = String(question).startsWith('上次操作');
+    const isAgain = /^上次操作|^相同内容/.test(String(question));
     if (isAgain && answerLater) answerLater(actions as never);
     else actions.at(isAgain ? 0 : -1)?.onPress?.();
   });
@@ -79,8 +79,8 @@ const cases: Record<string, () => Case> = {
     const [account] = office.world.fundAccounts;
     return {
       path: 'account.withdraw',
-      press() {
-        beginWithdrawal(account!, 1234);
+      async press() {
+        await beginWithdrawal(account!, 1234);
         return saveDocument(withdrawalKind, draftOf(withdrawalSlice), { audit: false }, talk);
       },
       done: () => office.world.withdrawals.filter(({ amount }) => amount === 1234),
@@ -90,8 +90,8 @@ const cases: Record<string, () => Case> = {
     const account = { id: 'CZ501', name: '人民路店货款户' };
     return {
       path: 'bank.abc.recharge',
-      press() {
-        beginAccountRecharge(account);
+      async press() {
+        await beginAccountRecharge(account);
         const draft = draftOf(accountRechargeSlice);
         if (!isUnsure(draft.get())) draft.set({ record: { account, total_amount: 1234, desc: '' } });
         return saveDocument(accountRechargeKind, draft, { audit: false }, talk);
@@ -182,7 +182,7 @@ describe.each(Object.entries(cases))('%s', (_, begin) => {
   });
 });
 
-test.each(['提现', '商城退款', '付款'])(
+test.each(['提现', '门店费用', '商城退款', '付款'])(
   '%s is done once where the clock of the device is set right before the next try',
   async (name) => {
     let behind = 480_000;

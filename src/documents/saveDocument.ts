@@ -176,10 +176,6 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
 
   const contents = contentsOf(document.get());
   const nameOf = (of: string) => `${document.slice.key}/${of}`;
-  const asked = openTry<Attempt>(nameOf(contents));
-  // An equal document was sent a moment ago from an editor that has closed since.
-  const isAgain = asked && !attempt.get(document.get()) && !numberOf(document.get());
-  if (isAgain && serverNow() - asked.at < UNDER_WAY) document.set(attempt.set(document.get(), asked));
   // A document that takes the place of this one while the checks are made doesn't have its note.
   const unsent: Attempt = {
     ...nextAttempt(undefined, { contents, audit: sent.audit, recalls: false }),
@@ -290,11 +286,14 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     document.set(attempt.set(kind.number!.set(document.get(), undefined), undefined));
     return undefined;
   }
-  // An equal one was sent a while ago from an editor that has closed since. This may be a second one all the same.
+  // An equal one was sent from an editor that has closed since.
+  const asked = openTry<Attempt>(nameOf(contents));
   if (asked && last?.state === 'refused' && !numberOf(doc)) {
     const made = await madeBy(kind, document, asked, doc);
-    if (made !== '' && !(await talk.saveAgain(!!made))) return undefined;
-    noteTry(nameOf(contents), undefined);
+    // The reply has set the clock right. After so long this may be a second one all the same.
+    if (serverNow() - asked.at < UNDER_WAY) note(asked);
+    else if (made !== '' && !(await talk.saveAgain(!!made))) return undefined;
+    else noteTry(nameOf(contents), undefined);
   }
   const pieces = kind.pieces?.(doc) ?? 1;
   for (;;) {

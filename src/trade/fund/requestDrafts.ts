@@ -1,4 +1,4 @@
-import { isUnsure, type MadeOnce } from '#/documents/beginAnew';
+import type { Attempt } from '#/services/documents/orderFields';
 import type { FundAccount } from '#/services/fund/fundAccountService';
 import { twoDecimals } from '#/services/fund/money';
 import { sum } from '#/services/numbers/round';
@@ -8,6 +8,16 @@ import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 import type { RechargeRequest, UnitBalance } from '#/trade/fund/contact/contactService';
 
 // What the fund server is asked for once, declared apart from the asking: the app needs it at its start.
+
+/** What is asked for, and how the last try went. */
+export interface MadeOnce<Wish> {
+  record: Wish;
+  number?: string;
+  attempt?: Attempt;
+}
+
+/** Whether nobody knows yet what has become of the last try. */
+export const isUnsure = ({ attempt }: Pick<MadeOnce<unknown>, 'attempt'>): boolean => attempt?.state === 'sent';
 
 /** A withdrawal that is being asked for. Money is in yuan. */
 export interface NewWithdrawal {

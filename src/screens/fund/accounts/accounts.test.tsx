@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { createBackOffice } from '#backoffice/backOffice';
+import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
@@ -71,23 +71,47 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   ]);
 });
 
-test('while nobody knows what has become of a withdrawal, another account asks for that result first', async () => {
-  const backOffice = createBackOffice();
-  const [first, second] = backOffice.world.fundAccounts;
+describe('after a withdrawal without a reply, the form of another account', () => {
   const balance = { withdraw_available_amount: 10 };
-  await renderApp('fund/accounts/confirm', { below, backOffice, params: { order: first!, balance } });
-  backOffice.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
-  await press('确认提现');
-  await answer('请确认是否提现?');
-  await answer('网络连接异常，请检查网络');
-  act(() => navigationRef.setParams({ order: second!, balance } as never));
-  await answer(/上次提现未收到回复/);
-  await screen.findByText('上次操作未收到回复，请先确认结果');
-  expect(screen.queryByRole('textbox')).toBeNull();
-  await press('查询结果');
-  await screen.findByText(second!.id);
-  await screen.findByRole('textbox', { name: /提现金额/ });
-  expect(backOffice.world.withdrawals.filter(({ amount }) => amount === 10)).toHaveLength(1);
+  const open = async (drop: 'request' | 'reply') => {
+    const backOffice = createBackOffice();
+    const [first, second] = backOffice.world.fundAccounts;
+    await renderApp('fund/accounts/confirm', { below, backOffice, params: { order: first!, balance } });
+    backOffice.faults.push({ path: 'account.withdraw', drop, times: 1 });
+    await press('确认提现');
+    await answer('请确认是否提现?');
+    await answer('网络连接异常，请检查网络');
+    return { backOffice, second, goOn: () => act(() => navigationRef.setParams({ order: second!, balance } as never)) };
+  };
+  const made = ({ world }: BackOffice) => world.withdrawals.filter(({ amount }) => amount === 10).length;
+
+  test.each([
+    ['reply', false, '上次操作已成功，请核对后再继续', 1],
+    ['reply', true, '上次操作已成功，请核对后再继续', 1],
+    ['request', true, '上次操作没有成功，请核对后再继续', 0],
+  ] as const)('looks for it first (lost %s, long ago: %p)', async (drop, isLongAgo, text, count) => {
+    const { backOffice, second, goOn } = await open(drop);
+    if (isLongAgo) later();
+    goOn();
+    await screen.findByText(text);
+    await screen.findByText(second!.id);
+    await screen.findByRole('textbox', { name: /提现金额/ });
+    expect(made(backOffice)).toBe(count);
+  });
+
+  test('waits while nothing can be told, and asks for nothing but the result', async () => {
+    const { backOffice, second, goOn } = await open('request');
+    goOn();
+    await answer(/上次提现未收到回复/);
+    await screen.findByText('上次操作未收到回复，请先确认结果');
+    expect(screen.queryByRole('textbox')).toBeNull();
+    await press('查询结果');
+    await screen.findByText('还没有查到结果，请稍后再查询');
+    later();
+    await press('查询结果');
+    await screen.findByText(second!.id);
+    expect(made(backOffice)).toBe(0);
+  });
 });
 
 test('a shop sees what it holds; an account is found by its number or a part of its name', async () => {

@@ -1,11 +1,7 @@
-import { useEffect } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
-import { Modal } from '#/components/overlay/Modal';
-import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
-import { isUnsure } from '#/documents/beginAnew';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -14,9 +10,9 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { UnansweredFirst } from '#/trade/fund/account/UnansweredFirst';
+import { AccountRequest } from '#/trade/fund/account/AccountRequest';
 import { beginWithdrawal, mostAtOnce, withdrawalKind } from '#/trade/fund/account/withdrawal';
-import { type NewWithdrawal, withdrawalSlice } from '#/trade/fund/requestDrafts';
+import { isUnsure, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 export interface Params {
   order: FundAccount;
@@ -27,85 +23,68 @@ export interface Params {
 /** Asks for money from a fund account. */
 function Withdraw({ navigation, route }: ScreenProps<Params>) {
   const { order, balance } = route.params;
-  const available = balance?.withdraw_available_amount ?? 0;
   const document = draftOf(withdrawalSlice);
-  const record = useDocumentState(document, (state) => state.record);
-  // The last one is looked for before another one can begin.
   const isOpen = useDocumentState(document, isUnsure);
-  useEffect(() => {
-    const open = beginWithdrawal(order, available);
-    if (open)
-      Modal.alert(
-        $t({ defaultMessage: '提示' }),
-        $t({ defaultMessage: '账户{name}上次提现未收到回复，请先确认结果' }, { name: open.account.name }),
-      );
-  }, [order, available]);
-  const submit = useDocumentSubmit(withdrawalKind, document, ({ doc, clear }) => {
-    if (doc.record.account.id !== order.id) {
-      clear();
-      beginWithdrawal(order, available);
-      return Toast.success($t({ defaultMessage: '上次操作已成功，请核对后再继续' }));
-    }
+  const submit = useDocumentSubmit(withdrawalKind, document, ({ clear }) => {
     navigation.replace('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
     clear();
   });
-
-  if (record.account.id !== order.id)
-    return isOpen ? (
-      <UnansweredFirst account={record.account} money={record.money} onLook={() => void submit({ audit: false })} />
-    ) : (
-      <Page />
-    );
-  const change = (update: (held: NewWithdrawal) => NewWithdrawal) => {
-    const held = document.get();
-    document.set({ ...held, record: update(held.record) });
-  };
   return (
-    <Page>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <InfoCard
-          title={$t({ defaultMessage: '详情' })}
-          facts={[
-            [$t({ defaultMessage: '账户编号' }), record.account.id],
-            [$t({ defaultMessage: '账户名称' }), record.account.name],
-            [$t({ defaultMessage: '所属组织' }), record.account.group?.name],
-          ]}
-        />
-        <InfoCard
-          facts={[
-            [$t({ defaultMessage: '可用提现余额' }), `¥${twoDecimals(record.available)}`],
-            [$t({ defaultMessage: '提现后余额' }), `¥${twoDecimals(difference(record.available, record.money))}`],
-          ]}
-        />
-        <FormFields
-          draft={record}
-          onChange={change}
-          groups={[
-            {
-              rows: [
+    <AccountRequest
+      slice={withdrawalSlice}
+      account={order}
+      begin={() => beginWithdrawal(order, balance?.withdraw_available_amount ?? 0)}
+      unanswered={(name) => $t({ defaultMessage: '账户{name}上次提现未收到回复，请先确认结果' }, { name })}
+      moneyOf={({ money }) => money}
+    >
+      {(record, change) => (
+        <Page>
+          <ScrollView keyboardShouldPersistTaps="handled">
+            <InfoCard
+              title={$t({ defaultMessage: '详情' })}
+              facts={[
+                [$t({ defaultMessage: '账户编号' }), record.account.id],
+                [$t({ defaultMessage: '账户名称' }), record.account.name],
+                [$t({ defaultMessage: '所属组织' }), record.account.group?.name],
+              ]}
+            />
+            <InfoCard
+              facts={[
+                [$t({ defaultMessage: '可用提现余额' }), `¥${twoDecimals(record.available)}`],
+                [$t({ defaultMessage: '提现后余额' }), `¥${twoDecimals(difference(record.available, record.money))}`],
+              ]}
+            />
+            <FormFields
+              draft={record}
+              onChange={change}
+              groups={[
                 {
-                  type: 'number',
-                  title: $t({ defaultMessage: '提现金额(¥)' }),
-                  field: 'money',
-                  precision: 2,
-                  help: mostAtOnce(),
+                  rows: [
+                    {
+                      type: 'number',
+                      title: $t({ defaultMessage: '提现金额(¥)' }),
+                      field: 'money',
+                      precision: 2,
+                      help: mostAtOnce(),
+                    },
+                    {
+                      type: 'text',
+                      title: $t({ defaultMessage: '备注' }),
+                      field: 'remark',
+                      placeholder: $t({ defaultMessage: '请输入备注' }),
+                      maxLength: 256,
+                    },
+                  ],
                 },
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '备注' }),
-                  field: 'remark',
-                  placeholder: $t({ defaultMessage: '请输入备注' }),
-                  maxLength: 256,
-                },
-              ],
-            },
-          ]}
-        />
-      </ScrollView>
-      <ConfirmFooter onPress={() => void submit({ audit: false })}>
-        {isOpen ? $t({ defaultMessage: '查询结果' }) : $t({ defaultMessage: '确认提现' })}
-      </ConfirmFooter>
-    </Page>
+              ]}
+            />
+          </ScrollView>
+          <ConfirmFooter onPress={() => void submit({ audit: false })}>
+            {isOpen ? $t({ defaultMessage: '查询结果' }) : $t({ defaultMessage: '确认提现' })}
+          </ConfirmFooter>
+        </Page>
+      )}
+    </AccountRequest>
   );
 }
 

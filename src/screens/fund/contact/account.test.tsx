@@ -113,6 +113,23 @@ test('a refund whose reply was lost is applied for once, also when its form was 
   await screen.findByText(/3.未审核收付款300元，无法申请/);
 });
 
+test('a refund of one business type waits for the result of another one', async () => {
+  const backOffice = createBackOffice();
+  await renderApp(LIST, { ...ofFund, backOffice });
+  await press('申请退款');
+  backOffice.faults.push({ path: 'savepaymentordermarkfund', drop: 'request', times: 1 });
+  await press('确定');
+  await answer('网络连接异常，请检查网络');
+  await pressButton('关闭');
+  await press('储值卡');
+  await press('申请退款');
+  await answer('“商品”的退款申请还没有查到结果，请稍后再试');
+  later();
+  await press('申请退款');
+  await screen.findByText('申请退款(储值卡)');
+  expect(fundRefunds(backOffice.world)).toHaveLength(0);
+});
+
 describe('a recharge', () => {
   const open = async (own: object = {}, backOffice = createBackOffice()) => {
     const { orders } = backOffice.world.payments;

@@ -3,10 +3,11 @@ import { useState } from 'react';
 import { type DateQueryValue, Queries } from '#/components/filter/Queries';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { StoreName } from '#/components/text/StoreName';
-import { isUnsure } from '#/documents/beginAnew';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { AccountFigures } from '#/screens/fund/contact/AccountFigures';
 import { BusinessTypeCards } from '#/screens/fund/contact/BusinessTypeCards';
@@ -18,11 +19,12 @@ import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { fundRight, useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { ContactSummary } from '#/trade/fund/contact/contactService';
 import { EVERY_GROUP, EVERY_UNIT, findOwnAccount, type KnownUnit, type OwnAccount } from '#/trade/fund/contact/holder';
 import { beginRefund, refundable } from '#/trade/fund/contact/refund';
 import { STATEMENT_RIGHT } from '#/trade/fund/contact/statement';
-import { refundSlice } from '#/trade/fund/requestDrafts';
+import { isUnsure, refundSlice } from '#/trade/fund/requestDrafts';
 import { SelectUnit } from '#/trade/fund/UnitBar';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 
@@ -77,10 +79,19 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     });
   const openFreezes = () =>
     navigation.navigate('fund/contact/freeze-list', { group, unit, business_type: businessType, dst_group: ownGroup });
-  const askRefund = () => {
-    beginRefund({ business_type: businessType, src_group_id: group.id, balances: units ?? [] });
-    setRefunding(true);
-  };
+  const { run: askRefund } = useRequest(
+    () => beginRefund({ business_type: businessType, src_group_id: group.id, balances: units ?? [] }),
+    {
+      onSuccess(last) {
+        if (!last || last.business_type === businessType) return setRefunding(true);
+        const type = inWords(last.business_type);
+        Modal.alert(
+          $t({ defaultMessage: '提示' }),
+          $t({ defaultMessage: '“{type}”的退款申请还没有查到结果，请稍后再试' }, { type }),
+        );
+      },
+    },
+  );
   const figures = ({ amount, frozen_amount, balance }: ContactSummary) => [
     {
       label: $t({ defaultMessage: '余额' }),
@@ -98,7 +109,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
       amount: balance,
       way: (isOpen || units?.some((each) => refundable(each) > 0)) && {
         text: $t({ defaultMessage: '申请退款' }),
-        open: askRefund,
+        open: () => void askRefund(),
       },
     },
   ];

@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { Linking } from 'react-native';
+import { setTransport } from '#/services/http/wire';
 import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -41,6 +42,34 @@ test('a recharge whose reply is lost is made once, and paid on the bank’s page
   await pressButton('返回');
   await arriveAt(LIST);
   await screen.findByText(orders[0]!.id);
+});
+
+test('a recharge that was answered without a number is looked for', async () => {
+  jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const backOffice = createBackOffice();
+  const orders = accountRecharges(backOffice.world);
+  const before = orders.length;
+  const params = { account: { id: 'CZ501', name: '人民路店货款户' } };
+  await renderApp('fund/fund-accounts-recharge/recharge', {
+    below,
+    backOffice,
+    user: shop,
+    state: { unionUser },
+    params,
+  });
+  const field = await screen.findByRole('textbox', { name: /充值金额/ });
+  await user.clear(field);
+  await user.type(field, '800');
+  const { handle } = backOffice;
+  setTransport(async (request) => {
+    const reply = await handle(request);
+    return request.url.includes('bank.abc.recharge') ? { ...reply, text: '{"code":0,"result":{}}' } : reply;
+  });
+  await press('提交');
+  await screen.findByText('充值没有返回单号');
+  await press('提交');
+  await arriveAt('fund/fund-accounts-recharge/order');
+  expect(orders).toHaveLength(before + 1);
 });
 
 test('nobody recharges without the right; head office sees the orders alone', async () => {

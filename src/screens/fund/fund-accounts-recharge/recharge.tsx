@@ -1,23 +1,20 @@
-import { useEffect } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { Form } from '#/components/input/Form';
 import { during } from '#/components/overlay/during';
-import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { isUnsure } from '#/documents/beginAnew';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { openAddress } from '#/services/platform/openAddress';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { AccountRequest } from '#/trade/fund/account/AccountRequest';
 import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 import { accountRechargeKind, beginAccountRecharge, findRecharges } from '#/trade/fund/account/accountRecharge';
-import { UnansweredFirst } from '#/trade/fund/account/UnansweredFirst';
-import { accountRechargeSlice, type NewRecharge } from '#/trade/fund/requestDrafts';
+import { accountRechargeSlice } from '#/trade/fund/requestDrafts';
 
 export interface Params {
   account: RechargeAccount;
@@ -27,21 +24,6 @@ export interface Params {
 function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
   const { account: chosen } = route.params;
   const branchName = useSession(({ user }) => user.branchName);
-  const document = draftOf(accountRechargeSlice);
-  const record = useDocumentState(document, (state) => state.record);
-  const isOpen = useDocumentState(document, isUnsure);
-  useEffect(() => {
-    const open = beginAccountRecharge(chosen);
-    if (open)
-      Modal.alert(
-        $t({ defaultMessage: '提示' }),
-        $t({ defaultMessage: '账户{name}上次充值未收到回复，请先确认结果' }, { name: open.account.name }),
-      );
-  }, [chosen]);
-  const change = (update: (held: NewRecharge) => NewRecharge) => {
-    const held = document.get();
-    document.set({ ...held, record: update(held.record) });
-  };
   /** The order is there, whatever becomes of the way to it. */
   const show = async (id: string, clear: () => void, payment_url?: string) => {
     const [order] = await during($t({ defaultMessage: '请稍等' }), findRecharges({ id }));
@@ -50,49 +32,52 @@ function NewRechargeOrder({ navigation, route }: ScreenProps<Params>) {
     clear();
     if (payment_url) await openAddress(payment_url);
   };
+  const document = draftOf(accountRechargeSlice);
   const submit = useDocumentSubmit(accountRechargeKind, document, ({ number, reply, clear }) => {
     void show(number, clear, reply?.payment_url).catch(tellFailure);
   });
-
-  const { account } = record;
-  if (account.id !== chosen.id)
-    return isOpen ? (
-      <UnansweredFirst account={account} money={record.total_amount} onLook={() => void submit({ audit: false })} />
-    ) : (
-      <Form />
-    );
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <InfoCard
-          facts={[
-            [$t({ defaultMessage: '门店名称' }), branchName],
-            [$t({ defaultMessage: '充值账户' }), account.name || '--'],
-            [$t({ defaultMessage: '收款账户' }), account.bank_account || '--'],
-            [$t({ defaultMessage: '收款户名' }), account.bank_account_name || '--'],
-          ]}
-        />
-        <FormFields
-          draft={record}
-          onChange={change}
-          groups={[
-            {
-              rows: [
-                { type: 'number', title: $t({ defaultMessage: '充值金额' }), field: 'total_amount', precision: 2 },
+    <AccountRequest
+      slice={accountRechargeSlice}
+      account={chosen}
+      begin={() => beginAccountRecharge(chosen)}
+      unanswered={(name) => $t({ defaultMessage: '账户{name}上次充值未收到回复，请先确认结果' }, { name })}
+      moneyOf={({ total_amount }) => total_amount}
+    >
+      {(record, change) => (
+        <Form>
+          <ScrollView keyboardShouldPersistTaps="handled">
+            <InfoCard
+              facts={[
+                [$t({ defaultMessage: '门店名称' }), branchName],
+                [$t({ defaultMessage: '充值账户' }), record.account.name || '--'],
+                [$t({ defaultMessage: '收款账户' }), record.account.bank_account || '--'],
+                [$t({ defaultMessage: '收款户名' }), record.account.bank_account_name || '--'],
+              ]}
+            />
+            <FormFields
+              draft={record}
+              onChange={change}
+              groups={[
                 {
-                  type: 'text',
-                  title: $t({ defaultMessage: '备注' }),
-                  field: 'desc',
-                  placeholder: $t({ defaultMessage: '填写备注' }),
-                  maxLength: 100,
+                  rows: [
+                    { type: 'number', title: $t({ defaultMessage: '充值金额' }), field: 'total_amount', precision: 2 },
+                    {
+                      type: 'text',
+                      title: $t({ defaultMessage: '备注' }),
+                      field: 'desc',
+                      placeholder: $t({ defaultMessage: '填写备注' }),
+                      maxLength: 100,
+                    },
+                  ],
                 },
-              ],
-            },
-          ]}
-        />
-      </ScrollView>
-      <ConfirmFooter onPress={() => void submit({ audit: false })}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
-    </Form>
+              ]}
+            />
+          </ScrollView>
+          <ConfirmFooter onPress={() => void submit({ audit: false })}>{$t({ defaultMessage: '提交' })}</ConfirmFooter>
+        </Form>
+      )}
+    </AccountRequest>
   );
 }
 

@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { Toast } from '#/components/overlay/Toast';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import { beginAnew } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
@@ -10,6 +9,7 @@ import { serverNow } from '#/services/http/serverClock';
 import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { bankRecharge, type RechargeAccount } from '#/trade/fund/account/abcRechargeService';
+import { beginAnew } from '#/trade/fund/beginAnew';
 import { accountRechargeSlice, type NewRecharge, type RechargeOrderState } from '#/trade/fund/requestDrafts';
 
 const RECHARGE_STATE = (): Record<string, string> => ({
@@ -69,8 +69,13 @@ export const rechargeRefusal = (): string | undefined =>
   may(fundRight('账户充值充值')) ? undefined : $t({ defaultMessage: '无账户充值权限，请联系管理员处理' });
 
 /** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
-export const beginAccountRecharge = (account: RechargeAccount): NewRecharge | undefined =>
-  beginAnew(accountRechargeSlice, { account, total_amount: 0, desc: '' }, (last) => last.account.id === account.id);
+export const beginAccountRecharge = (account: RechargeAccount): Promise<NewRecharge | undefined> =>
+  beginAnew(
+    accountRechargeKind,
+    accountRechargeSlice,
+    { account, total_amount: 0, desc: '' },
+    (last) => last.account.id === account.id,
+  );
 
 /** The recharge orders of the user's shop. */
 export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>

@@ -2,7 +2,6 @@ import { during } from '#/components/overlay/during';
 import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
-import { beginAnew } from '#/documents/beginAnew';
 import type { StateTag } from '#/documents/DocumentRow';
 import type { SavedKind } from '#/documents/saveDocument';
 import {
@@ -17,12 +16,14 @@ import { where } from '#/services/fund/fundQuery';
 import { twoDecimals, wholeCents } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
+import { beginAnew } from '#/trade/fund/beginAnew';
 import { type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
-export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): NewWithdrawal | undefined {
+export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): Promise<NewWithdrawal | undefined> {
   const available = wholeCents(balance);
   return beginAnew(
+    withdrawalKind,
     withdrawalSlice,
     { account: { id, name, group }, available, money: available, remark: '' },
     (last) => last.account.id === id,

@@ -1,11 +1,11 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import { beginAnew } from '#/documents/beginAnew';
 import type { SavedKind } from '#/documents/saveDocument';
 import { wholeCents } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { beginAnew } from '#/trade/fund/beginAnew';
 import { betweenGroups, queryPayMentOrder } from '#/trade/fund/contact/contactOrderService';
 import { savePaymentOrder, type UnitBalance } from '#/trade/fund/contact/contactService';
 import { type Refund, type RefundState, refundSlice } from '#/trade/fund/requestDrafts';
@@ -13,9 +13,12 @@ import { type Refund, type RefundState, refundSlice } from '#/trade/fund/request
 /** What a unit can have paid back. */
 export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, wholeCents(balance));
 
-/** Begins an application for all that can be paid back, unless the last one has to be looked up first. */
-export const beginRefund = (of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>): void =>
-  void beginAnew(
+/** Begins an application for all that can be paid back. One that nobody knows the outcome of comes first, and is returned. */
+export const beginRefund = (
+  of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>,
+): Promise<Refund | undefined> =>
+  beginAnew(
+    refundKind,
     refundSlice,
     { ...of, amounts: of.balances.map(refundable) },
     (last) => last.business_type === of.business_type && last.src_group_id === of.src_group_id,

@@ -1,0 +1,62 @@
+import { type ReactNode, useEffect } from 'react';
+import { ScrollView } from 'react-native';
+import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useRequest } from '#/components/hooks/useRequest';
+import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
+import { Page } from '#/components/page/Page';
+import { draftOf, type SliceOf, useDocumentState } from '#/documents/documentStore';
+import { InfoCard } from '#/documents/InfoCard';
+import { twoDecimals } from '#/services/fund/money';
+import { $t } from '#/services/text/intl';
+import { isUnsure, type MadeOnce } from '#/trade/fund/requestDrafts';
+
+interface OfAccount {
+  account: { id: string; name: string };
+}
+
+interface Props<Wish extends OfAccount> {
+  slice: SliceOf<MadeOnce<Wish>>;
+  /** The account that the screen is about. */
+  account: OfAccount['account'];
+  /** Begins a request, unless one that nobody knows the outcome of comes first. That one is returned. */
+  begin: () => Promise<Wish | undefined>;
+  /** Says that the last request of an account has got no reply. */
+  unanswered: (name: string) => string;
+  moneyOf: (record: Wish) => number;
+  /** The form. */
+  children: (record: Wish, change: (update: (held: Wish) => Wish) => void) => ReactNode;
+}
+
+/** Asks something of a fund account that is done once. While the outcome of another account's request isn't known, it waits. */
+export function AccountRequest<Wish extends OfAccount>(props: Props<Wish>) {
+  const { slice, account, begin, unanswered, moneyOf, children } = props;
+  const draft = draftOf(slice);
+  const { record, attempt } = useDocumentState(draft, (state) => state);
+  const { run: open } = useRequest(begin, {
+    throttleInterval: 0,
+    onSuccess: (last) => last && Modal.alert($t({ defaultMessage: '提示' }), unanswered(last.account.name)),
+  });
+  const { run: look } = useRequest(begin, {
+    onSuccess: (last) => last && Toast.info($t({ defaultMessage: '还没有查到结果，请稍后再查询' }), 2),
+  });
+  useEffect(() => void open(), [open, account.id]);
+
+  if (record.account.id === account.id)
+    return children(record, (update) => draft.set({ ...draft.get(), record: update(draft.get().record) }));
+  if (!isUnsure({ attempt })) return <Page />;
+  return (
+    <Page>
+      <ScrollView>
+        <InfoCard
+          title={$t({ defaultMessage: '上次操作未收到回复，请先确认结果' })}
+          facts={[
+            [$t({ defaultMessage: '账户名称' }), record.account.name],
+            [$t({ defaultMessage: '金额' }), `¥${twoDecimals(moneyOf(record))}`],
+          ]}
+        />
+      </ScrollView>
+      <ConfirmFooter onPress={() => void look()}>{$t({ defaultMessage: '查询结果' })}</ConfirmFooter>
+    </Page>
+  );
+}
