@@ -42,7 +42,7 @@ export function CartTab() {
       />
       {!!orderFid && (
         <Text size="h4" color="dark" style={styles.continued}>
-          {$t({ defaultMessage: '正在修改订单 {orderFid}，提交后生效' }, { orderFid })}
+          {$t({ defaultMessage: '正在修改订单 {orderFid}，商品按今天的价格，提交后生效' }, { orderFid })}
         </Text>
       )}
       {isEmpty ? (

@@ -1,5 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
-import { user as hand, pressButton } from '#test/hands';
+import { arriveAt, user as hand, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/platform/bookLists', () => ({
@@ -44,20 +44,35 @@ test('a remark of the line’s own stays', async () => {
   expect(memo.value).toBe('不要压坏');
 });
 
-test('a line of an order is counted in its own screen, and the order takes it on 确定', async () => {
-  const order = { clientFid: 'C001', branchNum: 2, details: [pears] };
+/** A line of a saved order, which was ordered at another price than the goods have today. */
+async function openOrdered() {
+  const ordered = { ...pears, itemPrice: 7, itemUsePrice: 70 };
+  const order = { clientFid: 'C001', branchNum: 2, details: [ordered] };
   const { store } = await renderApp('dealer/order-detail', {
     below: ['dealer/home'],
-    user: client,
-    params: { item: pears },
+    user: { ...client, privileges: ['订货价查询'] },
+    params: { item: ordered },
     state: { wholesale: { order: order as never } },
   });
-  const line = () => store.getState().wholesale.order.details[0]!;
+  await screen.findByRole('button', { name: '增加' });
+  return () => store.getState().wholesale.order.details[0]!;
+}
+
+test('a line of an order is counted in its own screen, and the order takes it on 确定 at the price of today', async () => {
+  const line = await openOrdered();
+  expect(screen.getByText('¥70.00/箱')).toBeTruthy();
   await pressButton('增加');
   await screen.findByText('2');
   expect(line().itemUseQty).toBe(1);
   await pressButton('确定');
-  await waitFor(() => expect(line()).toMatchObject({ orderDetailNum: 1, itemUseQty: 2, itemQty: 20 }));
+  await waitFor(() => expect(line()).toMatchObject({ orderDetailNum: 1, itemUseQty: 2, itemQty: 20, itemPrice: 7.69 }));
   const { itemPrice, itemQty, itemMoney } = line();
   expect(itemMoney).toBeCloseTo(itemPrice * itemQty, 2);
+});
+
+test('whoever only looks at a line of an order leaves its price', async () => {
+  const line = await openOrdered();
+  await pressButton('确定');
+  await arriveAt('dealer/home');
+  expect(line()).toMatchObject({ itemUseQty: 1, itemPrice: 7 });
 });

@@ -1,20 +1,18 @@
 import { useMemo, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Form } from '#/components/input/Form';
-import { InputItem } from '#/components/input/InputItem';
-import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
+import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
+import { unitChoice } from '#/documents/lineFields';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { getDealerItemDetail, getItemPreMemo } from '#/services/goods/goodsService';
@@ -87,81 +85,63 @@ function Detail({ navigation, route, booking, goods }: Props) {
     const question = $t({ defaultMessage: '超过促销限购数量，继续添加商品按原价批发' });
     if (verdict === 'askQuota' && !(await confirm(question))) return;
     if (verdict === 'remove') removeBookingLine(booking, item);
-    else {
-      orderLine(booking, withTips(line));
-    }
+    else orderLine(booking, withTips(line));
     closeScreen(navigation, route);
   };
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsIntro goods={goods} line={line} />
-        <List style={styles.list}>
-          <GoodsRows goods={goods} line={item} />
-        </List>
-        <List style={styles.list}>
-          <NumberInputItem
-            selectTextOnFocus
-            title={$t({ defaultMessage: '订货数量' })}
-            value={line.itemUseQty}
-            onChangeText={change.useQty}
-            precision={setting.wholesaleBookIntegerOnly ? 0 : 3}
-            extra={
-              isUnitFixed ? (
-                line.itemUseUnit
-              ) : (
-                <DropDown
-                  value={line.itemUseUnit}
-                  data={units.map(({ label }) => ({ label, value: label }))}
-                  onChange={([name]) => change.unit(name!, units)}
-                />
-              )
-            }
-          />
-          <InputItem
-            selectTextOnFocus
-            title={$t({ defaultMessage: '备注' })}
-            placeholder={$t({ defaultMessage: '填写备注' })}
-            maxLength={125}
-            value={line.itemMemo ?? ''}
-            onChangeText={setMemo}
-          />
-          <ListItem
-            title={$t({ defaultMessage: '不允许退货' })}
-            extra={
-              line.noAllowReturn ? (
-                <Text size="h3" color="error" fontWeight="bold">
-                  {$t({ defaultMessage: '是' })}
-                </Text>
-              ) : (
-                $t({ defaultMessage: '否' })
-              )
-            }
-          />
-          {!!goods.itemPolicyPromotionPriceDTO && (
-            <ListItem
-              arrow
-              title={$t({ defaultMessage: '促销信息' })}
-              onPress={() => navigate('dealer/policy-details', { goods })}
-            />
-          )}
-        </List>
-        {!!more?.description && (
-          <View style={styles.description}>
-            <RichTextView html={more.description} showImage />
-          </View>
-        )}
-      </ScrollView>
-      <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
-          </Text>
-        }
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => void finish() }]}
+    <LineEditor
+      head={
+        <>
+          <GoodsIntro goods={goods} line={line} />
+          <List style={styles.rows}>
+            <GoodsRows goods={goods} line={item} />
+          </List>
+        </>
+      }
+      fields={[
+        {
+          title: $t({ defaultMessage: '订货数量' }),
+          value: line.itemUseQty,
+          onChange: change.useQty,
+          precision: setting.wholesaleBookIntegerOnly ? 0 : 3,
+          extra: isUnitFixed ? line.itemUseUnit : unitChoice(line, change, units),
+        },
+      ]}
+      beside={$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
+      onConfirm={finish}
+    >
+      <LineMemo
+        line={line}
+        placeholder={$t({ defaultMessage: '填写备注' })}
+        maxLength={125}
+        onChange={({ itemMemo }) => setMemo(itemMemo)}
       />
-    </Form>
+      <ListItem
+        title={$t({ defaultMessage: '不允许退货' })}
+        extra={
+          line.noAllowReturn ? (
+            <Text size="h3" color="error" fontWeight="bold">
+              {$t({ defaultMessage: '是' })}
+            </Text>
+          ) : (
+            $t({ defaultMessage: '否' })
+          )
+        }
+      />
+      {!!goods.itemPolicyPromotionPriceDTO && (
+        <ListItem
+          arrow
+          title={$t({ defaultMessage: '促销信息' })}
+          onPress={() => navigate('dealer/policy-details', { goods })}
+        />
+      )}
+      {!!more?.description && (
+        <View style={styles.description}>
+          <RichTextView html={more.description} showImage />
+        </View>
+      )}
+    </LineEditor>
   );
 }
 
@@ -176,7 +156,7 @@ function DetailScreen(props: ScreenProps<Params>) {
 }
 
 const styles = StyleSheet.create({
-  list: { marginTop: whitespace },
+  rows: { marginVertical: whitespace },
   description: { height: scaleSize(750), marginTop: whitespace, backgroundColor: '#fff' },
 });
 

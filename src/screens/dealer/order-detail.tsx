@@ -1,20 +1,18 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Form } from '#/components/input/Form';
-import { InputItem } from '#/components/input/InputItem';
-import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
-import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
 import { createDocument, useDocumentState } from '#/documents/documentStore';
+import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
+import { unitChoice } from '#/documents/lineFields';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { changeLine } from '#/services/documents/changeLine';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
+import { product, round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { Amount } from '#/trade/wholesale/booking/Amount';
@@ -35,7 +33,10 @@ interface Props extends ScreenProps<Params> {
   goods: WholesaleGoods;
 }
 
-/** A line of a saved order. The order takes what was changed on "确定", with the other members of a kit. */
+/**
+ * A line of a saved order, at the price of today. The order takes what was changed on "确定", with the other members of a
+ * kit. Whoever has only looked at the line leaves it as it was ordered.
+ */
 function OrderLine({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;
   const mayPrice = useMay(BOOKING_PRICE);
@@ -45,7 +46,9 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
     orderGoods(working, start);
     return working;
   });
+  const [begun] = useState(() => copy.get().order.details);
   const details = useDocumentState(copy, ({ order }) => order.details);
+  const letGo = useKeepChanges(details !== begun);
   // Without a quantity the line has left the order, and may come back.
   const line = details.find(({ orderDetailNum }) => orderDetailNum === item.orderDetailNum) ?? {
     ...start,
@@ -57,50 +60,39 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
     const unit = units.find(({ label }) => label === name)!;
     orderGoods(copy, changeLine(line, { unit }, orderedAs(goods)).line);
   };
+  const isRepriced = round(item.itemPrice, 4) !== round(start.itemPrice, 4);
   const finish = () => {
-    changeBooking(booking, { details });
+    if (details !== begun) changeBooking(booking, { details });
+    letGo();
     navigation.goBack();
   };
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsIntro goods={goods} line={line} />
-        <List style={styles.list}>
-          <ListItem
-            title={$t({ defaultMessage: '订货数量' })}
-            extra={<Amount booking={copy} line={line} onChange={(changed) => orderGoods(copy, changed)} />}
-          />
-          <ListItem
-            title={$t({ defaultMessage: '单位' })}
-            extra={
-              <DropDown
-                value={line.itemUseUnit}
-                data={units.map(({ label }) => ({ label, value: label }))}
-                onChange={([name]) => changeUnit(name!)}
-              />
-            }
-          />
-          <InputItem
-            selectTextOnFocus
-            title={$t({ defaultMessage: '备注' })}
-            placeholder={$t({ defaultMessage: '填写备注' })}
-            maxLength={200}
-            value={line.itemMemo ?? ''}
-            onChangeText={(itemMemo) => orderGoods(copy, { ...line, itemMemo })}
-          />
-          <GoodsRows goods={goods} line={start} />
-        </List>
-      </ScrollView>
-      <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
-          </Text>
-        }
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish }]}
+    <LineEditor
+      head={<GoodsIntro goods={goods} line={line} />}
+      fields={[]}
+      beside={$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
+      onConfirm={finish}
+    >
+      {isRepriced && mayPrice && (
+        <ListItem
+          title={$t({ defaultMessage: '下单时单价' })}
+          extra={`¥${unitPriceText(product(item.itemPrice, item.itemUseRate))}/${item.itemUseUnit}`}
+        />
+      )}
+      <ListItem
+        title={$t({ defaultMessage: '订货数量' })}
+        extra={<Amount booking={copy} line={line} onChange={(changed) => orderGoods(copy, changed)} />}
       />
-    </Form>
+      <ListItem title={$t({ defaultMessage: '单位' })} extra={unitChoice(line, { unit: changeUnit }, units)} />
+      <LineMemo
+        line={line}
+        placeholder={$t({ defaultMessage: '填写备注' })}
+        maxLength={200}
+        onChange={(noted) => orderGoods(copy, noted)}
+      />
+      <GoodsRows goods={goods} line={start} />
+    </LineEditor>
   );
 }
 
@@ -110,8 +102,6 @@ function OrderLineScreen(props: ScreenProps<Params>) {
   const found = useLoad(() => goodsOfDealerLine(booking.get().order, item.itemNum), [booking, item]);
   return <Loaded from={found}>{(goods) => <OrderLine {...props} booking={booking} goods={goods} />}</Loaded>;
 }
-
-const styles = StyleSheet.create({ list: { marginTop: whitespace } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'dealer/order-detail',

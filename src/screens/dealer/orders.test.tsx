@@ -59,7 +59,7 @@ test('an order is continued in the cart after a question, and locked until the c
   expect(screen.queryByRole('button', { name: '保存' })).toBeNull();
   await pressButton('继续修改');
   await arriveAt('dealer/home');
-  expect(await screen.findByText(`正在修改订单 ${orderFid}，提交后生效`)).toBeTruthy();
+  expect(await screen.findByText(`正在修改订单 ${orderFid}，商品按今天的价格，提交后生效`)).toBeTruthy();
   expect(locks()).toEqual(['lock']);
   await pressButton('清空');
   await answer('是否清空购物车?');

@@ -20,7 +20,7 @@ import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
-import { readBookedPay } from '#/trade/wholesale/sale/bookedPay';
+import { readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';

@@ -1,27 +1,33 @@
+import { useRequest } from '#/components/hooks/useRequest';
 import { CompactModalInputItem } from '#/components/input/CompactInputItems';
 import type { LineChange } from '#/services/documents/lineRules';
-import { round } from '#/services/numbers/round';
+import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { type Buyer, isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
   line: WholesaleLine | undefined;
+  buyer: Buyer;
   mayEdit: boolean;
-  /** Gets the price or the money that the user has typed. */
+  /** Gets the price or the money that the user has typed, or the lowest price where that was too low. */
   onChange: (typed: LineChange) => void;
 }
 
 /** What the goods at hand cost, while they are scanned one after the other. */
-export function ScannedPrice({ line, mayEdit, onChange }: Props) {
+export function ScannedPrice({ line, buyer, mayEdit, onChange }: Props) {
   const editable = !!line && mayEdit;
   const shownPrice = round(line?.itemUsePrice || 0, 4, 'halfUp');
   const shownMoney = round(line?.itemMoney || 0, 2, 'halfUp');
+  const { run: price } = useRequest(async (typed: LineChange, itemPrice: number) => {
+    if (await isPriceAllowed({ ...line!, itemPrice }, buyer, (lowest) => onChange({ price: lowest }))) onChange(typed);
+  });
   // Confirmed as it was shown, a price isn't typed: promotions still change it.
   const changePrice = (usePrice: number) => {
-    if (usePrice !== shownPrice) onChange({ usePrice });
+    if (line && usePrice !== shownPrice) void price({ usePrice }, quotient(usePrice, line.itemUseRate));
   };
   const changeMoney = (money: number) => {
-    if (line?.itemQty && money !== shownMoney) onChange({ money });
+    if (line?.itemQty && money !== shownMoney) void price({ money }, quotient(money, line.itemQty));
   };
   return (
     <>

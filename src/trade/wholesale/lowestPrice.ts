@@ -5,7 +5,8 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getMinPrice } from '#/trade/wholesale/wholesaleService';
 
-type Buyer = Pick<WholesaleOrder, 'clientFid' | 'branchNum' | 'storehouseNum'>;
+/** Who buys, and where the goods leave from. */
+export type Buyer = Pick<WholesaleOrder, 'clientFid' | 'branchNum' | 'storehouseNum'>;
 
 /**
  * Whether a typed price may stand. One below the lowest price of the goods may not: that one is offered, per base unit,

@@ -277,6 +277,7 @@ interface OneOrder {
 /** The number of the document that charges the client for it, if there is one. */
 export const voidWholesaleOrder = whs.post<{ otherInoutRefBillNo?: string } | undefined, OneOrder>(
   'wholesalebook.void',
+  { right: '批发订单中止' },
 );
 export const deleteWholesaleOrder = whs.post<void, OneOrder>('wholesalebook.delete');
 /** Notes that the client has paid. */

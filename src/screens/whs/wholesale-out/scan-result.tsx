@@ -45,7 +45,8 @@ async function addScanned(sale: Sale, goods: WholesaleGoods, itemBarcode: string
 /** Goods are sold by scanning them one after the other. */
 function SaleScan() {
   const sale = useSale();
-  const { details } = useSaleOrder(sale);
+  const order = useSaleOrder(sale);
+  const { details } = order;
   const wholesaleQty = useDocumentState(sale, (state) => state.wholesaleQty);
   const scanned = useDocumentState(sale, ({ scanedItem }) => scanedItem?.orderDetailNum);
   const setting = useSession((state) => state.setting);
@@ -86,6 +87,7 @@ function SaleScan() {
         may(SALE_PRICE) && (
           <ScannedPrice
             line={line}
+            buyer={order}
             mayEdit={may(EDIT_SALE_PRICE)}
             onChange={(typed) => saveSaleLine(sale, changeSold(line!, typed).line)}
           />

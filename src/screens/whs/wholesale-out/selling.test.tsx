@@ -59,12 +59,13 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
     await scanCode(gala.itemBarcode!);
     await waitFor(() => expect(draft().order.details.map(({ itemUseQty }) => itemUseQty)).toEqual([counted, 0]));
   }
-  const count = async (quantity: number) => {
-    await pressButton(/^销售数量/);
+  const type = async (field: RegExp, figure: number) => {
+    await pressButton(field);
     const dialog = await screen.findByRole('alertdialog');
-    await user.type(dialog.querySelector('input')!, `{Control>}a{/Control}${quantity}`);
+    await user.type(dialog.querySelector('input')!, `{Control>}a{/Control}${figure}`);
     await user.click(screen.getAllByText('确定').at(-1)!);
   };
+  const count = (quantity: number) => type(/^销售数量/, quantity);
   await count(9);
   await screen.findByText(/^不可以超过批发数量3/);
   await waitFor(() => expect(draft().order.details[0]!.itemUseQty).toBe(3));
@@ -73,6 +74,12 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await pressButton(/^批发价/);
   await user.click(screen.getAllByText('确定').at(-1)!);
   expect(draft().order.details[0]!.hasOwnPrice).toBeUndefined();
+  // Nobody sells below the lowest price, which is offered instead.
+  await type(/^批发价/, 1);
+  await answer(/^此商品的的最近可修改价格为/);
+  await waitFor(() =>
+    expect(draft().order.details[0]).toMatchObject({ hasOwnPrice: true, itemPrice: gala.itemCostPrice }),
+  );
 
   // What was scanned by mistake waits again, at the price of the order and with its gift.
   await scanCode(milk.itemBarcode!);
@@ -86,6 +93,7 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await arriveAt('whs/wholesale-out/order');
   await screen.findByText('待扫描');
   await press('审核');
+  await screen.findByText(/^与订单价格不同：嘎啦苹果70#\(¥50\.00→/);
   await answer('请确认是否审核销售单?');
   await arriveAt('common/result');
   expect(newest().details).toMatchObject([{ itemNum: gala.itemNum, itemUseQty: 3, itemPresentUseQty: 1 }]);

@@ -52,6 +52,7 @@ function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string
 
 function BookingScan() {
   const booking = useBooking();
+  const order = useBookingOrder(booking);
   const setting = useSession((state) => state.setting);
   const line = useDocumentState(
     booking,
@@ -89,7 +90,11 @@ function BookingScan() {
       ]}
       quantityTitle={$t({ defaultMessage: '订货数量' })}
       onChangeQuantity={changeQuantity}
-      lot={may(BOOKING_PRICE) && <ScannedPrice line={line} mayEdit={may(EDIT_BOOKING_PRICE)} onChange={price} />}
+      lot={
+        may(BOOKING_PRICE) && (
+          <ScannedPrice line={line} buyer={order} mayEdit={may(EDIT_BOOKING_PRICE)} onChange={price} />
+        )
+      }
       onScan={(code) =>
         scanItem(
           findScannedBookingGoods(booking.get().order, code),

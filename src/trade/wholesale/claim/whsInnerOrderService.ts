@@ -1,7 +1,9 @@
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
 import { omit, pick } from '#/services/http/pick';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { CLAIM_AUDIT, CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import {
   type ClaimPhoto,
   fromClaimLine,
@@ -97,7 +99,9 @@ interface InnerOrderForm extends Partial<Pick<WhsInnerOrder, (typeof HEAD)[numbe
   user: { userName: string };
   whsInnerOrderDetails: ReturnType<typeof fromClaimLine>[];
 }
-const save = applications.post<{ innerOrderFid: string }, InnerOrderForm>('saveorupdate');
+const save = applications.post<{ innerOrderFid: string }, InnerOrderForm>('saveorupdate', {
+  right: toSave(CLAIM_EDIT, CLAIM_AUDIT),
+});
 export const createInnerOrder = (order: WhsInnerOrder, auditFlag = false) =>
   save({
     ...pick(order, HEAD),
@@ -108,7 +112,7 @@ export const createInnerOrder = (order: WhsInnerOrder, auditFlag = false) =>
       branchNum: order.branchNum,
     })),
   });
-export const deleteInnerOrder = applications.post<void, { innerOrderFid: string }>('delete');
+export const deleteInnerOrder = applications.post<void, { innerOrderFid: string }>('delete', { right: CLAIM_EDIT });
 
 // For those who answer
 
@@ -149,9 +153,9 @@ const answerTo = (order: AnsweredOrder): Answer => ({
   operator: getSession().user.userName,
   whsInnerOrderDetails: order.whsInnerOrderDetails.map(sentLine),
 });
-const execute = applications.post<void, Answer & { storehouseNum: number }>('execute');
-const reject = applications.post<void, Answer>('reject');
-const update = applications.post<void, StoredInnerOrder>('update');
+const execute = applications.post<void, Answer & { storehouseNum: number }>('execute', { right: CLAIM_AUDIT });
+const reject = applications.post<void, Answer>('reject', { right: CLAIM_AUDIT });
+const update = applications.post<void, StoredInnerOrder>('update', { right: CLAIM_EDIT });
 
 /** The goods come into the storehouse. */
 export const approveClaim = (order: AnsweredOrder, storehouseNum: number) =>

@@ -153,6 +153,6 @@ export function saveWholesaleReturn(order: WholesaleReturnOrder, isAudit = false
 }
 
 export const deleteWholesaleBackOrder = once(
-  returns.post<void, { orderFid: string }>('delete'),
+  returns.post<void, { orderFid: string }>('delete', { right: '批发退货单删除' }),
   isGone(({ orderFid }) => getWholesaleReturn(orderFid)),
 );

@@ -1,7 +1,7 @@
 import { workIn } from '#/documents/unfinished';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
-import { readBookedPay } from '#/trade/wholesale/sale/bookedPay';
+import { otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
@@ -124,6 +124,17 @@ describe('a sale of a wholesale order', () => {
     expect(isMissed({ ...sale, made: undefined })).toBe(true);
     expect(isMissed({ ...sale, made: undefined, order: { ...sale.order, details: [] } })).toBe(false);
   });
+});
+
+test.each<[string, Partial<WholesaleLine>, Partial<WholesaleLine>[], string | undefined]>([
+  ['the same price', {}, [{}], undefined],
+  ['a price that differs behind its decimals', { itemPrice: 3.00001 }, [{}], undefined],
+  ['one of several prices', { itemPrice: 2 }, [{}, { itemPrice: 2, itemUseUnit: '公斤' }], undefined],
+  ['goods that weren’t ordered', { itemNum: 8, itemPrice: 9 }, [{}], undefined],
+  ['another price', { itemPrice: 3.5 }, [{}], '与订单价格不同：苹果(¥12.00→¥14.00/箱)'],
+  ['nothing', { itemPrice: 0 }, [{}], '与订单价格不同：苹果(¥12.00→¥0.00/箱)'],
+])('a sale at %s beside its order', (_, sold, ordered, expected) => {
+  expect(otherPrices([lineOf(sold)], ordered.map(lineOf))).toBe(expected);
 });
 
 const usualSetting = settingSlice.initialState;

@@ -14,7 +14,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
-import { readBookedPay } from '#/trade/wholesale/sale/bookedPay';
+import { otherPrices, readBookedPay, readBookingOf } from '#/trade/wholesale/sale/bookingOfSale';
 import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -42,8 +42,16 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
   return undefined;
 }
 
-const goodsOfSale = ({ order }: SaleState): Promise<Booked> =>
-  goodsForClient(order, soldLines(order.details), { seesMoney: may(SALE_PRICE) });
+/** What the client gets, and where it pays another price than it has ordered at. */
+async function goodsOfSale({ order }: SaleState): Promise<Booked> {
+  const lines = soldLines(order.details);
+  const seesMoney = may(SALE_PRICE);
+  const [sold, booking] = await Promise.all([
+    goodsForClient(order, lines, { seesMoney }),
+    seesMoney ? readBookingOf(order) : undefined,
+  ]);
+  return { ...sold, warnings: [...(sold.warnings ?? []), otherPrices(lines, booking?.details ?? [])] };
+}
 
 const asks = (noun: () => string): DocumentCheck<SaleState> => {
   const ask = asksFirst(noun, goodsOfSale);
