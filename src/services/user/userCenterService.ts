@@ -3,7 +3,7 @@ import { backOffice } from '#/services/http/calls';
 import { bearer } from '#/services/http/outbound';
 import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
 import { START_PATIENCE } from '#/services/http/timeLimit';
-import { APP_TYPE_FUND, APP_TYPE_USER, APP_TYPE_VIO } from '#/services/platform/appConstants';
+import { APP_TYPE_FUND, APP_TYPE_SMS, APP_TYPE_USER, APP_TYPE_VIO } from '#/services/platform/appConstants';
 import { getEnv } from '#/services/platform/appEnvironment';
 import type { Right } from '#/services/rights/may';
 import type { FundGroup, UnionUser } from '#/services/session/unionUser';
@@ -447,11 +447,15 @@ interface SmsPurchase {
   operator: string;
 }
 
+export const BUY_SMS: Right = { module: APP_TYPE_SMS, authorities: '短信设置-短信充值-编辑' };
+
 export const getSmsAppId = center.getList<SmsApplication>('sms.application.find');
 
 const readSmsCount = center.post<{ num_total: number; num_consume: number }, SmsApplication>('sms.count.read');
 const findSmsPackages = center.getList<SmsPackage, { slug: string }>('sms.recharge.rule.find');
-const buySms = center.post<{ uuid: string; alipay_form: string }, SmsApplication & SmsPurchase>('sms.recharge.pay');
+const buySms = center.post<{ uuid: string; alipay_form: string }, SmsApplication & SmsPurchase>('sms.recharge.pay', {
+  right: BUY_SMS,
+});
 const readSmsOrder = center.get<{ pay_order_status: number }, { uuid: string }>('sms.recharge.order.read');
 
 export const getSmsCountInfo = (slug: string, secret: string) => readSmsCount({ slug, secret });

@@ -76,7 +76,6 @@ export const mayEditPreSettlement = ({ right }: { right: string }, record: Pick<
 /** How they are saved. None has a request id: one whose reply was lost is found by partner, account and money. */
 export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   noun,
-  right,
   pictures,
   about,
   partnerOf,
@@ -92,7 +91,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
     set: (state, preSettlementNo = '') => ({ ...state, record: { ...state.record, preSettlementNo } }),
   },
   checks: [
-    ({ record }) => (!may(right) && $t({ defaultMessage: '当前用户无权限，请联系管理员' })) || missing(record) || true,
+    ({ record }) => missing(record) || true,
     asksFirst(noun, ({ record }) => ({
       facts: [partnerOf(record), [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(record.preSettlementPaid)}`]],
     })),

@@ -13,6 +13,7 @@ import { messageOf } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { difference } from '#/services/numbers/round';
 import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
+import { fundRight, may, noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type AppealReaction, appealReaction, isUnheard, quickAppealReaction } from '#/trade/payment/appealReplies';
@@ -153,8 +154,12 @@ async function voidOrder(payment: Payment): Promise<void> {
   await loadPayment(payment);
 }
 
+/** For "作废". What was given up on a bank's page is made void without it. */
+export const VOID_PAYMENTS = fundRight('付款单管理作废');
+
 /** "作废", from the header. */
 export async function askAndVoid(payment: Payment): Promise<void> {
+  if (!may(VOID_PAYMENTS)) throw new Error(noRight());
   const { id, ref_bill_no, ref_pay_order_id } = orderOf(payment);
   if (ref_bill_no && noVoidReservationBookCodes.includes(String(getSession().user.bookCode))) {
     const types = await findRequestOrderType([ref_bill_no]);

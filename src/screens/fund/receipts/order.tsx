@@ -14,9 +14,9 @@ import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
 import { PaymentOrderFacts } from '#/screens/fund/receipts/PaymentOrderFacts';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { fundRight, useMay } from '#/services/rights/may';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { appeal, askAndVoid } from '#/trade/payment/appealing';
+import { appeal, askAndVoid, VOID_PAYMENTS } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { askOutcome, openStepOf, pay, resumePayment } from '#/trade/payment/paying';
 import { HiddenOrder, reloadPayment, say, usePayment, usePaymentState } from '#/trade/payment/payment';
@@ -36,7 +36,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
   };
   const loading = useLoad(() => reloadPayment(payment), [payment], { onError: refuse });
 
-  const holdsRight = useMay(fundRight('付款单管理作废'));
+  const holdsRight = useMay(VOID_PAYMENTS);
   const mayVoid = !!order && isVoidable({ order, status }) && holdsRight;
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '作废' }), disabled: !mayVoid, onPress: () => void payment.run(askAndVoid) },

@@ -12,12 +12,11 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { TRANSFER_AUDIT, TRANSFER_EDIT } from '#/trade/fund/cashTransfer/accountMoveService';
 import {
   cashTransferOpening,
   fromFirstAccount,
   isTransferComplete,
-  TRANSFER_AUDIT,
-  TRANSFER_EDIT,
   transferMoneyKind,
 } from '#/trade/fund/cashTransfer/cashTransfer';
 import { cashTransferSlice } from '#/trade/fund/moneyDrafts';

@@ -18,13 +18,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
-import { type AccountMove, findCashTransfers } from '#/trade/fund/cashTransfer/accountMoveService';
-import {
-  beginCashTransfer,
-  cashTransferOpening,
-  isTransferPending,
-  TRANSFER_EDIT,
-} from '#/trade/fund/cashTransfer/cashTransfer';
+import { type AccountMove, findCashTransfers, TRANSFER_EDIT } from '#/trade/fund/cashTransfer/accountMoveService';
+import { beginCashTransfer, cashTransferOpening, isTransferPending } from '#/trade/fund/cashTransfer/cashTransfer';
 import { cashTransferSlice, type TransferState } from '#/trade/fund/moneyDrafts';
 
 interface Filter {

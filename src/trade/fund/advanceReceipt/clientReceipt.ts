@@ -7,6 +7,7 @@ import { $t } from '#/services/text/intl';
 import {
   type AdvancedBooking,
   type ClientReceipt,
+  EDIT_CLIENT_RECEIPTS,
   preClientSettlementDelete,
   preClientSettlementFind,
   preClientSettlementRead,
@@ -28,7 +29,7 @@ export function beginClientReceipt(): void {
 export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
   slice: clientReceiptSlice,
   noun: () => $t({ defaultMessage: '客户预收' }),
-  right: '客户预收编辑',
+  right: EDIT_CLIENT_RECEIPTS,
   list: 'vio/pre-client-settlements/orders',
   editor: 'vio/pre-client-settlements/order',
   pictures: 'client_pre_settlement_image',

@@ -3,6 +3,8 @@ import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
 import type { PreSettlement, PreSettlementQuery } from '#/trade/fund/preSettlement';
 
+export const EDIT_CLIENT_RECEIPTS = '客户预收编辑';
+
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
 /** An audited order of a wholesale client that can be paid in advance. */
@@ -47,9 +49,12 @@ export const preClientSettlementRead = whs.get<ClientReceipt, string>('clientpre
 export const preClientSettlementSaveOrAudit = whs.post<
   { preSettlementNo?: string } | undefined,
   ClientReceipt & { auditFlag: boolean }
->('clientpresettlement.saveOrUpdate');
+>('clientpresettlement.saveOrUpdate', { right: EDIT_CLIENT_RECEIPTS });
 export const preClientSettlementDelete = once(
-  whs.post<unknown, { preSettlementNo: string }>('clientpresettlement.delete', { payload: 'envelope' }),
+  whs.post<unknown, { preSettlementNo: string }>('clientpresettlement.delete', {
+    right: EDIT_CLIENT_RECEIPTS,
+    payload: 'envelope',
+  }),
   isGone(({ preSettlementNo }) => preClientSettlementRead(preSettlementNo)),
 );
 

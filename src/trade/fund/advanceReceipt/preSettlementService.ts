@@ -3,6 +3,8 @@ import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { settlementServer } from '#/services/fund/fundServers';
 import type { PreSettlement, PreSettlementQuery } from '#/trade/fund/preSettlement';
 
+export const EDIT_STORE_RECEIPTS = '门店预收编辑';
+
 /** An audited requisition that can be paid in advance. */
 export interface AdvancedRequest {
   requestOrderFid: string;
@@ -49,9 +51,10 @@ export const preSettlementRead = settlementServer.get<StoreReceipt, string>('/in
 export const preSettlementSaveOrAudit = settlementServer.post<
   { preSettlementNo?: string } | undefined,
   StoreReceipt & { auditFlag: boolean }
->('/innerPreSettlement/saveAndAudit');
+>('/innerPreSettlement/saveAndAudit', { right: EDIT_STORE_RECEIPTS });
 export const preSettlementDelete = once(
   settlementServer.post<unknown, { preSettlementNo: string }>('/innerPreSettlement/delete', {
+    right: EDIT_STORE_RECEIPTS,
     payload: 'envelope',
     headers: { 'content-type': 'application/json' },
   }),

@@ -5,6 +5,7 @@ import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import {
   type AdvancedRequest,
+  EDIT_STORE_RECEIPTS,
   preSettlementDelete,
   preSettlementFind,
   preSettlementRead,
@@ -30,7 +31,7 @@ export function beginStoreReceipt(): void {
 export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
   slice: storeReceiptSlice,
   noun: () => $t({ defaultMessage: '门店预收' }),
-  right: '门店预收编辑',
+  right: EDIT_STORE_RECEIPTS,
   list: 'vio/pre-settlement/orders',
   editor: 'vio/pre-settlement/order',
   pictures: 'inner_pre_settlement_image',

@@ -1,6 +1,12 @@
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
+import type { AuthoritySpec } from '#/services/rights/authority';
+import { toSave } from '#/services/rights/may';
+
+export const TRANSFER_EDIT = '现金转账编辑';
+/** Whoever audits a transfer may also change it. */
+export const TRANSFER_AUDIT: AuthoritySpec = [[TRANSFER_EDIT, '现金转账审核']];
 
 const moves = backOffice('/vireon-center/v2/basic/accountMove', 'content');
 
@@ -46,7 +52,9 @@ interface MoveQuery extends Paging {
 export const findCashTransfers = moves.postList<AccountMove, MoveQuery>('/find');
 export const readCashTransfer = moves.get<AccountMove, number>((accountMoveNum) => `/findDetail/${accountMoveNum}`);
 
-const save = moves.post<AccountMove, AccountMove & { audit: boolean }>('/saveOrUpdate');
+const save = moves.post<AccountMove, AccountMove & { audit: boolean }>('/saveOrUpdate', {
+  right: toSave(TRANSFER_EDIT, TRANSFER_AUDIT),
+});
 /** A record without a number becomes a new transfer. */
 export const saveCashTransfer = ({ accountMoveNum, ...record }: AccountMove, audit = false): Promise<AccountMove> =>
   save({ ...(accountMoveNum && { accountMoveNum }), ...record, audit });

@@ -8,7 +8,6 @@ import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/saveDocument';
 import type { AccountBank } from '#/services/fund/accounts';
 import { twoDecimals } from '#/services/fund/money';
-import type { AuthoritySpec } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -17,13 +16,11 @@ import {
   findTransfersLike,
   readCashTransfer,
   saveCashTransfer,
+  TRANSFER_EDIT,
 } from '#/trade/fund/cashTransfer/accountMoveService';
 import { cashTransferSlice, type TransferState } from '#/trade/fund/moneyDrafts';
 import { completed, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
-export const TRANSFER_EDIT = '现金转账编辑';
-/** Whoever audits a transfer may also change it. */
-export const TRANSFER_AUDIT: AuthoritySpec = [[TRANSFER_EDIT, '现金转账审核']];
 const PICTURES = 'settlement_image';
 const PENDING = 1;
 
@@ -74,8 +71,6 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
     set: (state, number) => ({ ...state, record: { ...state.record, accountMoveNum: Number(number) || undefined } }),
   },
   checks: [
-    (_, { audit }) =>
-      may(audit ? TRANSFER_AUDIT : TRANSFER_EDIT) || $t({ defaultMessage: '当前用户无权限，请联系管理员' }),
     ({ record }) => isTransferComplete(record),
     ({ record }, { audit }) =>
       audit

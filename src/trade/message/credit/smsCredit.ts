@@ -2,11 +2,11 @@ import { draftOf } from '#/documents/documentStore';
 import { isUnanswered } from '#/services/http/reply';
 import { percentToYuan } from '#/services/numbers/numberPrecision';
 import { quotient, round } from '#/services/numbers/round';
-import { APP_TYPE_SMS } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { flushState, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
+  BUY_SMS,
   checkOrderHasOrNotPay,
   getShortMessageRechargeRule,
   paySmsRecharge,
@@ -15,8 +15,6 @@ import {
 } from '#/services/user/userCenterService';
 import { smsOrderSlice } from '#/trade/message/credit/smsOrder';
 import { decodeHtml } from '#/trade/payment/nextStep';
-
-const mayBuySms = (): boolean => may({ module: APP_TYPE_SMS, authorities: '短信设置-短信充值-编辑' });
 
 /** The accounts for short messages that a company has, each with the newest of its secrets. */
 export const smsAccounts = (credentials: readonly SmsApplication[]): SmsApplication[] => [
@@ -28,7 +26,7 @@ const isWhole = ({ fee, amount }: SmsPackage): boolean => Number.isFinite(fee) &
 
 /** What can be bought, priced in yuan. */
 export const smsPackages = async ({ slug }: SmsApplication): Promise<SmsPackage[]> =>
-  mayBuySms()
+  may(BUY_SMS)
     ? (await getShortMessageRechargeRule(slug))
         .filter(isWhole)
         .map((each) => ({ ...each, fee: percentToYuan(each.fee) }))

@@ -6,6 +6,7 @@ import { $t } from '#/services/text/intl';
 import type { PreSettlementKind } from '#/trade/fund/preSettlement';
 import { type PrepayState, supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import {
+  EDIT_PREPAYMENTS,
   prePayDelete,
   prePayFind,
   prePayRead,
@@ -33,7 +34,7 @@ export function beginPrepayment(): void {
 export const prepayment: PreSettlementKind<PrepayState> = {
   slice: supplierPrepaySlice,
   noun: () => $t({ defaultMessage: '供应商预付' }),
-  right: '供应商预付编辑',
+  right: EDIT_PREPAYMENTS,
   list: 'vio/supplier-prepay/orders',
   editor: 'vio/supplier-prepay/order',
   pictures: 'settlement_image',

@@ -38,15 +38,19 @@ export const prePayRead = settlementServer.get<SupplierPreSettlement, string>('/
   defaults: { state: UNKNOWN_STATE },
 });
 
+export const EDIT_PREPAYMENTS = '供应商预付编辑';
+
 type Sent = SupplierPreSettlement & { auditFlag: boolean };
 const save = settlementServer.post<{ preSettlementNo?: string } | undefined, Sent>(
   '/supplierPreSettlement/saveAndAudit',
+  { right: EDIT_PREPAYMENTS },
 );
 export const prePaySaveOrAudit = (record: SupplierPreSettlement, auditFlag: boolean) =>
   save({ ...record, ...(auditFlag && { preSettlementAuditor: getSession().user.userName }), auditFlag });
 
 export const prePayDelete = once(
   settlementServer.post<unknown, { preSettlementNo: string }>('/supplierPreSettlement/delete', {
+    right: EDIT_PREPAYMENTS,
     payload: 'envelope',
     headers: { 'content-type': 'application/json' },
   }),
