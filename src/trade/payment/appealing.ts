@@ -11,6 +11,7 @@ import {
 } from '#/services/fund/fundPaymentService';
 import { messageOf } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
+import { moneyText } from '#/services/numbers/moneyText';
 import { difference } from '#/services/numbers/round';
 import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { fundRight, may, noRight } from '#/services/rights/may';
@@ -51,7 +52,7 @@ async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> 
       {
         defaultMessage: '因往来账款变化,当前订单需支付金额变为{cash}元(原为{before}元),请问是否继续申诉',
       },
-      { cash: cash.toFixed(2), before: Number(pay_log_amount).toFixed(2) },
+      { cash: moneyText(cash), before: moneyText(pay_log_amount) },
     );
     return confirm(question, { title: $t({ defaultMessage: '申诉提示' }) });
   }

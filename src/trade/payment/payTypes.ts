@@ -1,4 +1,5 @@
 import type { FundPayType } from '#/services/fund/fundPaymentService';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
 export interface PayOption {
@@ -17,7 +18,7 @@ const labels = (transferBalance?: number): Record<string, string> => ({
   RECHARGE: $t({ defaultMessage: '银行卡转账支付' }),
   TRANSFER: $t(
     { defaultMessage: '资金账户余额支付(剩余￥{balance})' },
-    { balance: transferBalance === undefined ? '****' : transferBalance.toFixed(2) },
+    { balance: transferBalance === undefined ? '****' : moneyText(transferBalance) },
   ),
 });
 

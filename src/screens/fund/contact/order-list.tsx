@@ -4,6 +4,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type Fact } from '#/documents/DocumentRow';
 import { where } from '#/services/fund/fundQuery';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import {
@@ -32,7 +33,8 @@ const PAGE = 100;
 /** What a document says of itself, between its number and the time of its audit. */
 function factsOf(order: ContactOrder, type: OrderType | undefined): Fact[] {
   const business = businessTypeNames(order);
-  const { total_amount: amount, fids, settlement_account, src_account, settlement_unit } = order;
+  const { total_amount, fids, settlement_account, src_account, settlement_unit } = order;
+  const amount = moneyText(total_amount);
   const behind: Fact[] = [
     [$t({ defaultMessage: '关联单据类型：' }), business],
     [$t({ defaultMessage: '关联单据号：' }), fids?.join(',') ?? ''],

@@ -50,7 +50,7 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
               fontWeight="bold"
               color={isRed ? 'error' : isPaymentSettled(figures.status) ? 'dark' : 'primary'}
             >
-              {deducted.toFixed(2)}
+              {moneyText(deducted)}
             </Text>
           }
         />

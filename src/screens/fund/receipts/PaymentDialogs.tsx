@@ -276,12 +276,11 @@ const Choice = ({ text, action, onPress }: { text: string; action: string; onPre
 function NewFigures({ payment }: { payment: Payment }) {
   const figures = usePaymentState(payment);
   const order = orderOf(payment);
-  const money = (amount: number | undefined) => amount?.toFixed(2) ?? '--';
   const { total_amount, amount_lock } = order;
   const values = {
-    total: money(total_amount),
-    available: money(availableOf(figures.balance)),
-    cash: money(amountDue({ ...figures, order })),
+    total: moneyText(total_amount),
+    available: moneyText(availableOf(figures.balance)),
+    cash: moneyText(amountDue({ ...figures, order })),
   };
   return (
     <Choice

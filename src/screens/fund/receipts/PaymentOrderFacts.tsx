@@ -5,6 +5,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
@@ -79,7 +80,7 @@ export function PaymentOrderFacts({ order, status }: Props) {
                 ref_bill_no
               ),
             ],
-            [$t({ defaultMessage: '单据金额' }), amount ? amount.toFixed(2) : '--'],
+            [$t({ defaultMessage: '单据金额' }), moneyText(amount || undefined)],
           ]}
         />
       )}

@@ -1,4 +1,4 @@
-import { Price } from '#/components/money/Price';
+import { Money } from '#/components/money/Money';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { InfoCard } from '#/documents/InfoCard';
 import { twoDecimals } from '#/services/fund/money';
@@ -6,8 +6,6 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { OUTSIDE_FEES, WITH_FEES } from '#/trade/fund/supplier/quickOrderTypes';
 import type { SupplierPayableOrder } from '#/trade/fund/supplier/supplierFundService';
-
-const money = (amount: number) => <Price price={twoDecimals(amount)} />;
 
 /** What a payable is made of: its business documents where they are of several kinds, and its lines. */
 export function PayableLines({ order }: { order: SupplierPayableOrder }) {
@@ -20,7 +18,10 @@ export function PayableLines({ order }: { order: SupplierPayableOrder }) {
         <InfoCard
           key={id}
           facts={[
-            [$t({ defaultMessage: '{label}：{value}' }, { label: inWords(order_type), value: id }), money(amount)],
+            [
+              $t({ defaultMessage: '{label}：{value}' }, { label: inWords(order_type), value: id }),
+              <Money key="" size="sm" price={amount} />,
+            ],
           ]}
         />
       ))}
@@ -31,7 +32,7 @@ export function PayableLines({ order }: { order: SupplierPayableOrder }) {
           <InfoCard
             key={index}
             facts={[
-              [item_name, money(amount)],
+              [item_name, <Money key="" size="sm" price={amount} />],
               isCounted && [
                 $t({ defaultMessage: '{price}元/{unit}' }, { price: twoDecimals(item_price), unit }),
                 `${quantity}/${unit}`,

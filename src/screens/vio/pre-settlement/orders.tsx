@@ -1,5 +1,6 @@
 import { branchOptions } from '#/components/picker/optionPickers';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -28,8 +29,8 @@ const listing = (): PreSettlementListing<MoneyState<StoreReceipt>, { branches?: 
       sortField: 'preSettlementCreateTime',
     }),
   money: ({ preSettlementPaid, preSettlementMoney }) => [
-    [$t({ defaultMessage: '预收金额：' }), preSettlementPaid],
-    [$t({ defaultMessage: '结算金额：' }), preSettlementMoney],
+    [$t({ defaultMessage: '预收金额：' }), moneyText(preSettlementPaid)],
+    [$t({ defaultMessage: '结算金额：' }), moneyText(preSettlementMoney)],
   ],
 });
 
