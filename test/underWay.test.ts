@@ -117,9 +117,12 @@ const cases: Record<string, () => Case> = {
       path: 'refundorder.create',
       press: () =>
         refundOrderCreate({
-          order_id: order.id,
-          reason: '少货',
-          refund_order_detail_saves: [{ product_id, variant_id, order_detail_num: 1, amount: 1 }],
+          application: {
+            order_id: order.id,
+            reason: '少货',
+            refund_order_detail_saves: [{ product_id, variant_id, order_detail_num: 1, amount: 1 }],
+          },
+          known: 0,
         }),
       done: () => order.refunds,
     };

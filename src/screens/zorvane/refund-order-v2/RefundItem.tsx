@@ -74,7 +74,7 @@ function Goods({ refund: { images = [], discount_money = 0 } }: { refund: Zorvan
 }
 
 function Facts({ refund }: { refund: ZorvaneRefundOrder }) {
-  const { member_name = '', member_phone = '', money = 0, transferMoney, refund_type = '' } = refund;
+  const { member_name = '', member_phone = '', money, transferMoney, refund_type = '' } = refund;
   return (
     <View style={styles.facts}>
       <Text size="h4" color="grey">

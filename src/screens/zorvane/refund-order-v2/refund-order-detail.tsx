@@ -6,15 +6,14 @@ import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSteps } from '#/documents/steps';
+import { quantityIn } from '#/services/documents/quantityText';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { refundStates, refundTypes } from '#/trade/mall/refundOrder/refundKinds';
+import { refundedGoods, refundStates, refundTypes } from '#/trade/mall/refundOrder/refundKinds';
 import { readRefundOrderDetail, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { type RefundAtHand, refundSteps } from '#/trade/mall/refundOrder/refundSteps';
-import { variantName } from '#/trade/mall/variantName';
 
 export interface Params {
   id: string;
@@ -26,8 +25,8 @@ async function readRefund(id: string): Promise<RefundAtHand> {
   return { refund, own };
 }
 
-const quantity = (amount?: number) => (amount === undefined ? '--' : round(amount, 2));
-const money = (amount = 0): string => `¥${moneyText(amount)}`;
+const quantity = (amount?: number): string => quantityIn(amount, '', 2);
+const money = (amount?: number): string => `¥${moneyText(amount)}`;
 
 const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
   <InfoCard
@@ -62,7 +61,7 @@ function RefundDetail({ navigation, route }: ScreenProps<Params>) {
                 {now.refund.refund_order_details?.map((line, place) => (
                   <InfoCard
                     key={place}
-                    title={variantName(line.product_show_name || line.product_name, line.variant)}
+                    title={refundedGoods(line)}
                     facts={[
                       [$t({ defaultMessage: '购买数量：' }), quantity(line.sale_amount)],
                       [$t({ defaultMessage: '实付金额：' }), money(line.sale_money)],

@@ -66,3 +66,16 @@ test('money goes back for the lines that still have a sum, and none of the piece
   await arriveAt(`${FOLDER}/result`);
   await waitFor(() => expect(order.refunds).toMatchObject([{ lines: [{ detail_num: 2, amount: 0, money: 30 }] }]));
 });
+
+test('what a colleague has refunded meanwhile is not refunded again', async () => {
+  const { order } = await open();
+  await user.click(screen.getAllByRole('button', { name: /加/ })[0]!);
+  await choose(/^退款原因/, '商品缺货');
+  await press('提交');
+  await screen.findByText('请确认是否退款¥10.00？');
+  order.refunds.push({ refund_id: 'RW1', refund_state: 'REFUNDED', lines: [] } as never);
+  await answer('请确认是否退款¥10.00？');
+  await answer('订单状态已改变');
+  await arriveAt(`${FOLDER}/orders`);
+  expect(order.refunds).toHaveLength(1);
+});

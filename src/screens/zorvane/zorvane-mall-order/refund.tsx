@@ -31,7 +31,7 @@ import {
   refundSum,
 } from '#/trade/mall/refundOrder/refundApplication';
 import { refundTypes } from '#/trade/mall/refundOrder/refundKinds';
-import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
+import { refundOrderCreate, refundsOf } from '#/trade/mall/refundOrder/refundOrderService';
 import { leaveWhen } from '#/trade/mall/saleOrder/leaveWhen';
 import { showOrderDone } from '#/trade/mall/saleOrder/saleOrderSteps';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
@@ -47,10 +47,8 @@ interface Applied {
   draft: RefundDraft;
 }
 
-const refundsOf = ({ sale_order_refunds = [] }: ZorvaneSaleOrder): number => sale_order_refunds.length;
-
 /** The money goes back to the buyer. */
-const refunding = (branch_id?: number): Step<Applied> => ({
+const refunding = ({ saleOrderDetail, branch_id }: Params): Step<Applied> => ({
   text: $t({ defaultMessage: '提交' }),
   isOffered: () => true,
   checks: [
@@ -73,7 +71,8 @@ const refunding = (branch_id?: number): Step<Applied> => ({
         { title: $t({ defaultMessage: '退款' }) },
       ),
   ],
-  act: ({ order, draft }) => refundOrderCreate(refundApplication(order, draft, branch_id)),
+  act: ({ order, draft }) =>
+    refundOrderCreate({ application: refundApplication(order, draft, branch_id), known: refundsOf(saleOrderDetail) }),
   after: showOrderDone,
 });
 
@@ -110,10 +109,10 @@ const rows = ({ mode }: RefundDraft): FormGroup<RefundDraft>[] => [
 
 /** A store refunds an order, or a part of it, in the name of the buyer. */
 function RefundOrder(screen: ScreenProps<Params>) {
-  const { saleOrderDetail: order, branch_id } = screen.route.params;
+  const { saleOrderDetail: order } = screen.route.params;
   const [draft, setDraft] = useState(newRefund);
   const take = useSteps(() => void leaveWhen(screen, (now) => refundsOf(now) > refundsOf(order)));
-  const step = refunding(branch_id);
+  const step = refunding(screen.route.params);
   const refunded = refundedLines(order, draft);
   return (
     <Form>

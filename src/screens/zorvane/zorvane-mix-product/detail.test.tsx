@@ -58,3 +58,15 @@ test('variants are gathered from groups and searches, none of them from other mi
     ['旧果篮', [first.variants[0]!.id]],
   ]);
 });
+
+test.each([
+  ['zorvane/zorvane-fulldiscount-promotion/goods', 'checkbox'],
+  ['zorvane/zorvane-product-price/goods', 'button'],
+])('%s shows a variant whose goods are gone, and nobody can choose it', async (route, role) => {
+  const backOffice = createBackOffice();
+  const reply = { code: 0, result: { content: [{ id: 5, variant: '半箱', product: null }] } };
+  backOffice.faults.push({ path: 'variant.page', reply });
+  await renderApp(route, { backOffice, params: { value: [], onChange() {} }, state: mallUser() });
+  const row = await screen.findByRole(role, { name: /商品5/ });
+  expect(row.getAttribute('aria-disabled')).toBe('true');
+});

@@ -1,6 +1,7 @@
 import { pickFrom } from '#/components/picker/pickFrom';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 /** Coupons that an activity gives. */
 export interface CouponSetting {
@@ -46,7 +47,7 @@ export const couponProblem = (coupons: readonly CouponSetting[]): string | undef
 
 /** Such as "满50减5×2", also for presents. */
 export const giftsText = (gifts: readonly Pick<CouponSetting, 'name' | 'amount'>[] | null | undefined): string =>
-  (gifts ?? []).map(({ name, amount }) => `${name}×${amount}`).join($t({ defaultMessage: '，' }));
+  (gifts ?? []).map(({ name, amount }) => joined('×', name, amount)).join($t({ defaultMessage: '，' }));
 
 /** Each kind has the screen under a route of its own. */
 export const editCoupons = async (

@@ -86,11 +86,12 @@ export type PickedGoods = { variant_id: number };
 
 export const isSameVariant = (one: PickedGoods, other: PickedGoods): boolean => one.variant_id === other.variant_id;
 
-/** Variants that belong to mixed goods can't join others. */
+/** Variants that belong to mixed goods can't join others, and those without goods join nothing. */
 export const isDisabled = (
-  { id, mix_product_id }: ZorvaneVariant,
+  { id, product, mix_product_id }: ZorvaneVariant,
   { disabledIds = [], mixDisabled = false, mixProductId }: PickLimits,
-): boolean => (mixDisabled ? !!mix_product_id && mix_product_id !== mixProductId : disabledIds.includes(id));
+): boolean =>
+  !product.id || (mixDisabled ? !!mix_product_id && mix_product_id !== mixProductId : disabledIds.includes(id));
 
 /**
  * Variants of the mall's goods, ticked in a list. Lines that were passed in come back as they were; one that is unticked

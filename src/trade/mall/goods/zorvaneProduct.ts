@@ -105,6 +105,7 @@ export interface MallProductRow {
 export interface ZorvaneVariant extends VariantPrices {
   id: number;
   product: {
+    /** 0 where the goods are gone. */
     id: number;
     name: string;
     images?: MallMedia[];

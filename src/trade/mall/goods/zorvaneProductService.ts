@@ -1,4 +1,5 @@
 import { type MallOption, type MallPaging, mall } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
 import type {
   MallProductRow,
   ZorvaneProduct,
@@ -82,8 +83,14 @@ interface VariantQuery extends MallPaging {
   variant_branch_hidden?: boolean;
   branch_id?: number | null;
 }
-/** The variants of the mall's goods, page by page. */
-export const getProducts = mall.postList<ZorvaneVariant, VariantQuery>('variant.page');
+/** The variants of the mall's goods, page by page. One whose goods are gone is called by its number, and can't be chosen. */
+export const getProducts = mall.postList<ZorvaneVariant, VariantQuery>('variant.page', {
+  read: (variants: ZorvaneVariant[]) =>
+    variants.map((each) => ({
+      ...each,
+      product: each.product ?? { id: 0, name: $t({ defaultMessage: '商品{id}' }, { id: String(each.id) }) },
+    })),
+});
 
 /** The call of the goods centre, or the other one. */
 const either =

@@ -31,6 +31,7 @@ export function useVariantsToPrice() {
         return (
           <Pressable
             role="button"
+            disabled={!product.id}
             onPress={() => navigate('zorvane/zorvane-product-price/detail-price', { item: line ?? begin(item) })}
             style={({ pressed }) => pressed && { opacity: 0.7 }}
           >

@@ -1,4 +1,6 @@
 import { $t } from '#/services/text/intl';
+import type { ZorvaneRefundOrderLine } from '#/trade/mall/refundOrder/refundOrderService';
+import { variantName } from '#/trade/mall/variantName';
 
 type Labels = Record<string, string | undefined>;
 
@@ -19,3 +21,6 @@ export const refundTypes = (): Labels => ({
   REFUND_AND_RETURN: $t({ defaultMessage: '退货退款' }),
   [ONLY_MONEY]: $t({ defaultMessage: '仅退款' }),
 });
+
+export const refundedGoods = ({ product_show_name, product_name, variant }: ZorvaneRefundOrderLine): string =>
+  variantName(product_show_name || product_name, variant);

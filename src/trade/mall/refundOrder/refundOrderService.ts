@@ -1,19 +1,20 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
+import { $t } from '#/services/text/intl';
 import { REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
-import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-interface ZorvaneRefundOrderLine {
-  product_name: string;
+export interface ZorvaneRefundOrderLine {
+  product_name?: string;
   /** Takes the place of the name. */
   product_show_name?: string;
   variant?: string;
   /** What was bought. */
-  sale_amount: number;
-  sale_money: number;
+  sale_amount?: number;
+  sale_money?: number;
   /** What is refunded of it. */
-  amount: number;
-  money: number;
+  amount?: number;
+  money?: number;
 }
 
 export interface ZorvaneRefundOrder {
@@ -75,10 +76,26 @@ export interface ZorvaneRefundApplication {
     money?: number;
   }[];
 }
-/** The mall would refund a second time. Whatever is refunded next, the last try is looked up first. */
+interface Refunding {
+  application: ZorvaneRefundApplication;
+  /** How many refunds the order had when the user looked at it. */
+  known: number;
+}
+export const refundsOf = ({ sale_order_refunds }: ZorvaneSaleOrder): number => sale_order_refunds?.length ?? 0;
+const countRefunds = async ({ application: { order_id } }: Refunding): Promise<number> =>
+  refundsOf(await readSaleOrderDetail(order_id, true));
+
+const create = mall.post<void, ZorvaneRefundApplication>('refundorder.create', { right: REFUND_ORDERS });
+/**
+ * The mall would refund a second time. Whatever is refunded next, the last try is looked up first, and a colleague may have
+ * refunded the same goods meanwhile.
+ */
 export const refundOrderCreate = afterLook({
   name: 'mallRefund',
-  about: ({ order_id }) => order_id,
-  call: mall.post<void, ZorvaneRefundApplication>('refundorder.create', { right: REFUND_ORDERS }),
-  look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).sale_order_refunds?.length ?? 0,
+  about: ({ application }) => application.order_id,
+  async call(refunding: Refunding) {
+    if ((await countRefunds(refunding)) !== refunding.known) throw new Error($t({ defaultMessage: '订单状态已改变' }));
+    return create(refunding.application);
+  },
+  look: countRefunds,
 });

@@ -2,12 +2,13 @@ import { confirm } from '#/components/overlay/ask';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck } from '#/documents/saveDocument';
 import type { Step } from '#/documents/steps';
-import { twoDecimals } from '#/services/fund/money';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
+import { refundedGoods } from '#/trade/mall/refundOrder/refundKinds';
 import { approveOrder, rejectOrder, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { mayRefund } from '#/trade/mall/saleOrder/saleOrder';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
@@ -41,13 +42,11 @@ const decision = (text: string, check: RefundCheck, act: Step<RefundAtHand>['act
 });
 
 /** Who gets how much back, and for what. */
-const goesBack = ({ money = 0, member_name, member_phone, refund_order_details = [] }: ZorvaneRefundOrder) => ({
+const goesBack = ({ money, member_name, member_phone, refund_order_details = [] }: ZorvaneRefundOrder) => ({
   facts: [
-    [$t({ defaultMessage: '退款金额：' }), `¥${twoDecimals(money)}`],
+    [$t({ defaultMessage: '退款金额：' }), `¥${moneyText(money)}`],
     [$t({ defaultMessage: '买家：' }), [member_name, member_phone].filter(Boolean).join(' ')],
-    ...refund_order_details.map(
-      ({ product_show_name, product_name, amount }) => `${product_show_name || product_name} × ${round(amount, 3)}`,
-    ),
+    ...refund_order_details.map((line) => `${refundedGoods(line)} × ${quantityIn(line.amount)}`),
   ] satisfies Consequences['facts'],
 });
 

@@ -16,11 +16,8 @@ const weigh = (order: MallOrder, total_weight = 1.5) =>
   });
 const refund = ({ id, ...order }: MallOrder, reason = '少货') => {
   const { product_id, variant_id } = lineOf(order as MallOrder);
-  return refunds.refundOrderCreate({
-    order_id: id,
-    reason,
-    refund_order_detail_saves: [{ product_id, variant_id, order_detail_num: 1, amount: 1 }],
-  });
+  const refund_order_detail_saves = [{ product_id, variant_id, order_detail_num: 1, amount: 1 }];
+  return refunds.refundOrderCreate({ application: { order_id: id, reason, refund_order_detail_saves }, known: 0 });
 };
 
 /** The call that takes the step, the orders that can take it, and what a press does. */
