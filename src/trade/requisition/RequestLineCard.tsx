@@ -14,12 +14,18 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
 import { purchaseQuantityBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { RequestAmount, useRequestCount } from '#/trade/requisition/RequestAmount';
 import { presentOf, purchaseQuantity, type RequestOrderLine, requestMoney } from '#/trade/requisition/requestLine';
 import { centreStock, mayLeaveOut } from '#/trade/requisition/requestQuantity';
-import { putLines, type Requisition, requestPrice } from '#/trade/requisition/requisition';
+import {
+  putLines,
+  quantityRules,
+  type Requisition,
+  removeRequestLine,
+  requestPrice,
+} from '#/trade/requisition/requisition';
 
 interface Props {
   requisition: Requisition;
@@ -52,9 +58,10 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const authority = requestPrice(requisition.get());
   const isShort = editable && centreStock(line) < line.count;
   const purchased = purchaseQuantityBookCodes.includes(bookCode) && purchaseText(line);
+  /** A line that orders nothing has no quantity to be taken back: it goes by itself. */
   const remove = () => {
-    const rules = { setting: getSession().setting, orderType: requisition.get().requestOrderType };
-    if (mayLeaveOut(line, rules)) void change(0, 'subtract');
+    if (line.count) void change(0, 'subtract');
+    else if (mayLeaveOut(line, quantityRules(requisition.get(), line))) removeRequestLine(requisition, line);
     else Modal.error($t({ defaultMessage: '该商品为必选商品' }));
   };
   const notes = lineNotes(line.notes);

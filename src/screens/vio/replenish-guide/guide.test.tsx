@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
 import { later } from '#test/later';
@@ -6,18 +6,35 @@ import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, branchName: '人民路店', centerBranchNum: 2, privileges: ['要货单制单'] };
 
-test('the guide proposes a requisition, and goods at 0 are taken out in one step', async () => {
+async function propose(quantity?: string) {
   const { store } = await renderApp('vio/replenish-guide/guide', { below: ['dealer/home'], user: shop });
   await press('系统建议量');
   await press('固定数量');
   await press('确定');
-  await user.type(await screen.findByLabelText('要货数量'), '4');
+  if (quantity) await user.type(await screen.findByLabelText('要货数量'), quantity);
   await press('生成要货单');
   await arriveAt('vio/replenishment/cart');
-  const lines = () => store.getState().cart.details;
-  expect(lines().length).toBeGreaterThan(5);
-  expect(lines().every(({ count }) => count === 4)).toBe(true);
-  expect(store.getState().cart).toMatchObject({ isUnAuto: true, branchNum: 11, outBranchNum: 2 });
+  const cart = () => store.getState().cart;
+  return { cart, counts: () => cart().details.map(({ count }) => count) };
+}
+
+test('the guide proposes a requisition', async () => {
+  const { cart, counts } = await propose('4');
+  expect(counts().length).toBeGreaterThan(5);
+  expect(counts().every((count) => count === 4)).toBe(true);
+  expect(cart()).toMatchObject({ isUnAuto: true, branchNum: 11, outBranchNum: 2 });
+});
+
+test('goods that it proposes at 0 are taken out one by one or in one step', async () => {
+  const { counts } = await propose();
+  const [first, ...rest] = counts();
+  expect(first).toBe(0);
+  expect(rest).toContain(0);
+  await user.click((await screen.findAllByRole('button', { name: '删除' }))[0]!);
+  expect(counts()).toEqual(rest);
+  await press('功能');
+  await press('删除0数量');
+  await waitFor(() => expect(counts()).toEqual(rest.filter((count) => count > 0)));
 });
 
 test.each(['request', 'reply'] as const)(
