@@ -120,11 +120,12 @@ const read = takes(steps.read.fields, (incoming, world) => {
   return { ...order, inDate, requestDetails: details };
 });
 
-/** The whole answer to a save, under the names that a requisition has for it. */
-const saved = ({ orderFid, orderTotalMoney, requestOrderSettlementState }: Fields) => ({
-  requestOrderFid: orderFid,
-  money: orderTotalMoney,
-  requestOrderSettlementState,
+/** The whole answer to a save, under the names that a requisition has for it. A new one waits to be sent. */
+const save = takes(steps.save.fields, (incoming, world) => {
+  const { orderFid, orderTotalMoney, ...order }: Fields = steps.save(incoming, world);
+  const { requestOrderTransferState = '待处理', requestOrderSettlementState } = order;
+  world.documents('request').note(orderFid, { requestOrderTransferState });
+  return { requestOrderFid: orderFid, money: orderTotalMoney, requestOrderSettlementState };
 });
 
 const find = takes(steps.find.fields, (incoming, world) => {
@@ -256,9 +257,9 @@ export const requests = area({
     'POST requestOrder/find': find,
     'GET requestOrder/read/:id': read,
     'GET requestOrder/readDetails/:id': answers(read, ({ requestDetails }) => requestDetails),
-    'POST requestOrder/saveOrUpdateV2': answers(steps.save, saved),
+    'POST requestOrder/saveOrUpdateV2': save,
     'POST requestOrder/copy': takes(steps.save.fields, ({ body, ...incoming }, world) =>
-      saved(steps.save({ ...incoming, body: { ...body, orderFid: '', orderUuid: undefined } }, world)),
+      save({ ...incoming, body: { ...body, orderFid: '', orderUuid: undefined } }, world),
     ),
     'POST requestOrder/delete/:id': steps.remove,
     'POST requestOrder/revoke': takes(steps.void.fields, (incoming, world) => {

@@ -458,12 +458,14 @@ const read = orders.get<
 });
 export const getOrderWithDetails = (orderFid: string, options: { showPosImageDTOS?: boolean } = {}) =>
   read({ orderFid, ...options });
-export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`);
+export const deleteRequestOrder = orders.post<void, string>((orderFid) => `/delete/${orderFid}`, {
+  right: '要货单删除',
+});
 /** The number of the fee document that the back office has made of it, if any. */
 export const revokeRequestOrder = orders.post<
   { otherInoutRefBillNo?: string } | undefined,
   { operator: string; orderFid: string }
->('/revoke');
+>('/revoke', { right: '要货单作废' });
 
 interface CheckedOrder {
   orderFid?: string;

@@ -46,7 +46,7 @@ export async function isNow(
 }
 // The back office writes this path in its own way.
 export const deleteNewGoodsApplication = once(
-  basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }) }),
+  basic.post<void, string>('/applyPositem/delete', { write: (orderFid) => ({ orderFid }), right: '新品申请删除' }),
 );
 
 /** What applications of a branch begin with, where head office has said so. */

@@ -254,15 +254,13 @@ export const rejectTransferApplication = (order: InnerOrder) =>
   });
 export const backOrder = once(innerOrder.post<void, { orderFid: string; approveMemo: string }>('return'), ledTo(1));
 
-const byNumber = (path: string) => {
-  const send = innerOrder.post<void, { orderFid: string }>(path);
-  return (orderFid: string) => send({ orderFid });
-};
-export const cancelTransferApplication = once(byNumber('inspect'), async (orderFid) =>
-  isApplicationVoid(await getTransferApplication({ orderFid })),
+const write = (orderFid: string) => ({ orderFid });
+export const cancelTransferApplication = once(
+  innerOrder.post<void, string>('inspect', { write, right: '内部申请单作废' }),
+  async (orderFid) => isApplicationVoid(await getTransferApplication({ orderFid })),
 );
 /** Deletes an application that nobody has answered. @public */
-export const deleteTransferApplication = byNumber('delete');
+export const deleteTransferApplication = innerOrder.post<void, string>('delete', { write });
 /** Tells the back office that an application was split. @public */
 export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 
