@@ -1,6 +1,7 @@
 import { processError } from '#/services/diagnostics/crashReport';
 import { backOffice } from '#/services/http/calls';
 import { messageOf } from '#/services/http/reply';
+import { mallRight } from '#/services/rights/may';
 import type { MallUser } from '#/services/session/unionUser';
 
 const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
@@ -33,7 +34,10 @@ export interface ZorvaneUserBranch {
 export const zorvaneUserManagementRead = mall.get<ZorvaneUserBranch>('appuserbranch.read', {
   read: (own?: ZorvaneUserBranch) => own ?? {},
 });
-export const zorvaneUserManagementSave = mall.post<ZorvaneUserBranch, ZorvaneUserBranch>('appuserbranch.save');
+export const CHOOSE_STORE = mallRight('核销门店设置-编辑');
+export const zorvaneUserManagementSave = mall.post<ZorvaneUserBranch, ZorvaneUserBranch>('appuserbranch.save', {
+  right: CHOOSE_STORE,
+});
 
 /** With it clients fetch what they have ordered at a store. */
 export interface ZorvaneSelfShippedCode {
@@ -47,4 +51,5 @@ export const zorvaneSelfShippedCodeRead = mall.post<ZorvaneSelfShippedCode | und
 );
 export const zorvaneSelfShippedCodeCreate = mall.post<ZorvaneSelfShippedCode, { branch_id: number; deadline?: string }>(
   'selfshippedcode.create',
+  { right: CHOOSE_STORE },
 );

@@ -9,9 +9,9 @@ import { type Step, useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, round } from '#/services/numbers/round';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
+import { EDIT_PLATFORM_GOODS, type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
 import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 import { readShopGoods } from '#/trade/mall/outsideOrder/stockNow';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
@@ -37,7 +37,7 @@ const offerOf = (good: OmsShopGoods): Offer => ({ price: round(shopGoodsPrice(go
 
 const saving = ({ good, storeId }: Params, after: () => void): Step<Edited> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () => may(mallRight('OMS门店商品-编辑')),
+  isOffered: () => may(EDIT_PLATFORM_GOODS),
   checks: [
     // An emptied field must not give the goods away. Some came without a price.
     ({ opened, offer }) => offer.price > 0 || opened.price === 0 || $t({ defaultMessage: '商品售价不能为0' }),

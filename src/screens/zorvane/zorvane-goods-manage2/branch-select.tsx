@@ -11,10 +11,11 @@ import { type Step, useSteps } from '#/documents/steps';
 import type { MallOption } from '#/services/mall/mall';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type Shelving, shelve, shelvingChecks, storesWithout } from '#/trade/mall/goods/shelving';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import { EDIT_GOODS } from '#/trade/mall/goods/zorvaneProductService';
 
 export interface Params {
   productItem: MallProductRow;
@@ -31,7 +32,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
   const take = useSteps(() => void found.reload());
   const step: Step<Shelving> = {
     text: $t({ defaultMessage: '上架' }),
-    isOffered: () => may(mallRight('商城商品库-编辑')),
+    isOffered: () => may(EDIT_GOODS),
     checks: shelvingChecks,
     act: shelve,
     after: leave,

@@ -3,13 +3,14 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { MallProductEditor } from '#/trade/mall/goods/MallProductEditor';
 import { newVariant, openProduct } from '#/trade/mall/goods/productDraft';
 import { libraryProduct } from '#/trade/mall/goods/productKind';
 import {
   type CatalogueMode,
+  EDIT_GOODS,
   getCatalogueMode,
   getProductDetails,
   readMaxCode,
@@ -57,7 +58,7 @@ function LibraryProduct({ navigation, route }: ScreenProps<Params>) {
                 }
               : undefined
           }
-          mayEdit={may(mallRight('商城商品库-编辑'))}
+          mayEdit={may(EDIT_GOODS)}
           list="zorvane/zorvane-goods-manage2/goods"
         />
       )}

@@ -5,11 +5,11 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Page } from '#/components/page/Page';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
 import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
-import { getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
+import { ADD_GOODS, getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
 /** The goods that the company sells in the mall, by group. */
 function Library() {
@@ -24,7 +24,7 @@ function Library() {
         }}
         renderItem={(goods) => <LibraryCard goods={goods} mode={mode} />}
       />
-      {mode?.oldProduct && may(mallRight('商城商品库-新增')) && (
+      {mode?.oldProduct && may(ADD_GOODS) && (
         <ConfirmFooter
           onPress={() =>
             navigate('zorvane/zorvane-goods-manage2/select-good', { groupId, newProduct1: mode.newProduct1 })

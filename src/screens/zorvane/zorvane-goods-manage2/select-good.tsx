@@ -15,7 +15,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { addToLibrary } from '#/trade/mall/goods/addToLibrary';
 import { GroupModal, type GroupSetting } from '#/trade/mall/goods/GroupModal';
@@ -23,6 +23,7 @@ import { changeToTreeData } from '#/trade/mall/goods/productGroups';
 import { useCandidatePicks } from '#/trade/mall/goods/useCandidatePicks';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import {
+  ADD_GOODS,
   getProductCategory,
   getProductGroups,
   newProductSync,
@@ -60,7 +61,7 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
 
   const leave = () => closeScreen(navigation, route);
   const take = useSteps(() => void view.current?.renew());
-  const mayAdd = may(mallRight('商城商品库-新增'));
+  const mayAdd = may(ADD_GOODS);
   const isOffered = () => mayAdd;
   const add: Step<GroupSetting | undefined> = {
     text: $t({ defaultMessage: '确定' }),

@@ -14,12 +14,19 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { stateBy } from '#/trade/mall/activity/activity';
 import { pickLiveGoods } from '#/trade/mall/live/liveGoods';
 import { type EditedRoom, isOnPlatform, liveRoomKind, newRoom, openRoom } from '#/trade/mall/live/liveRoom';
-import { type LiveRoom, liveFindProduct, liveImportProduct, livePushUrl } from '#/trade/mall/live/liveRoomService';
+import {
+  ADD_ROOMS,
+  EDIT_ROOMS,
+  type LiveRoom,
+  liveFindProduct,
+  liveImportProduct,
+  livePushUrl,
+} from '#/trade/mall/live/liveRoomService';
 import { RoomGoodsList } from '#/trade/mall/live/RoomGoodsList';
 import { roomGroups } from '#/trade/mall/live/roomGroups';
 
@@ -39,7 +46,7 @@ function LiveRoomPage({ route }: ScreenProps<Params>) {
 
 function RoomEditor({ opened }: { opened: LiveRoom }) {
   const { id } = opened;
-  const mayEdit = may(mallRight(id ? '小程序直播-编辑' : '小程序直播-新增'));
+  const mayEdit = may(id ? EDIT_ROOMS : ADD_ROOMS);
   const { document, record, change, finish } = useEditedRecord<EditedRoom>(() => ({ record: opened, opened }));
   const [active, setActive] = useState(0);
   const [address, setAddress] = useState<string>();

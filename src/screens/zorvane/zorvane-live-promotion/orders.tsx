@@ -11,12 +11,18 @@ import { messageOf } from '#/services/http/reply';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { zorvaneDateCount } from '#/trade/mall/activity/activity';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
-import { getZorvaneLiveOrders, type LiveRoom, type LiveState, liveSync } from '#/trade/mall/live/liveRoomService';
+import {
+  ADD_ROOMS,
+  getZorvaneLiveOrders,
+  type LiveRoom,
+  type LiveState,
+  liveSync,
+} from '#/trade/mall/live/liveRoomService';
 
 const tabs = () => [
   { key: '1', title: $t({ defaultMessage: '进行中' }) },
@@ -97,7 +103,7 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
         />
       )}
       footer={
-        may(mallRight('小程序直播-新增')) && (
+        may(ADD_ROOMS) && (
           // A new room belongs to a platform, which isn't known before.
           <ConfirmFooter disabled={settings.isLoading} onPress={() => open()}>
             {$t({ defaultMessage: '新建直播' })}

@@ -2,13 +2,13 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { getExpressTemplate } from '#/services/mall/zorvaneMallService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { MallProductEditor } from '#/trade/mall/goods/MallProductEditor';
 import { openProduct, type ProductDraft } from '#/trade/mall/goods/productDraft';
 import { mixedProduct, newMixedProduct } from '#/trade/mall/goods/productKind';
 import { pickPromotionGoods } from '#/trade/mall/goods/promotionGoods';
-import { mixProductRead } from '#/trade/mall/goods/zorvaneMixProductService';
+import { ADD_MIXED_GOODS, mixProductRead } from '#/trade/mall/goods/zorvaneMixProductService';
 import type { ProductVariant } from '#/trade/mall/goods/zorvaneProduct';
 
 export interface Params {
@@ -38,7 +38,7 @@ function MixedProduct({ route }: ScreenProps<Params>) {
           {...loaded}
           kind={mixedProduct}
           addVariants={{ text: $t({ defaultMessage: '选择商品' }), add: pickVariants }}
-          mayEdit={!!id || may(mallRight('混合商品-新增'))}
+          mayEdit={!!id || may(ADD_MIXED_GOODS)}
           list="zorvane/zorvane-mix-product/goods"
         />
       )}

@@ -9,16 +9,21 @@ import { Page } from '#/components/page/Page';
 import { type Step, useSteps } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ProductCard } from '#/trade/mall/goods/ProductCard';
 import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
-import { mixProductDelete, mixProductPage } from '#/trade/mall/goods/zorvaneMixProductService';
+import {
+  ADD_MIXED_GOODS,
+  DELETE_MIXED_GOODS,
+  mixProductDelete,
+  mixProductPage,
+} from '#/trade/mall/goods/zorvaneMixProductService';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
 const removal = (renew: () => void): Step<MallProductRow> => ({
   text: $t({ defaultMessage: '删除' }),
-  isOffered: () => may(mallRight('混合商品-删除')),
+  isOffered: () => may(DELETE_MIXED_GOODS),
   checks: [() => confirm($t({ defaultMessage: '确认删除该混合商品？' }))],
   act: ({ id }) => mixProductDelete({ product_id: id }),
   after() {
@@ -49,7 +54,7 @@ function MixedProducts() {
           </ProductCard>
         )}
       />
-      {may(mallRight('混合商品-新增')) && (
+      {may(ADD_MIXED_GOODS) && (
         <ConfirmFooter onPress={() => edit({})}>{$t({ defaultMessage: '添加商品' })}</ConfirmFooter>
       )}
     </Page>

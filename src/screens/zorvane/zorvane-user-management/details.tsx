@@ -14,6 +14,7 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import {
+  CHOOSE_STORE,
   type ZorvaneSelfShippedCode,
   type ZorvaneUserBranch,
   zorvaneSelfShippedCodeCreate,
@@ -22,12 +23,12 @@ import {
   zorvaneUserManagementSave,
 } from '#/services/mall/zorvaneUserService';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { type Validity, validityOf } from '#/trade/mall/userStore';
 
-const mayEdit = () => may(mallRight('核销门店设置-编辑'));
+const mayEdit = () => may(CHOOSE_STORE);
 
 /** The store of the user, and the code with which buyers fetch their goods there. */
 interface Known {

@@ -19,12 +19,8 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityState, periodFact, zorvaneDateCount } from '#/trade/mall/activity/activity';
-import {
-  type ActivityKind,
-  type ActivityRight,
-  findActivities,
-  hasActivityRight,
-} from '#/trade/mall/activity/activityKind';
+import type { ActivityRight } from '#/trade/mall/activity/activityCalls';
+import { type ActivityKind, findActivities, hasActivityRight } from '#/trade/mall/activity/activityKind';
 import { activitySteps } from '#/trade/mall/activity/activitySteps';
 import { type CreatedFilter, createdField, createdRange } from '#/trade/mall/activity/createdDates';
 import { pickMallStores } from '#/trade/mall/pickMallStores';

@@ -1,5 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+import { type AppRight, mallRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { Activity, ActivityState } from '#/trade/mall/activity/activity';
 
@@ -17,15 +18,29 @@ export interface ActivityQuery extends MallPaging {
 /** An activity as it is sent: the whole of it, or what may change while it runs. */
 export type ActivityBody = Record<string, unknown>;
 
-type ReadRecord = (id: number) => Promise<Activity | undefined>;
-const readBy = (object: string, idName: 'id' | 'promotion_id' = 'id'): ReadRecord =>
+/** What a kind says about its calls. */
+export interface Called {
+  /** Begins their names. */
+  object: string;
+  /** Names its rights, such as "整点秒杀". */
+  right: string;
+  /** What its id is called where it is read. */
+  idName?: 'id' | 'promotion_id';
+  /** Reads it in a way of its own. */
+  readRecord?: (id: number) => Promise<Activity | undefined>;
+}
+
+export type ActivityRight = '新增' | '编辑' | '删除' | '中止' | '审核' | '查询';
+export const activityRight = ({ right }: Pick<Called, 'right'>, step: ActivityRight): AppRight =>
+  mallRight(`${right}-${step}`);
+
+const readBy = ({ object, idName = 'id' }: Called) =>
   mall.get<Activity | undefined, number>(`${object}.read`, { write: (id) => ({ [idName]: id }) });
 
-/** The calls of one kind of activity. Some read it by another name of its id, or in a way of their own. */
-export function activityCalls<Stored extends Activity>(
-  object: string,
-  { idName, readRecord = readBy(object, idName) }: { idName?: 'promotion_id'; readRecord?: ReadRecord } = {},
-) {
+/** The calls of one kind of activity. */
+export function activityCalls<Stored extends Activity>(kind: Called) {
+  const { object, readRecord = readBy(kind) } = kind;
+  const write = (id: number) => ({ id });
   const read = async (id: number): Promise<Stored> => {
     const found = await readRecord(id);
     if (!found) throw new Error($t({ defaultMessage: '活动不存在' }));
@@ -37,10 +52,13 @@ export function activityCalls<Stored extends Activity>(
     save: mall.post<void, ActivityBody>(`${object}.save`),
     saveRunning: mall.post<void, ActivityBody>(`${object}.audited.save`),
     stop: once(
-      mall.post<void, number>(`${object}.cancel`, { write: (id) => ({ id }) }),
+      mall.post<void, number>(`${object}.cancel`, { write, right: activityRight(kind, '中止') }),
       async (id) => (await read(id)).effective_state !== 'IN_TIME',
     ),
-    remove: once(mall.post<void, number>(`${object}.delete`, { write: (id) => ({ id }) }), isGone(readRecord)),
+    remove: once(
+      mall.post<void, number>(`${object}.delete`, { write, right: activityRight(kind, '删除') }),
+      isGone(readRecord),
+    ),
   };
 }
 

@@ -5,10 +5,18 @@ import { nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
 import { isSameRecord } from '#/services/documents/changes';
 import type { RouteName } from '#/services/navigation/routes';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityState, isOver, isRunning, withAllShops } from '#/trade/mall/activity/activity';
-import type { ActivityBody, ActivityCalls, ActivityQuery } from '#/trade/mall/activity/activityCalls';
+import {
+  type ActivityBody,
+  type ActivityCalls,
+  type ActivityQuery,
+  type ActivityRight,
+  activityCalls,
+  activityRight,
+  type Called,
+} from '#/trade/mall/activity/activityCalls';
 import {
   asBegun,
   bodyOf,
@@ -32,16 +40,13 @@ export interface EditedActivity<Draft> {
 }
 
 /** What tells one kind of activity from the others. */
-interface Described<Draft extends Activity> extends Table<Draft> {
-  /** Names its rights, such as "整点秒杀". */
-  right: string;
+interface Described<Draft extends Activity> extends Table<Draft>, Called {
   /** Changing one takes a right of its own. */
   hasEditRight?: boolean;
   /** As in "保存整点秒杀". */
   noun: () => string;
   list: RouteName;
   editor: RouteName;
-  calls: ActivityCalls<Draft>;
   /** What the query of its list says besides. */
   query?: Pick<ActivityQuery, 'types'>;
 
@@ -63,6 +68,7 @@ interface Described<Draft extends Activity> extends Table<Draft> {
 }
 
 export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
+  calls: ActivityCalls<Draft>;
   /** All of it, as it is sent until it runs. */
   body: (draft: Draft) => ActivityBody;
 }
@@ -70,16 +76,17 @@ export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
 /** A kind with what follows from its table. */
 export const activityKind = <Draft extends Activity>(kind: Described<Draft>): ActivityKind<Draft> => ({
   ...kind,
+  calls: activityCalls(kind),
   body: (record) => bodyOf(kind, { record, opened: record }),
 });
 
 export const verbOf = <Draft extends Activity>({ verb }: ActivityKind<Draft>, draft: Draft, how: Press): string =>
   verb?.(draft, how) ?? $t({ defaultMessage: '保存' });
 
-export type ActivityRight = '新增' | '编辑' | '删除' | '中止' | '审核' | '查询';
 type Rights = Pick<ActivityKind<never>, 'right' | 'hasEditRight'>;
 
-export const hasActivityRight = ({ right }: Rights, step: ActivityRight): boolean => may(mallRight(`${right}-${step}`));
+export const hasActivityRight = (kind: Pick<Called, 'right'>, step: ActivityRight): boolean =>
+  may(activityRight(kind, step));
 export const maySave = (kind: Rights, { id }: Activity): boolean =>
   id ? !kind.hasEditRight || hasActivityRight(kind, '编辑') : hasActivityRight(kind, '新增');
 

@@ -1,6 +1,5 @@
 import { $t } from '#/services/text/intl';
 import { type Activity, levelsSent, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { levelsField, overlapField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import {
@@ -31,7 +30,7 @@ export const bale = activityKind<Bale>({
   noun: () => $t({ defaultMessage: '打包一口价活动' }),
   list: 'zorvane/zorvane-bale-promotion/orders',
   editor: 'zorvane/zorvane-bale-promotion/detail',
-  calls: activityCalls<Bale>('balepromotion'),
+  object: 'balepromotion',
   query: { types: [] },
 
   begin: () => ({

@@ -1,7 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityGoods, isRunning, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, type Paid, payFields, usualFields } from '#/trade/mall/activity/commonFields';
@@ -39,7 +38,7 @@ export const bundlingSale = activityKind<BundlingSale>({
   noun: () => $t({ defaultMessage: '商品套餐' }),
   list: 'zorvane/zorvane-bundlingsale-promotion/list',
   editor: 'zorvane/zorvane-bundlingsale-promotion/detail',
-  calls: activityCalls<BundlingSale>('bundlingsalepromotion'),
+  object: 'bundlingsalepromotion',
   query: { types: [] },
 
   begin: () => ({

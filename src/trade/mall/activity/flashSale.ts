@@ -1,7 +1,6 @@
 import { picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, productsField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
@@ -46,7 +45,7 @@ export const flashSale = activityKind<FlashSale>({
   noun: () => $t({ defaultMessage: '整点秒杀' }),
   list: 'zorvane/zorvane-flashsale-promotion/orders',
   editor: 'zorvane/zorvane-flashsale-promotion/detail',
-  calls: activityCalls<FlashSale>('flashsalepromotion'),
+  object: 'flashsalepromotion',
 
   begin: () => ({
     ...newActivity(),

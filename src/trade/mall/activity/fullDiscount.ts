@@ -1,7 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type LabelEntry, labelNames, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { buyerFields, overlapField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
@@ -106,7 +105,7 @@ export const fullDiscount = activityKind<FullDiscountActivity>({
   noun: () => $t({ defaultMessage: '满减送' }),
   list: 'zorvane/zorvane-fulldiscount-promotion/orders',
   editor: 'zorvane/zorvane-fulldiscount-promotion/detail',
-  calls: activityCalls<FullDiscountActivity>('fulldiscountpromotion'),
+  object: 'fulldiscountpromotion',
 
   begin: () => ({
     ...newActivity(),

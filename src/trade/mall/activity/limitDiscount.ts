@@ -2,7 +2,6 @@ import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { overlapField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
@@ -44,7 +43,8 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
   noun: () => $t({ defaultMessage: '限时折扣活动' }),
   list: 'zorvane/zorvane-limitdiscount-promotion/orders',
   editor: 'zorvane/zorvane-limitdiscount-promotion/detail',
-  calls: activityCalls<LimitDiscountPromotion>('limitdiscountpromotion', { idName: 'promotion_id' }),
+  object: 'limitdiscountpromotion',
+  idName: 'promotion_id',
   query: { types: [] },
 
   begin: () => ({

@@ -1,7 +1,6 @@
 import { isSameRecord } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isRunning, mergePicked, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
@@ -114,7 +113,7 @@ export const markupPurchase = activityKind<MarkupPurchasePromotion>({
   noun: () => $t({ defaultMessage: '加价购' }),
   list: 'zorvane/zorvane-markuppurchase-promotion/orders',
   editor: 'zorvane/zorvane-markuppurchase-promotion/detail',
-  calls: activityCalls<MarkupPurchasePromotion>('extrapurchasepromotion'),
+  object: 'extrapurchasepromotion',
 
   begin: () => ({
     ...newActivity(),

@@ -2,7 +2,6 @@ import { picked } from '#/components/form/formRows';
 import { difference, product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import type { Fields } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
@@ -137,7 +136,7 @@ export const massBargain = activityKind<MassBargainPromotion>({
   noun: () => $t({ defaultMessage: '砍价活动' }),
   list: 'zorvane/zorvane-massbargain-promotion/orders',
   editor: 'zorvane/zorvane-massbargain-promotion/detail',
-  calls: activityCalls<MassBargainPromotion>('massbargainpromotion'),
+  object: 'massbargainpromotion',
   query: { types: [] },
 
   begin: () => ({

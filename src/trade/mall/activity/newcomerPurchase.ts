@@ -1,6 +1,5 @@
 import { $t } from '#/services/text/intl';
 import { type Activity, newActivity } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import { couponField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
@@ -20,7 +19,8 @@ export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
   noun: () => $t({ defaultMessage: '新人购活动' }),
   list: 'zorvane/zorvane-newcomerpurchase-promotion/orders',
   editor: 'zorvane/zorvane-newcomerpurchase-promotion/detail',
-  calls: activityCalls<NewcomerPurchasePromotion>('newcomerpurchasepromotion', { idName: 'promotion_id' }),
+  object: 'newcomerpurchasepromotion',
+  idName: 'promotion_id',
   query: { types: [] },
 
   begin: () => ({ ...newActivity(), tag: '新人专享', param: { coupon_disable: false }, products: [] }),

@@ -1,6 +1,7 @@
 import { once } from '#/documents/takeOnce';
 import { mall } from '#/services/mall/mall';
 import type { RouteName } from '#/services/navigation/routes';
+import { type AppRight, mallRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { awaitsShop, type GroupDistribution, keyOfArrival } from '#/trade/mall/arrival/arrival';
 
@@ -36,7 +37,7 @@ export interface ArrivalKind {
   /** What the search says. */
   placeholder: () => string;
   /** The right to confirm. */
-  right: string;
+  right: AppRight;
   find: (asked: Asked & { words: string }) => Promise<GroupDistribution[]>;
   /** The lines of an activity; a row that is about one goods has none. */
   goods?: (at: { promotion_id: number; branch_id?: number }) => Promise<ArrivingGoods[]>;
@@ -52,11 +53,12 @@ const confirmed = (call: ArrivalKind['confirm'], find: ArrivalKind['find']): Arr
   });
 
 /** Kinds whose shops confirm a whole activity. */
-function ofActivities(object: string) {
+function ofActivities(object: string, right: AppRight) {
   const find = mall.postList<GroupDistribution, Asked & { promotion_name: string }>(`${object}.promotion.find`);
-  const distribute = mall.post<void, { promotion_id: number; branch_id: number }>(`${object}.distribute`);
+  const distribute = mall.post<void, { promotion_id: number; branch_id: number }>(`${object}.distribute`, { right });
   const asked: ArrivalKind['find'] = ({ words, ...rest }) => find({ ...rest, promotion_name: words });
   return {
+    right,
     as: 'promotion',
     placeholder: () => $t({ defaultMessage: '输入活动名称查询' }),
     find: asked,
@@ -69,25 +71,25 @@ function ofActivities(object: string) {
 }
 
 export const chainArrival: ArrivalKind = {
-  ...ofActivities('groupchaindistribution'),
+  ...ofActivities('groupchaindistribution', mallRight('群接龙-审核')),
   list: 'zorvane/group-solitaire-v2/distribution',
   detail: 'zorvane/group-solitaire-v2/distribution-detail',
-  right: '群接龙-审核',
 };
 
 export const qualityArrival: ArrivalKind = {
-  ...ofActivities('qualitygrouppurchasedistribution'),
+  ...ofActivities('qualitygrouppurchasedistribution', mallRight('好货团-审核')),
   list: 'zorvane/zorvane-hht/distribution',
   detail: 'zorvane/zorvane-hht/distribution-detail',
-  right: '好货团-审核',
 };
 
 const grouppurchaseDistributionFind = mall.postList<GroupDistribution, Asked & { product_name: string }>(
   'grouppurchasedistribution.detail.find',
 );
 type GoodsOfActivity = Pick<GroupDistribution, 'product_id' | 'mix_product_id' | 'promotion_id'>;
+const CONFIRM_PURCHASES = mallRight('拼团活动-审核');
 const grouppurchaseDistributionDistribute = mall.post<void, { branch_id: number; infos: GoodsOfActivity[] }>(
   'grouppurchasedistribution.distribute',
+  { right: CONFIRM_PURCHASES },
 );
 const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
   grouppurchaseDistributionFind({ ...rest, product_name: words });
@@ -96,7 +98,7 @@ const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
 export const purchaseArrival: ArrivalKind = {
   list: 'zorvane/zorvane-grouppurchase-promotion/distribution',
   detail: 'zorvane/zorvane-grouppurchase-promotion/distribution-detail',
-  right: '拼团活动-审核',
+  right: CONFIRM_PURCHASES,
   as: 'goods',
   placeholder: () => $t({ defaultMessage: '输入拼团活动商品名称' }),
   find: findGoods,

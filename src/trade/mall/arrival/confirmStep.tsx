@@ -6,7 +6,7 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { sum } from '#/services/numbers/round';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type ArrivalShop,
@@ -22,7 +22,7 @@ interface Confirmation {
   rows: readonly GroupDistribution[];
 }
 
-export const mayConfirm = ({ right }: ArrivalKind): boolean => may(mallRight(right));
+export const mayConfirm = ({ right }: ArrivalKind): boolean => may(right);
 
 const question = ({ shop, rows }: Confirmation): Promise<boolean> => {
   const goods = rows.every(({ product_id }) => product_id !== undefined);

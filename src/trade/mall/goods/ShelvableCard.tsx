@@ -1,9 +1,10 @@
 import { Button } from '#/components/button/Button';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ProductCard } from '#/trade/mall/goods/ProductCard';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
+import { EDIT_GOODS } from '#/trade/mall/goods/zorvaneProductService';
 
 interface Props {
   goods: MallProductRow;
@@ -13,7 +14,7 @@ interface Props {
 /** Goods in a list, with the way to the shops that don't sell them yet. */
 export const ShelvableCard = ({ goods, onPress }: Props) => (
   <ProductCard goods={goods} onPress={onPress}>
-    {!goods.stop_sale && may(mallRight('商城商品库-编辑')) && (
+    {!goods.stop_sale && may(EDIT_GOODS) && (
       <Button
         size="xs"
         type="primary"

@@ -1,9 +1,10 @@
 import type { Step } from '#/documents/steps';
 import { changesIn } from '#/services/documents/changes';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { MallProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
 import {
+  EDIT_GOODS,
   enableInventorySave,
   inventoryOrderDetailInit,
   inventoryOrderSave,
@@ -49,7 +50,7 @@ function changedRows({ opened, typed, now = opened }: EditedStock) {
 
 export const savingTotalStock = (after: () => void): Step<EditedStock> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () => may(mallRight('商城商品库-编辑')),
+  isOffered: () => may(EDIT_GOODS),
   checks: [
     async (edited) => ({ doc: { ...edited, now: await readTotalStock(edited.goods) }, next: 'goOn' }),
     async (edited) => {

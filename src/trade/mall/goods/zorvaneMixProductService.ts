@@ -1,5 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { type MallPaging, mall } from '#/services/mall/mall';
+import { mallRight } from '#/services/rights/may';
 import type { MallProductRow, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import { type ProductBody, READS_PRODUCT } from '#/trade/mall/goods/zorvaneProductService';
 
@@ -11,7 +12,13 @@ interface MixQuery extends MallPaging {
 }
 export const mixProductPage = mall.postList<MallProductRow, MixQuery>('mixproduct.page');
 export const mixProductRead = mall.get<ZorvaneProduct, number>('mixproduct.read', READS_PRODUCT);
-export const mixProductSave = mall.post<void, ProductBody & { variant_ids: number[] }>('mixproduct.save');
-export const mixProductDelete = once(mall.post<void, { product_id: number }>('mixproduct.delete'), ({ product_id }) =>
-  isGone(mixProductRead)(product_id),
+
+export const ADD_MIXED_GOODS = mallRight('混合商品-新增');
+export const DELETE_MIXED_GOODS = mallRight('混合商品-删除');
+export const mixProductSave = mall.post<void, ProductBody & { variant_ids: number[] }>('mixproduct.save', {
+  right: ({ id }) => (id ? undefined : ADD_MIXED_GOODS),
+});
+export const mixProductDelete = once(
+  mall.post<void, { product_id: number }>('mixproduct.delete', { right: DELETE_MIXED_GOODS }),
+  ({ product_id }) => isGone(mixProductRead)(product_id),
 );

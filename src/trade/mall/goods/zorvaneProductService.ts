@@ -1,4 +1,5 @@
 import { type MallOption, type MallPaging, mall } from '#/services/mall/mall';
+import { mallRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type {
   MallProductRow,
@@ -92,11 +93,10 @@ export const getProducts = mall.postList<ZorvaneVariant, VariantQuery>('variant.
     })),
 });
 
-/** The call of the goods centre, or the other one. */
-const either =
-  <Call extends (...sent: never[]) => unknown>(centre: Call, other: Call) =>
-  (newProduct1: boolean): Call =>
-    newProduct1 ? centre : other;
+export const ADD_GOODS = mallRight('商城商品库-新增');
+export const EDIT_GOODS = mallRight('商城商品库-编辑');
+const adds = { right: ADD_GOODS };
+const edits = { right: EDIT_GOODS };
 
 interface Addition {
   /** Of the goods of the back office. */
@@ -104,11 +104,14 @@ interface Addition {
   sync_category_group?: boolean;
   group_ids?: number[];
 }
-const adding = either(mall.post<void, Addition>('productwithcenter.add'), mall.post<void, Addition>('productnew.add'));
-export const newProductAdd = (goods: Addition, newProduct1: boolean): Promise<void> => adding(newProduct1)(goods);
+const addToCentre = mall.post<void, Addition>('productwithcenter.add', adds);
+const addToMall = mall.post<void, Addition>('productnew.add', adds);
+export const newProductAdd = (goods: Addition, newProduct1: boolean): Promise<void> =>
+  newProduct1 ? addToCentre(goods) : addToMall(goods);
 
-const syncing = either(mall.post<void>('productwithcenter.sync'), mall.post<void>('product.sync'));
-export const newProductSync = (newProduct1: boolean): Promise<void> => syncing(newProduct1)();
+const syncCentre = mall.post<void>('productwithcenter.sync', adds);
+const syncMall = mall.post<void>('product.sync', adds);
+export const newProductSync = (newProduct1: boolean): Promise<void> => (newProduct1 ? syncCentre() : syncMall());
 
 /** The specification code from which new variants count on. */
 export const readMaxCode = mall.get<number | undefined>('productwithcenter.readmaxspeccode');
@@ -118,8 +121,8 @@ export interface ProductBody extends ZorvaneProduct {
   group_ids: number[];
   label_ids: number[];
 }
-export const saveProducts = mall.post<void, ProductBody>('productnew.save');
-export const newCenterSaveProducts = mall.post<void, ProductBody>('productwithcenter.save');
+export const saveProducts = mall.post<void, ProductBody>('productnew.save', edits);
+export const newCenterSaveProducts = mall.post<void, ProductBody>('productwithcenter.save', edits);
 
 // Total stock, over all shops
 
@@ -143,7 +146,8 @@ interface StockOrder {
   name: string;
   memo: string;
 }
-export const inventoryOrderSave = mall.post<void, StockOrder>('variant.inventoryorder.save');
+export const inventoryOrderSave = mall.post<void, StockOrder>('variant.inventoryorder.save', edits);
 export const enableInventorySave = mall.post<void, { enable: boolean; product_ids: number[] }>(
   'variant.inventory.enable',
+  edits,
 );

@@ -2,7 +2,6 @@ import { picked } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { $t } from '#/services/text/intl';
 import { byLevel } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { nameField } from '#/trade/mall/activity/commonFields';
 import { numberRows, switchRows } from '#/trade/mall/activity/rows';
@@ -80,7 +79,7 @@ export const groupChain = activityKind<GroupChain>({
   noun: () => $t({ defaultMessage: 'Brisko活动' }),
   list: 'zorvane/group-solitaire-v2/orders',
   editor: 'zorvane/group-solitaire-v2/create',
-  calls: activityCalls<GroupChain>('groupchainpromotion'),
+  object: 'groupchainpromotion',
 
   begin: newChain,
   open: (stored) => ({

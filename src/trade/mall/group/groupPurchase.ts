@@ -1,6 +1,7 @@
 import { picked } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { mall } from '#/services/mall/mall';
+import { mallRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import {
@@ -13,7 +14,6 @@ import {
   minuteOf,
   newActivity,
 } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import type { Fields, HeldActivity } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
@@ -123,6 +123,7 @@ interface GroupPurchaseSetting {
 export const readgrouppurchaseSetting = mall.get<GroupPurchaseSetting | undefined>('grouppurchasesettings.read');
 export const switchZorvaneFulldiscountPromotionOrder = mall.post<void, { id: number; enable: boolean }>(
   'grouppurchasepromotion.switch',
+  { right: mallRight('拼团活动-编辑') },
 );
 
 export const purchaseTypes = (): Record<PurchaseType, string> => ({
@@ -376,7 +377,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
   noun: () => $t({ defaultMessage: '拼团活动' }),
   list: 'zorvane/zorvane-grouppurchase-promotion/orders',
   editor: 'zorvane/zorvane-grouppurchase-promotion/detail',
-  calls: activityCalls<GroupPurchase>('grouppurchasepromotion'),
+  object: 'grouppurchasepromotion',
   query: { types: [] },
 
   begin: newPurchase,

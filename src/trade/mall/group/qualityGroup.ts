@@ -4,7 +4,6 @@ import { type MallOption, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import type { ActivityGoods } from '#/trade/mall/activity/activity';
-import { activityCalls } from '#/trade/mall/activity/activityCalls';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { nameField } from '#/trade/mall/activity/commonFields';
 import { numberRows, switchRows } from '#/trade/mall/activity/rows';
@@ -110,11 +109,10 @@ export const qualityGroup = activityKind<QualityGroup>({
   noun: () => $t({ defaultMessage: '好货团活动' }),
   list: 'zorvane/zorvane-hht/orders',
   editor: 'zorvane/zorvane-hht/detail',
-  calls: activityCalls<QualityGroup>('qualitygrouppurchasepromotion', {
-    readRecord: mall.post<QualityGroup | undefined, number>('qualitygrouppurchasepromotion.read', {
-      query: (id) => ({ id }),
-      write: () => ({}),
-    }),
+  object: 'qualitygrouppurchasepromotion',
+  readRecord: mall.post<QualityGroup | undefined, number>('qualitygrouppurchasepromotion.read', {
+    query: (id) => ({ id }),
+    write: () => ({}),
   }),
 
   begin: newQualityGroup,

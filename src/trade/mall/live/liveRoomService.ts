@@ -1,5 +1,6 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { type MallPaging, type MallSort, mall } from '#/services/mall/mall';
+import { mallRight } from '#/services/rights/may';
 import type { PictureText } from '#/trade/mall/media/pictureText';
 
 /** Where live rooms run: in the mini-program, or on a platform that the mall has a key for. */
@@ -50,8 +51,11 @@ interface LiveQuery extends MallPaging {
 }
 export const getZorvaneLiveOrders = mall.postList<LiveRoom, LiveQuery>('newlive.page');
 export const readZorvaneLiveOrder = mall.get<LiveRoom | undefined, { id: number }>('newlive.read');
-export const saveZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.save');
-export const updateZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.update');
+export const ADD_ROOMS = mallRight('小程序直播-新增');
+export const EDIT_ROOMS = mallRight('小程序直播-编辑');
+const edits = { right: EDIT_ROOMS };
+export const saveZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.save', { right: ADD_ROOMS });
+export const updateZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.update', edits);
 
 /** Where a device pushes its stream to. */
 export const livePushUrl = mall.get<string, { id: number }>('newlive.pushurl');
@@ -89,18 +93,18 @@ const holds = async (id: number, product: number): Promise<boolean> =>
 
 export const liveImportProduct = afterLook({
   name: 'liveGoods',
-  call: mall.post<void, { id: number; product_ids: number[] }>('newlive.importproduct'),
+  call: mall.post<void, { id: number; product_ids: number[] }>('newlive.importproduct', edits),
   look: ({ id, product_ids }) => holds(id, product_ids[0]!),
 });
 export const deleteLiveProduct = once(
-  mall.post<void, InRoom>('newlive.deleteproduct'),
+  mall.post<void, InRoom>('newlive.deleteproduct', edits),
   async ({ id, product_id }) => !(await holds(id, product_id)),
 );
 /** Shows it to everybody in the room. */
-export const pushLiveProduct = mall.post<void, InRoom>('newlive.pushproduct');
-export const onSaleLiveProduct = mall.post<void, InRoom & { on_sale: boolean }>('newlive.onsaleproduct');
+export const pushLiveProduct = mall.post<void, InRoom>('newlive.pushproduct', edits);
+export const onSaleLiveProduct = mall.post<void, InRoom & { on_sale: boolean }>('newlive.onsaleproduct', edits);
 /** Either all goods in their new order, or the number of one. */
 export const sortLiveProduct = mall.post<
   void,
   { id: number; product_ids: number[] } | (InRoom & { serial_num: number })
->('newlive.sortproduct');
+>('newlive.sortproduct', edits);

@@ -1,6 +1,7 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
+import { mallRight } from '#/services/rights/may';
 import type { Option } from '#/services/text/sharedEnums';
 
 const oms = backOffice('/oms', 'data');
@@ -62,6 +63,9 @@ export const awaitsAcceptance = ({ status }: Pick<OmsShopOrder, 'status'>): bool
 export const awaitsPacking = ({ status, need_package }: Pick<OmsShopOrder, 'status' | 'need_package'>): boolean =>
   status === 13 && !!need_package;
 
+export const EDIT_OUTSIDE_ORDERS = mallRight('OMS订单-编辑');
+const edits = { ...whole, right: EDIT_OUTSIDE_ORDERS };
+
 type OrderUpdate = { order_id: number } & (
   | { action: 'LITE_ACCEPT' }
   | {
@@ -76,6 +80,8 @@ type OrderUpdate = { order_id: number } & (
 export const newUpdateOrderV2 = once(
   oms.patch<unknown, OrderUpdate>(({ order_id }) => `/shop_order/${order_id}`, {
     ...whole,
+    // Whoever has picked an order may pack it.
+    right: ({ action }) => (action === 'PACKAGE' ? undefined : EDIT_OUTSIDE_ORDERS),
     write: ({ order_id: _, ...update }) => update,
   }),
   async ({ order_id, action }) => {
@@ -105,16 +111,16 @@ const isNow =
   };
 
 export const orderLackItem = once(
-  oms.post<unknown, OfLine>('/shop_order/lack_item', whole),
+  oms.post<unknown, OfLine>('/shop_order/lack_item', edits),
   isNow(({ lacked }) => !!lacked),
 );
 /** `num` is sent as it was typed. */
 export const shopOrderExchange = once(
-  oms.post<unknown, OfLine & { shop_goods_id: number; num: string }>('/shop_order/exchange_item', whole),
+  oms.post<unknown, OfLine & { shop_goods_id: number; num: string }>('/shop_order/exchange_item', edits),
   isNow((line, { shop_goods_id, num }) => line.shop_goods_id === shop_goods_id && line.shop_goods_num === Number(num)),
 );
 export const cancelExchangeItem = once(
-  oms.post<unknown, OfLine>('/shop_order/cancel_exchange_item', whole),
+  oms.post<unknown, OfLine>('/shop_order/cancel_exchange_item', edits),
   isNow(({ shop_goods_id }) => !shop_goods_id),
 );
 
@@ -170,9 +176,10 @@ export const goodsGroups = oms.getList<GoodsGroup & Option<number>, { store_id: 
   read: (groups: GoodsGroup[]) => groups.map((group) => ({ ...group, label: group.name, value: group.id })),
 });
 
+export const EDIT_PLATFORM_GOODS = mallRight('OMS门店商品-编辑');
 export const shopGoodsUpdate = oms.patch<unknown, { platform_id_goods_id: number; price: number; stock: number }>(
   ({ platform_id_goods_id }) => `/shop_goods/${platform_id_goods_id}`,
-  { ...whole, write: ({ platform_id_goods_id: _, ...goods }) => goods },
+  { ...whole, right: EDIT_PLATFORM_GOODS, write: ({ platform_id_goods_id: _, ...goods }) => goods },
 );
 /** The store has it again. */
 export const cancelLackItem = oms.post<unknown, { shop_id: number; shop_goods_id: number }>(
@@ -212,7 +219,8 @@ export const fetchShopGoodsStock = oms.get<{ data?: OmsPage<OmsStockGoods> }, St
   '/stock_sync/shop_goods_stock',
   whole,
 );
+export const EDIT_PLATFORM_STOCK = mallRight('OMS门店库存-编辑');
 export const updateShopGoodsStock = oms.post<
   unknown,
   { shop_id: number; vio_stock: number; safe_stock?: number; spec_ids: number[] }
->('/stock_sync/shop_goods_stock', whole);
+>('/stock_sync/shop_goods_stock', { ...whole, right: EDIT_PLATFORM_STOCK });

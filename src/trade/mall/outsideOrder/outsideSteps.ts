@@ -2,13 +2,14 @@ import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   awaitsAcceptance,
   awaitsPacking,
   cancelExchangeItem,
+  EDIT_OUTSIDE_ORDERS,
   getOmsOrder,
   newUpdateOrderV2,
   type OmsOrder,
@@ -24,7 +25,7 @@ import {
   withoutMark,
 } from '#/trade/mall/outsideOrder/picking';
 
-const mayEdit = () => may(mallRight('OMS订单-编辑'));
+const mayEdit = () => may(EDIT_OUTSIDE_ORDERS);
 
 type Listed = Pick<OmsShopOrder, 'id' | 'status'>;
 

@@ -1,11 +1,11 @@
 import type { Step } from '#/documents/steps';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { type OmsStockGoods, updateShopGoodsStock } from '#/trade/mall/outsideOrder/omsService';
+import { EDIT_PLATFORM_STOCK, type OmsStockGoods, updateShopGoodsStock } from '#/trade/mall/outsideOrder/omsService';
 import { readStock } from '#/trade/mall/outsideOrder/stockNow';
 import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
 
-const mayEdit = () => may(mallRight('OMS门店库存-编辑'));
+const mayEdit = () => may(EDIT_PLATFORM_STOCK);
 
 /** Enough for platforms to go on selling until somebody has counted. */
 const FULL = 1000;

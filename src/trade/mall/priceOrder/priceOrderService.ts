@@ -1,5 +1,6 @@
 import { once } from '#/documents/takeOnce';
 import { type MallPaging, mall } from '#/services/mall/mall';
+import { mallRight } from '#/services/rights/may';
 import type { PriceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
 
 /** A saved order, as its list shows it. */
@@ -43,8 +44,9 @@ export const getPriceDetail = mall.get<ProductVariantBranchOrder, string>('produ
 
 export const productDetailSave = mall.post<void, PriceOrderBody>('productvariantbranchorder.save');
 
+export const STOP_ORDERS = mallRight('商品调价单-中止');
 /** Stops an order before it takes effect. */
 export const detailCancel = once(
-  mall.post<void, { id: string }>('productvariantbranchorder.cancel'),
+  mall.post<void, { id: string }>('productvariantbranchorder.cancel', { right: STOP_ORDERS }),
   async ({ id }) => !!(await getPriceDetail(id)).canceled_at,
 );

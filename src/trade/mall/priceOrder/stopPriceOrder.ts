@@ -1,13 +1,13 @@
 import { confirm } from '#/components/overlay/ask';
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { mallRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { detailCancel, type PriceOrderRow } from '#/trade/mall/priceOrder/priceOrderService';
+import { detailCancel, type PriceOrderRow, STOP_ORDERS } from '#/trade/mall/priceOrder/priceOrderService';
 import { IN_FORCE } from '#/trade/mall/priceOrder/priceOrderView';
 
 const mayStop = ({ effective_state, canceled_at }: PriceOrderRow): boolean =>
-  effective_state !== IN_FORCE && !canceled_at && may(mallRight('商品调价单-中止'));
+  effective_state !== IN_FORCE && !canceled_at && may(STOP_ORDERS);
 
 const stopping = (title: () => string): Step<PriceOrderRow> => ({
   text: $t({ defaultMessage: '中止' }),

@@ -6,6 +6,7 @@ import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import {
+  EDIT_STORES,
   type PlanType,
   type ZorvaneBranch,
   zorvaneBranchV2PrinterChoose,
@@ -74,7 +75,7 @@ async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>
 
 export const savingStore = (after: () => void): Step<EditedStore> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () => may(mallRight('门店设置-编辑')),
+  isOffered: () => may(EDIT_STORES),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
   async act({ opened, typed }) {
     // What others have changed since the settings were opened stays.

@@ -1,4 +1,5 @@
 import { type MallEnvelope, type MallOption, type MallPage, type MallPaging, mall, whole } from '#/services/mall/mall';
+import { mallRight } from '#/services/rights/may';
 
 /** A store of the online mall. What the app doesn't show goes back unchanged. */
 export interface ZorvaneBranch {
@@ -30,7 +31,8 @@ export const zorvaneBranchV2Page = mall.post<MallEnvelope<StorePage | undefined>
 export const zorvaneBranchV2Read = mall.get<ZorvaneBranch | undefined, number>('branch.read', {
   write: (branch_id) => ({ branch_id }),
 });
-export const zorvaneBranchV2Update = mall.post<void, ZorvaneBranch>('branch.update');
+export const EDIT_STORES = mallRight('门店设置-编辑');
+export const zorvaneBranchV2Update = mall.post<void, ZorvaneBranch>('branch.update', { right: EDIT_STORES });
 
 // What orders and labels are printed on, and how they look
 
@@ -54,4 +56,4 @@ interface PlanChoice {
   plan_id: number;
   plan_type: PlanType;
 }
-export const zorvaneBranchV2PrinterChoose = mall.post<void, PlanChoice>('printer.plan.choose');
+export const zorvaneBranchV2PrinterChoose = mall.post<void, PlanChoice>('printer.plan.choose', { right: EDIT_STORES });
