@@ -1,4 +1,5 @@
 import { amountsOf, type Judged, type Known, unusualIn } from '#/documents/unusual';
+import { unbroken } from '#/services/documents/quantityText';
 import { bindPlainSession } from '#test/wire';
 
 const line = (itemName: string, itemQty: number, more: Partial<Judged> = {}): Judged => ({
@@ -21,15 +22,20 @@ test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
     'lines of one product share the stock',
     lines,
     { stock: [{ itemNum: milk.itemNum, quantity: 30 }] },
-    ['超过库存：牛奶(36/30盒)'],
+    [`超过库存：牛奶${unbroken('(36/30盒)')}`],
   ],
   [
     'what is gone counts as nothing',
     [milk],
     { stock: [{ itemNum: milk.itemNum, quantity: -5 }] },
-    ['超过库存：牛奶(24/-5盒)'],
+    [`超过库存：牛奶${unbroken('(24/-5盒)')}`],
   ],
-  ['more than came, over all its lines', lines, { expected: amountsOf([milk]) }, ['超过原单数量：牛奶(36/24盒)']],
+  [
+    'more than came, over all its lines',
+    lines,
+    { expected: amountsOf([milk]) },
+    [`超过原单数量：牛奶${unbroken('(36/24盒)')}`],
+  ],
   ['lines of red orders are as large', [line('牛奶', -24)], { expected: amountsOf([line('牛奶', -24)]) }, []],
   [
     'below cost, or for nothing',

@@ -1,4 +1,5 @@
 import type { Consequences } from '#/documents/auditQuestion';
+import { unbroken } from '#/services/documents/quantityText';
 import { getItemInventories } from '#/services/goods/goodsService';
 import type { OrderLine } from '#/services/goods/records';
 import { serverNow } from '#/services/http/serverClock';
@@ -60,7 +61,7 @@ function beyond(
     const quantity = typed(sum(same.map(quantityOf)));
     const limit = typed(sum((limits.get(itemNum) ?? []).map((amount) => amount.quantity)));
     if (!limits.has(itemNum) || !exceeds(quantity, limit)) return [];
-    return isShown ? `${itemName}(${quantity}/${limit}${itemUnit})` : itemName;
+    return isShown ? itemName + unbroken(`(${quantity}/${limit}${itemUnit})`) : itemName;
   });
 }
 

@@ -13,6 +13,9 @@ export function quantityIn(quantity: number | null | undefined, unit: string | n
   return `${formatNumberWithCommas(rounded, decimals)}${unit ?? ''}`;
 }
 
+/** The text in one piece: without joiners Chinese lines end anywhere, also between a figure and its unit. */
+export const unbroken = (text: string): string => [...text].join('\u2060');
+
 type Quantities = readonly (readonly [unit: string, total: number])[];
 
 /** What the lines come to in each unit, in the order of the document. */
@@ -32,7 +35,7 @@ export function quantitiesByUnit<Line>(
 
 /** Such as "8瓶 + 5箱": quantities in different units don't add up. */
 export function quantityText(quantities: Quantities): string {
-  const texts = quantities.map(([unit, total]) => quantityIn(total, unit));
+  const texts = quantities.map(([unit, total]) => unbroken(quantityIn(total, unit)));
   if (texts.length <= MOST_UNITS) return texts.join(' + ') || '0';
   return $t(
     { defaultMessage: '{units}等{count}种单位' },

@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { unbroken } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
@@ -115,10 +116,10 @@ test('the last question says what goes back, and that it is more than had come o
     state: { purchaseBack: { order: { ...begun, receiveOrderFid: orderFid, details: [line] } } },
   });
   await press('审核');
-  await screen.findByText('品项：1，数量：30盒');
+  await screen.findByText(`品项：1，数量：${unbroken('30盒')}`);
   await screen.findByText('合计：¥90.00');
-  screen.getByText(`超过原单数量：${goods.itemName}(30/2盒)`);
-  screen.getByText(`超过库存：${goods.itemName}(30/5盒)`);
+  screen.getByText(`超过原单数量：${goods.itemName}${unbroken('(30/2盒)')}`);
+  screen.getByText(`超过库存：${goods.itemName}${unbroken('(30/5盒)')}`);
   await answer('请确认是否审核采购退货单?', '取消');
   expect(saves(backOffice)).toEqual([]);
 });

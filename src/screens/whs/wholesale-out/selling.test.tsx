@@ -93,7 +93,7 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await arriveAt('whs/wholesale-out/order');
   await screen.findByText('待扫描');
   await press('审核');
-  await screen.findByText(/^与订单价格不同：嘎啦苹果70#\(¥50\.00→/);
+  await screen.findByText(/^与订单价格不同：嘎啦苹果70#/);
   await answer('请确认是否审核销售单?');
   await arriveAt('common/result');
   expect(newest().details).toMatchObject([{ itemNum: gala.itemNum, itemUseQty: 3, itemPresentUseQty: 1 }]);

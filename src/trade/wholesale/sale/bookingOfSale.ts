@@ -1,4 +1,5 @@
 import { goodsNamed } from '#/documents/unusual';
+import { unbroken } from '#/services/documents/quantityText';
 import { product, round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
@@ -23,7 +24,7 @@ export function otherPrices(sold: readonly WholesaleLine[], ordered: readonly Wh
     const before = ordered.filter((booked) => isSameGoods(booked, line)).map((booked) => booked.itemPrice);
     if (!before.length || before.some((price) => round(price, 4) === round(itemPrice, 4))) return [];
     const [was, is] = [before[0]!, itemPrice].map((price) => unitPriceText(product(price, itemUseRate)));
-    return { itemName: `${itemName}(¥${was}→¥${is}/${unit})` };
+    return { itemName: itemName + unbroken(`(¥${was}→¥${is}/${unit})`) };
   });
   return changed.length ? $t({ defaultMessage: '与订单价格不同：{goods}' }, { goods: goodsNamed(changed) }) : undefined;
 }

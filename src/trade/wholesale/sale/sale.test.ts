@@ -1,4 +1,5 @@
 import { workIn } from '#/documents/unfinished';
+import { unbroken } from '#/services/documents/quantityText';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
@@ -131,8 +132,8 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleLine>[], string | un
   ['a price that differs behind its decimals', { itemPrice: 3.00001 }, [{}], undefined],
   ['one of several prices', { itemPrice: 2 }, [{}, { itemPrice: 2, itemUseUnit: '公斤' }], undefined],
   ['goods that weren’t ordered', { itemNum: 8, itemPrice: 9 }, [{}], undefined],
-  ['another price', { itemPrice: 3.5 }, [{}], '与订单价格不同：苹果(¥12.00→¥14.00/箱)'],
-  ['nothing', { itemPrice: 0 }, [{}], '与订单价格不同：苹果(¥12.00→¥0.00/箱)'],
+  ['another price', { itemPrice: 3.5 }, [{}], `与订单价格不同：苹果${unbroken('(¥12.00→¥14.00/箱)')}`],
+  ['nothing', { itemPrice: 0 }, [{}], `与订单价格不同：苹果${unbroken('(¥12.00→¥0.00/箱)')}`],
 ])('a sale at %s beside its order', (_, sold, ordered, expected) => {
   expect(otherPrices([lineOf(sold)], ordered.map(lineOf))).toBe(expected);
 });
