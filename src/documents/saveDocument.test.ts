@@ -382,6 +382,14 @@ describe('a kind without a request id that can look for what was sent', () => {
     expect(talk.saveAgain.mock.calls).toEqual(fault === 'lost before' ? [] : answer ? [[true]] : [[true], [true]]);
   });
 
+  test('what its reply does not name is found, and saved again under its number', async () => {
+    const { server, type, press } = begin(withFind, { numberIn: undefined });
+    await expect(press(false)).resolves.toMatchObject({ number: 'N1' });
+    type('晚');
+    await press(false);
+    expect(memos(server)).toEqual(['晚']);
+  });
+
   test('a reply that names no record is no proof that there is none', async () => {
     const replies = ['', 'N1'];
     const { server, press } = begin(withFind, { judge: () => replies.shift() !== '' });

@@ -9,13 +9,16 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import {
-  ASSEMBLE_DELETE,
   type Assembly,
   addGoods,
   changeOrder,
   useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
-import { deleteAssembleSplitOrder, getCostPrice } from '#/trade/production/assembly/assembleSplitService';
+import {
+  ASSEMBLE_DELETE,
+  deleteAssembleSplitOrder,
+  getCostPrice,
+} from '#/trade/production/assembly/assembleSplitService';
 import {
   computeItemCostPrice,
   computeItemPrice,

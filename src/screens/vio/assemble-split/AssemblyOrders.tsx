@@ -15,7 +15,6 @@ import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { assembleSplitSlice } from '#/trade/production/assembly/assembleSplit';
 import {
-  ASSEMBLE_AUDIT,
   type Assembly,
   assemblyKind,
   assemblyOpening,
@@ -23,6 +22,7 @@ import {
   useAssemblyOrders,
   useIsAssembleSplitEditable,
 } from '#/trade/production/assembly/assembleSplitDocument';
+import { ASSEMBLE_AUDIT } from '#/trade/production/assembly/assembleSplitService';
 
 export interface Params {
   /** The opened order; the new ones are shown without it. */

@@ -28,8 +28,10 @@ test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cl
   await press('审核');
   await answer(/金额与明细金额不一致/);
   await press('审核');
+  await screen.findByText(/^品项：1，数量：1/);
   await answer(/请确认是否审核单据/);
   await arriveAt('common/result');
+  await screen.findByText(/^组合拆分单\S+ 已审核$/);
   expect(audited()).toBe(before + 1);
   await waitFor(() => expect(orders()).toEqual([]));
 });

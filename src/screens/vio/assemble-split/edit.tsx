@@ -1,14 +1,13 @@
-import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
 import { InputItem } from '#/components/input/InputItem';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
+import { unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -56,8 +55,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
   const isSplit = order.assembleSplitType === '拆分';
   const isLotLine = isLotItem({ itemCostMode: goods.itemCostMode, branchNum: order.branchNum });
   const namesLot = isSplit && isDetailGood;
-  const { line, change, problem } = useLineEdit(item, { kind: 'assembly', goods, isLotLine });
-  const [lotNumber, setLotNumber] = useState(item.itemLotNumber ?? '');
+  const { line, setLine, change, problem } = useLineEdit(item, { kind: 'assembly', goods, isLotLine });
   const units = useUnitsByGoods(goods, {
     enableAssistUnit: isAssisted,
     itemNum: isLotLine ? item.itemNum : undefined,
@@ -70,8 +68,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
     if (!isEditable) return navigation.goBack();
     if (problem) return Modal.error(problem);
     if (!isSplit && isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
-    const edited = namesLot && isLotLine ? { ...line, itemLotNumber: lotNumber } : line;
-    changeOrder(assembly, index, isDetailGood ? putLine(item, edited) : kitFromLine(edited));
+    changeOrder(assembly, index, isDetailGood ? putLine(item, line) : kitFromLine(line));
     navigation.goBack();
   };
 
@@ -95,14 +92,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           value: line.itemUseQty,
           onChange: change.useQty,
           editable: isEditable,
-          extra: (
-            <DropDown
-              disabled={!isEditable}
-              value={line.itemUseUnit}
-              data={units.map(({ label }) => ({ label, value: label }))}
-              onChange={([unit]) => unit && change.unit(unit, units)}
-            />
-          ),
+          extra: unitChoice(line, change, units, isEditable),
         },
         isDetailGood && {
           title: $t({ defaultMessage: '单价' }),
@@ -150,24 +140,24 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           placeholder={$t({ defaultMessage: '请填写批次' })}
           maxLength={20}
           editable={isEditable}
-          value={lotNumber}
-          onChangeText={setLotNumber}
+          value={line.itemLotNumber ?? ''}
+          onChangeText={(itemLotNumber) => setLine({ ...line, itemLotNumber })}
         />
       )}
     </LineEditor>
   );
 }
 
-async function readGoods(itemNum: number, { branchNum, storehouseNum }: AssembleSplitOrder): Promise<GoodsRecord> {
-  const [goods] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
-  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
-  return goods;
-}
-
 function AssemblyLineScreen(props: ScreenProps<Params>) {
   const { item, index } = props.route.params;
   const order = useAssemblyOrders(useAssembly())[index]!;
-  const goods = useLoad(() => readGoods(item.itemNum, order), [item.itemNum, order]);
+  const { itemNum } = item;
+  const { branchNum, storehouseNum } = order;
+  const goods = useLoad(async () => {
+    const [found] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
+    if (!found) throw new Error($t({ defaultMessage: '未查询到相关商品' }));
+    return found;
+  }, [itemNum, branchNum, storehouseNum]);
   return <Loaded from={goods}>{(found) => <AssemblyLine {...props} order={order} goods={found} />}</Loaded>;
 }
 

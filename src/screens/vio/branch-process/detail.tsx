@@ -1,15 +1,12 @@
-import { ScrollView } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
-import { InputItem } from '#/components/input/InputItem';
-import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { Page } from '#/components/page/Page';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
+import { LineMemo } from '#/documents/LineMemo';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
@@ -50,49 +47,6 @@ function ProcessLine({ navigation, route, goods }: Props) {
     madeAs({ goods, isLotLine }),
   );
 
-  const head = (
-    <GoodsHead
-      line={item}
-      goods={goods}
-      extra={[
-        $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
-        $t({ defaultMessage: '单位：{unit}' }, { unit: goods.itemInventoryUnit ?? '' }),
-      ]}
-    />
-  );
-  const useTitle = $t({ defaultMessage: '数量({unit})' }, { unit: line.itemUseUnit });
-  const baseTitle = $t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit });
-  const priceTitle = $t({ defaultMessage: '基本单价(元)' });
-  const moneyTitle = $t({ defaultMessage: '金额' });
-  const dateTitle = $t({ defaultMessage: '生产日期' });
-  const memoTitle = $t({ defaultMessage: '备注' });
-  const price = round(line.itemPrice || 0, 4, 'halfUp').toFixed(4);
-  const money = bookedMoney(line).toFixed(2);
-
-  if (!isEditable) {
-    const facts: [string, string | number | undefined][] = [
-      [useTitle, line.itemUseQty],
-      [baseTitle, line.itemQty],
-      [priceTitle, price],
-      [moneyTitle, money],
-      ...(isLotLine ? [[$t({ defaultMessage: '批次' }), line.itemLotNumber] as [string, string | undefined]] : []),
-      [dateTitle, line.itemProductDate],
-      [memoTitle, line.itemMemo],
-    ];
-    return (
-      <Page>
-        <ScrollView>
-          {head}
-          <List>
-            {facts.map(([title, value]) => (
-              <ListItem key={title} title={title} extra={String(value ?? '')} />
-            ))}
-          </List>
-        </ScrollView>
-      </Page>
-    );
-  }
-
   const confirmLine = () => {
     if (!(line.itemUseQty > 0)) return Modal.error($t({ defaultMessage: '请填写正确数量' }));
     if (problem) return Modal.error(problem);
@@ -100,39 +54,63 @@ function ProcessLine({ navigation, route, goods }: Props) {
     navigation.goBack();
   };
   const chooseLot = (lot: LotRecord) => change.lot(lot, { itemProductDate: lot.lotProducingDate });
+
   return (
     <LineEditor
-      head={head}
+      head={
+        <GoodsHead
+          line={item}
+          goods={goods}
+          extra={[
+            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
+            $t({ defaultMessage: '单位：{unit}' }, { unit: goods.itemInventoryUnit ?? '' }),
+          ]}
+        />
+      }
       fields={[
-        { title: useTitle, value: line.itemUseQty, onChange: change.useQty },
-        { title: baseTitle, value: line.itemQty, onChange: change.qty },
+        {
+          title: $t({ defaultMessage: '数量({unit})' }, { unit: line.itemUseUnit }),
+          value: line.itemUseQty,
+          onChange: change.useQty,
+          editable: isEditable,
+        },
+        {
+          title: $t({ defaultMessage: '基本数量({unit})' }, { unit: line.itemUnit }),
+          value: line.itemQty,
+          onChange: change.qty,
+          editable: isEditable,
+        },
       ]}
-      onConfirm={confirmLine}
+      onConfirm={isEditable ? confirmLine : undefined}
     >
-      <ListItem title={priceTitle} extra={price} />
-      <ListItem title={moneyTitle} extra={money} />
+      <ListItem
+        title={$t({ defaultMessage: '基本单价(元)' })}
+        extra={round(line.itemPrice || 0, 4, 'halfUp').toFixed(4)}
+      />
+      <ListItem title={$t({ defaultMessage: '金额' })} extra={bookedMoney(line).toFixed(2)} />
       {isLotLine && (
         <LotPicker
           value={line.itemLotNumber}
           itemNum={line.itemNum}
           storehouseNum={order.storehouseNum}
+          disabled={!isEditable}
           onChangeItem={chooseLot}
         />
       )}
       <DatePickerItem
-        title={dateTitle}
+        title={$t({ defaultMessage: '生产日期' })}
         mode="date"
         format="YYYY-MM-DD HH:mm:ss"
+        disabled={!isEditable}
         value={line.itemProductDate}
         onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
       />
-      <InputItem
-        title={memoTitle}
+      <LineMemo
+        line={line}
         placeholder={$t({ defaultMessage: '填写备注' })}
         maxLength={125}
-        selectTextOnFocus
-        value={line.itemMemo ?? ''}
-        onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
+        editable={isEditable}
+        onChange={setLine}
       />
     </LineEditor>
   );

@@ -18,13 +18,11 @@ import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type BranchProcessOrder, branchProcessSlice } from '#/trade/production/receipt/branchProcess';
-import { deleteBranchProcess } from '#/trade/production/receipt/branchProcessService';
+import { deleteBranchProcess, PROCESS_AUDIT, PROCESS_DELETE } from '#/trade/production/receipt/branchProcessService';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
 import { changeMade } from '#/trade/production/receipt/madeLines';
 import {
   changeProcess,
-  PROCESS_AUDIT,
-  PROCESS_DELETE,
   type Process,
   processKind,
   processOpening,

@@ -8,14 +8,18 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { branchProcessSlice } from '#/trade/production/receipt/branchProcess';
-import { getBranchProcessOrders, type ListedProcess } from '#/trade/production/receipt/branchProcessService';
+import {
+  getBranchProcessOrders,
+  type ListedProcess,
+  PROCESS_EDIT,
+} from '#/trade/production/receipt/branchProcessService';
 import {
   type MadeGoodsFilter,
   madeGoodsFilter,
   madeGoodsQuery,
   madeGoodsState,
 } from '#/trade/production/receipt/madeGoodsList';
-import { PROCESS_EDIT, processOpening } from '#/trade/production/receipt/processDocument';
+import { processOpening } from '#/trade/production/receipt/processDocument';
 
 /** Goods that the branches have made. */
 function Processes({ navigation }: ScreenProps) {
@@ -27,7 +31,7 @@ function Processes({ navigation }: ScreenProps) {
   return (
     <DocumentList<ListedProcess, MadeGoodsFilter>
       navigation={navigation}
-      search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 500 }}
+      search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
       filter={madeGoodsFilter($t({ defaultMessage: '制单日期' }))}
       bar={<UnfinishedCard slice={branchProcessSlice} goOn={() => navigate('vio/branch-process/goods')} />}
       fetch={(query) => getBranchProcessOrders(madeGoodsQuery(query))}

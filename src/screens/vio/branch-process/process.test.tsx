@@ -42,6 +42,7 @@ test('made goods are scanned, counted, taken in, and the line that stands is ope
   await answer('请确认是否审核单据?');
   await answer('库存成本为0');
   await arriveAt('common/result');
+  await screen.findByText(/^门店加工单\S+ 已审核$/);
   expect(details()).toEqual([]);
 });
 

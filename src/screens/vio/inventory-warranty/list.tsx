@@ -34,12 +34,10 @@ import {
   handleExpirationsBack,
   type ItemExpirationGroup,
   type ItemExpirationRecord,
+  SHELF_LIFE_EDIT,
   updateExpirationMemo,
 } from '#/trade/stock/shelfLife/itemExpirationService';
 import { handleQuestion } from '#/trade/stock/shelfLife/shelfLife';
-
-/** Who may change records of shelf life. */
-const EDIT = '保质期报表-编辑';
 
 type LeadField = 'itemCode' | 'itemBarcode' | '';
 
@@ -289,7 +287,7 @@ function ShelfLife({ navigation }: ScreenProps) {
             lead={question.filter.key ? goods[question.filter.key] : undefined}
             isDone={isDone}
             isMoved={moved.has(goods.itemNum)}
-            mayEdit={may(EDIT)}
+            mayEdit={may(SHELF_LIFE_EDIT)}
             countsToPushSale={pushSaleDaysBookCodes.includes(bookCode)}
             onStock={({ itemExpirationId }, left) => setStock(new Map(stock).set(itemExpirationId, left))}
             onMemo={warrantyMemoBookCodes.includes(bookCode) ? askMemo : undefined}
@@ -303,7 +301,7 @@ function ShelfLife({ navigation }: ScreenProps) {
 }
 
 function Operators() {
-  const mayEdit = useMay(EDIT);
+  const mayEdit = useMay(SHELF_LIFE_EDIT);
   const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },
     ...(mayEdit

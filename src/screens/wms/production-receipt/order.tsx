@@ -18,9 +18,10 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { PROCESS_AUDIT, PROCESS_DELETE } from '#/trade/production/receipt/branchProcessService';
 import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
 import { changeMade } from '#/trade/production/receipt/madeLines';
-import { PROCESS_AUDIT, PROCESS_DELETE, useIsProductionEditable } from '#/trade/production/receipt/processDocument';
+import { useIsProductionEditable } from '#/trade/production/receipt/processDocument';
 import {
   deleteProductionReceipt,
   type OpenReceipt,

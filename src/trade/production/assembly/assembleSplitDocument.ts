@@ -25,6 +25,7 @@ import {
   assembleSplitSlice,
 } from '#/trade/production/assembly/assembleSplit';
 import {
+  ASSEMBLE_EDIT,
   createAssembleSplitLine,
   findAssembleSplitsLike,
   getAssembleSplitGoods,
@@ -34,9 +35,6 @@ import {
 } from '#/trade/production/assembly/assembleSplitService';
 import { isBalanced, kitMoney, partsFollow, reckon } from '#/trade/production/assembly/kitMoney';
 
-const ASSEMBLE_EDIT = '组合拆分编辑';
-export const ASSEMBLE_AUDIT = '组合拆分审核';
-export const ASSEMBLE_DELETE = '组合拆分删除';
 export const STOCK_RIGHT = '库存查询';
 
 /** Kits that are being put together or taken apart: the new ones, or a saved one. */

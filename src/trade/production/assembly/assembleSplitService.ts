@@ -15,6 +15,10 @@ import type { Setting } from '#/services/session/setting';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import type { CostPrice } from '#/trade/production/assembly/kitMoney';
 
+export const ASSEMBLE_EDIT = '组合拆分编辑';
+export const ASSEMBLE_AUDIT = '组合拆分审核';
+export const ASSEMBLE_DELETE = '组合拆分删除';
+
 const orders = backOffice('/vireon-center/v2/inventory/assembleSplit', 'content');
 
 const EXTRA_FIELDS = [
@@ -138,16 +142,15 @@ interface Signed {
   audit: boolean;
   user: ReturnType<typeof getUserInfo>;
 }
-const saveOne = orders.post<unknown, Sent & Signed>('/saveOrUpdate', { right: toSave('组合拆分编辑', '组合拆分审核') });
+const right = toSave(ASSEMBLE_EDIT, ASSEMBLE_AUDIT);
+const saveOne = orders.post<unknown, Sent & Signed>('/saveOrUpdate', { right });
 export const saveAssembleSplitOrder = (order: AssembleSplitOrder, audit: boolean) =>
   saveOne({ ...sent(order), audit, user: getUserInfo(getSession().user) });
-const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList', {
-  right: toSave('组合拆分编辑', '组合拆分审核'),
-});
+const saveMany = orders.post<unknown, { assembleSplits: Sent[] } & Signed>('/saveOrUpdateList', { right });
 export const saveOrders = (list: AssembleSplitOrder[], audit: boolean) =>
   saveMany({ assembleSplits: list.map(sent), audit, user: getUserInfo(getSession().user) });
 export const deleteAssembleSplitOrder = once(
-  orders.post<void, { orderFid: string }>('/delete'),
+  orders.post<void, { orderFid: string }>('/delete', { right: ASSEMBLE_DELETE }),
   isGone(({ orderFid }) => getAssembleSplitOrder(orderFid)),
 );
 

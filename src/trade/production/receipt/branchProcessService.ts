@@ -10,8 +10,13 @@ import { packUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product } from '#/services/numbers/round';
+import { toSave } from '#/services/rights/may';
 import type { Setting } from '#/services/session/setting';
 import type { BranchProcessLine, BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
+
+export const PROCESS_EDIT = '生产入库单编辑';
+export const PROCESS_AUDIT = '生产入库单审核';
+export const PROCESS_DELETE = '生产入库单删除';
 
 const orders = backOffice('/vireon-center/v2/basic/processingInOrder', 'content');
 
@@ -95,9 +100,11 @@ const check = orders.post<string | undefined, SentProcess>('/check');
 /** What the user has to agree to before the audit; nothing where there is no objection. */
 export const checkBranchProcess = (order: BranchProcessOrder) => check(sent(order));
 
-const save = orders.post<unknown, SentProcess & { auditFlag: boolean }>('/saveOrUpdate');
+const save = orders.post<unknown, SentProcess & { auditFlag: boolean }>('/saveOrUpdate', {
+  right: toSave(PROCESS_EDIT, PROCESS_AUDIT),
+});
 export const saveBranchProcess = (order: BranchProcessOrder, auditFlag: boolean) => save({ ...sent(order), auditFlag });
 export const deleteBranchProcess = once(
-  orders.post<void, { orderFid: string }>('/delete'),
+  orders.post<void, { orderFid: string }>('/delete', { right: PROCESS_DELETE }),
   isGone(getBranchProcessOrder),
 );

@@ -24,14 +24,11 @@ import {
   createProcessLine,
   findProcessOrdersLike,
   getBranchProcessOrder,
+  PROCESS_EDIT,
   saveBranchProcess,
 } from '#/trade/production/receipt/branchProcessService';
 
 const { setItem, removeItem } = branchProcessSlice.actions;
-
-export const PROCESS_EDIT = '生产入库单编辑';
-export const PROCESS_AUDIT = '生产入库单审核';
-export const PROCESS_DELETE = '生产入库单删除';
 
 /** An order of made goods that is being worked on. */
 export type Process = DocumentStore<BranchProcessState>;

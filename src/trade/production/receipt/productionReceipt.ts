@@ -13,7 +13,12 @@ import { backOffice } from '#/services/http/calls';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
-import type { BranchProcessQuery, ListedProcess } from '#/trade/production/receipt/branchProcessService';
+import {
+  type BranchProcessQuery,
+  type ListedProcess,
+  PROCESS_AUDIT,
+  PROCESS_DELETE,
+} from '#/trade/production/receipt/branchProcessService';
 
 /** Finished goods of one production order. */
 interface ProductionReceiptLine extends OrderLine {
@@ -36,12 +41,13 @@ const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: st
   defaults: { state: UNKNOWN_STATE },
 });
 export const deleteProductionReceipt = once(
-  receipts.post<void, { orderFid: string }>('/remove'),
+  receipts.post<void, { orderFid: string }>('/remove', { right: PROCESS_DELETE }),
   isGone(getProductionReceiptOrder),
 );
 
 /** Takes the goods in. The receipt's day is sent with the time of the call. */
 const saveProductionReceipt = receipts.post<void, ProductionReceipt>('/audit', {
+  right: PROCESS_AUDIT,
   write: ({ attempt: _, ...receipt }: ProductionReceipt) => ({
     ...receipt,
     orderDate: `${dayjs(receipt.orderDate).format('YYYY-MM-DD')} ${dayjs().format('HH:mm:ss')}`,

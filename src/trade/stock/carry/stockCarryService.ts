@@ -41,7 +41,9 @@ export interface ShiftTable {
 export const getInventoryBusiness = carry.postList<StockCarryOrder, StockCarryQuery>('/find');
 /** The day up to which a branch was carried last; nothing where it never was. */
 export const getStockCarryLastdate = carry.get<string | undefined, { branchNum: number }>('/findLastDate');
-export const updateInventoryBusiness = carry.post<StockCarryOrder, StockCarryForm>('/saveOrUpdate');
+export const updateInventoryBusiness = carry.post<StockCarryOrder, StockCarryForm>('/saveOrUpdate', {
+  right: '成本结转编辑',
+});
 export const getStockCarryCheck = carry.getList<ShiftTable, { branchNum: number; stockCarryDate: string }>('/check', {
   headers: { 'Content-Type': 'application/json' },
 });
@@ -65,7 +67,7 @@ export const postInventoryBusinessCarry = once(carry.post<void, StockCarryOrder>
   [2, 3].includes((await readAgain(order))?.stockCarryStatus ?? 0),
 );
 export const cancelInventoryBusiness = once(
-  carry.post<void, StockCarryOrder>('/cancelCarry', { write }),
+  carry.post<void, StockCarryOrder>('/cancelCarry', { write, right: '成本结转反审核' }),
   async (order) => (await readAgain(order))?.stockCarryStatus === 1,
 );
 export const deleteInventoryBusiness = once(carry.post<void, StockCarryOrder>('/delete', { write }), isGone(readAgain));

@@ -166,7 +166,7 @@ test('goods without the unit of the count are counted in base units', () => {
 });
 
 test('an order travels in pages of 200 lines; the last one finishes it', async () => {
-  bindPlainSession({ user: { userName: '陈晨' } });
+  bindPlainSession({ user: { userName: '陈晨', privileges: ['库存差异处理'] } });
   const requests = answerWith(() => ({ body: { code: 0, content: [{ orderFid: 'S1' }] } }));
   const details = Array.from({ length: 401 }, (_, i) => line({ itemNum: i, itemAssistUnit: i ? undefined : '箱' }));
   const order = {

@@ -10,6 +10,7 @@ import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
+import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
@@ -96,7 +97,10 @@ interface SavedPage extends SavedHead {
   isAudit?: true;
   orderAuditor?: string;
 }
-const sendPage = inventory.postList<{ orderFid?: string }, SavedPage>('/checkOrder/saveList');
+/** An audit settles the differences of stock, so it needs a right of its own. */
+const sendPage = inventory.postList<{ orderFid?: string }, SavedPage>('/checkOrder/saveList', {
+  right: toSave(undefined, '库存差异处理'),
+});
 
 const fromTheFirst: Progress = { arrived: 0, report: () => {} };
 
@@ -250,17 +254,16 @@ const readDetails = inventory.getList<StockTakingLine, { orderFid: string; store
 );
 export const getOrderDetails = (orderFid: string, storehouseNum: number) => readDetails({ orderFid, storehouseNum });
 
-const byNumber = (path: string) => inventory.post<void, string>((number) => `${path}/${number}`, { headers });
+const byNumber = (path: string, right?: string) =>
+  inventory.post<void, string>((number) => `${path}/${number}`, { headers, right });
 export const deleteStockTakingOrder = once(
   inventory.post<void, { orderFid: string; storehouseNum: number }>(
     ({ orderFid }) => `/checkOrder/delete/${orderFid}`,
-    {
-      headers,
-    },
+    { headers, right: '盘点单删除' },
   ),
   isGone(readDetails),
 );
-export const snapshotOrder = byNumber('/checkOrder/snapshot');
+export const snapshotOrder = byNumber('/checkOrder/snapshot', '新增快照');
 export const mergeStockCounts = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
 
 /** What goods cost when they were last bought. */
@@ -308,7 +311,9 @@ export interface NewCountingTask
   /** Which goods are left out. */
   checkOrderExtendParam?: CountingTask['checkOrderExtendParam'];
 }
-export const addInventoryTask = inventory.post<void, NewCountingTask>('/checkOrderMiss/save');
+export const addInventoryTask = inventory.post<void, NewCountingTask>('/checkOrderMiss/save', {
+  right: '盘点任务编辑',
+});
 
 interface ShelfCountQuery extends Partial<Paging> {
   /** The task's number. */
@@ -324,5 +329,7 @@ export const getCheckOrderPreQty = inventory.getList<
   { itemNum: number; itemGradeNum?: number; firstUseQty: number },
   { orderFid: string; itemNums: number | number[] }
 >('/checkOrderMissPre/findqty', { headers });
-export const saveCheckOrder = inventory.post<void, Partial<CheckOrder>>('/checkOrderMissPre/save');
+export const saveCheckOrder = inventory.post<void, Partial<CheckOrder>>('/checkOrderMissPre/save', {
+  right: ({ checkOrderType }) => (checkOrderType === '复盘单' ? '复盘单编辑' : '预盘单编辑'),
+});
 export const returnCheckOrder = byNumber('/checkOrderMissPre/returnFinish');

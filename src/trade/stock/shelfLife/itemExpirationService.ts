@@ -59,13 +59,19 @@ interface HandledRecords {
   itemNum: number;
   details: Pick<ItemExpirationRecord, 'itemExpirationId' | 'itemHasInventory'>[];
 }
+/** Who may change records of shelf life. */
+export const SHELF_LIFE_EDIT = '保质期报表-编辑';
+
+const records = (path: string) => basic.post<void, HandledRecords>(path, { right: SHELF_LIFE_EDIT });
 /** Handles the records of a product, or makes them wait again. */
-export const handleExpirations = basic.post<void, HandledRecords>('itemExpiration/handle');
-export const handleExpirationsBack = basic.post<void, HandledRecords>('itemExpiration/cancel');
+export const handleExpirations = records('itemExpiration/handle');
+export const handleExpirationsBack = records('itemExpiration/cancel');
 
 export const saveItemExpiration = afterLook({
   name: 'shelfLife',
-  call: basic.post<void, { branchNum: number; itemNum: number; itemProducingDate: string }>('saveItemExpiration'),
+  call: basic.post<void, { branchNum: number; itemNum: number; itemProducingDate: string }>('saveItemExpiration', {
+    right: SHELF_LIFE_EDIT,
+  }),
 });
 export const updateExpirationMemo = basic.post<void, { itemExpirationId: number; memo: string }>(
   'updateItemExpiration',
