@@ -26,7 +26,7 @@ test('lookups ask for each field once, and callers may replace the page', async 
 });
 
 test('a new product has no number, and the user who saves is named whatever the record says', async () => {
-  bindPlainSession({ user: { branchNum: 99, userName: '王芳' } });
+  bindPlainSession({ user: { branchNum: 99, userName: '王芳', privileges: ['商品档案编辑'] } });
   const requests = answerWith(() => ({ body: { code: 0 } }));
   await checkBarcode({ itemNum: 0, itemBarcode: '690' });
   await saveGoods({ itemName: '香梨', branchNum: 3 } as object);

@@ -96,7 +96,7 @@ export const checkItemcode = basic.post<void, { itemCode: string }>('/checkItemC
 /** The next free code of a category. Its leading zeros count. */
 export const generateItemCode = basic.get<string, string>((categoryCode) => `/getItemCode/${categoryCode}`);
 
-export const deleteGoods = basic.post<void, { itemNum: number }>('/deleteItem');
+export const deleteGoods = basic.post<void, { itemNum: number }>('/deleteItem', { right: '商品档案删除' });
 
 /** The combined goods that hold this one. */
 export const getKitParentItems = basic.getList<GoodsInfoItem, number>((itemNum) => `/findKitParentItems/${itemNum}`);
@@ -134,8 +134,9 @@ const signed = (item: GoodsInfoForm) => {
   return { ...item, appUserName: userName, branchNum };
 };
 
-export const saveGoods = basic.post<void, GoodsInfoForm>('/saveOrUpdateItem', { write: signed });
+const asEdited = { right: '商品档案编辑', write: signed };
+export const saveGoods = basic.post<void, GoodsInfoForm>('/saveOrUpdateItem', asEdited);
 
 /** What new goods begin with. */
 export const getGoodsTemplates = basic.get<GoodsInfoItem | undefined>('/findPosItemModel');
-export const saveGoodsTemplates = basic.post<void, GoodsInfoForm>('/savePosItemModel', { write: signed });
+export const saveGoodsTemplates = basic.post<void, GoodsInfoForm>('/savePosItemModel', asEdited);

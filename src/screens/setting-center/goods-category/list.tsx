@@ -4,12 +4,12 @@ import type { SwipeAction } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { DELETE_CATEGORIES, EDIT_CATEGORIES, mayInBase } from '#/trade/goods/company/baseRights';
 import { CategorySearch } from '#/trade/goods/company/CategorySearch';
 import { categoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import { deleteCategoryById } from '#/trade/goods/company/newGoodsInfoService';
-import { mayInBase } from '#/trade/goods/company/productContext';
-import { EDIT_CATEGORIES, useNewCategory } from '#/trade/goods/company/useNewCategory';
+import { useNewCategory } from '#/trade/goods/company/useNewCategory';
 
 /** The categories of the company's goods, where they are looked after. */
 function CategoryList({ navigation }: ScreenProps) {
@@ -34,7 +34,7 @@ function CategoryList({ navigation }: ScreenProps) {
       { text: $t({ defaultMessage: '编辑' }), type: 'info', disabled: !mayEdit, onPress: edit },
       {
         text: $t({ defaultMessage: '删除' }),
-        disabled: !mayInBase('商品分类-基础档案商品分类-删除'),
+        disabled: !mayInBase(DELETE_CATEGORIES),
         onPress: () => void askToRemove(category),
       },
     ];

@@ -1,6 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { EDIT_BRANDS } from '#/trade/goods/company/baseRights';
 import type { BrandRecord } from '#/trade/goods/company/companyGoods';
 import { getProductBrandAllList } from '#/trade/goods/company/newGoodsInfoService';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
@@ -15,7 +16,7 @@ function Brands(screen: ScreenProps<Params>) {
   return (
     <RecordPicker
       {...screen}
-      form={{ route: 'setting-center/new-goods-info/new-brand', right: '档案设置-商品品牌-编辑' }}
+      form={{ route: 'setting-center/new-goods-info/new-brand', right: EDIT_BRANDS }}
       placeholder={$t({ defaultMessage: '输入名称、代码查询' })}
       delay={0}
       limit={WHOLE}

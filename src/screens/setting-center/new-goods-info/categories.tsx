@@ -2,10 +2,10 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { EDIT_CATEGORIES, mayInBase } from '#/trade/goods/company/baseRights';
 import { CategorySearch } from '#/trade/goods/company/CategorySearch';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
-import { mayInBase } from '#/trade/goods/company/productContext';
-import { EDIT_CATEGORIES, useNewCategory } from '#/trade/goods/company/useNewCategory';
+import { useNewCategory } from '#/trade/goods/company/useNewCategory';
 
 export interface Params {
   value?: ProductCategory;

@@ -24,7 +24,9 @@ import { createBackOffice } from '#backoffice/backOffice';
 import { answer, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-const start = (backOffice = createBackOffice()) => renderApp('vio/goods-info/search', { backOffice });
+/** The pickers open above a page that has nothing to load. */
+const start = (backOffice = createBackOffice()) =>
+  renderApp('setting-center/short-message-recharge/reject-result', { backOffice });
 
 interface Case {
   name: string;
@@ -155,12 +157,15 @@ test.each(cases)('$name: found, chosen and returned', async ({ pick, typed, hide
   expect(await picked).toEqual(gives);
 });
 
-test.each(cases)('$name: null for an answer is an empty list', async ({ pick, call }) => {
-  const backOffice = createBackOffice();
-  backOffice.faults.push({ path: call, reply: { code: 0, result: null } });
-  await start(backOffice);
-  void pick();
-  expect(await screen.findByText(/暂无数据|没有找到/)).toBeTruthy();
+test('null for an answer is an empty list', async () => {
+  const { backOffice } = await start();
+  for (const { pick, call } of cases) {
+    backOffice.faults.push({ path: call, reply: { code: 0, result: null } });
+    const picked = pick();
+    await screen.findByText(/暂无数据|没有找到/);
+    await pressButton('返回');
+    expect(await picked).toBeUndefined();
+  }
 });
 
 test('the present unit stays when it is pressed again', async () => {

@@ -1,6 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { EDIT_DEPARTMENTS } from '#/trade/goods/company/baseRights';
 import type { DepartmentRecord } from '#/trade/goods/company/companyGoods';
 import { getProductDepartmentTotalList } from '#/trade/goods/company/newGoodsInfoService';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
@@ -22,7 +23,7 @@ function Departments(screen: ScreenProps<Params>) {
   return (
     <RecordPicker
       {...screen}
-      form={{ route: 'setting-center/new-goods-info/new-department', right: '档案设置-商品部门-编辑' }}
+      form={{ route: 'setting-center/new-goods-info/new-department', right: EDIT_DEPARTMENTS }}
       limit={WHOLE}
       fetch={load}
       keyOf={({ id }) => id}

@@ -11,9 +11,9 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
 import { getCategoryList } from '#/trade/goods/company/newGoodsInfoService';
 import { copyOfProduct, type OpenedProduct, readRecord } from '#/trade/goods/company/openProduct';
-import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 import { RecordActions } from '#/trade/goods/RecordActions';
 
 export type Params = OpenedProduct;

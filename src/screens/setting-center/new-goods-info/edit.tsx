@@ -9,10 +9,10 @@ import { useSaveProduct } from '#/screens/setting-center/new-goods-info/useSaveP
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
 import { openedValues } from '#/trade/goods/company/editorValues';
 import type { OpenedProduct } from '#/trade/goods/company/openProduct';
 import { ProductForm } from '#/trade/goods/company/ProductForm';
-import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 import { useProductEditor } from '#/trade/goods/company/useProductEditor';
 
 /** The record of a product of the company. Without a number it becomes new goods. */

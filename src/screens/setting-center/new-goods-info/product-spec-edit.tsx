@@ -4,6 +4,7 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
@@ -61,18 +62,23 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     onSuccess: ({ name, spec_pinyin }) =>
       setSpec((held) => (spec_pinyin && held.spec_name === name ? { ...held, spec_pinyin } : held)),
   });
-  const { run: lookUp } = useRequest(getProductPropertyByBarCode, {
-    onSuccess: (found) => {
-      if (!found || spec.spec_num) return;
-      const { goods_name } = found;
-      const price = priceIn(found);
-      setSpec((held) => {
-        const named = goods_name ? { ...held, spec_name: goods_name } : held;
-        return price ? withRegularPrice(named, item, price) : named;
-      });
-      if (goods_name) void abbreviate(goods_name);
+  const latest = useLatest(spec);
+  const { run: lookUp } = useRequest(
+    async (code: string) => ({ code, found: await getProductPropertyByBarCode(code) }),
+    {
+      onSuccess: ({ code, found }) => {
+        // Another barcode may have been scanned meanwhile.
+        if (!found || latest.current.spec_num || latest.current.bar_code !== code) return;
+        const { goods_name } = found;
+        const price = priceIn(found);
+        setSpec((held) => {
+          const named = goods_name ? { ...held, spec_name: goods_name } : held;
+          return price ? withRegularPrice(named, item, price) : named;
+        });
+        if (goods_name) void abbreviate(goods_name);
+      },
     },
-  });
+  );
 
   /** Whoever presses "确定" right after the name hasn't seen its short code yet. */
   const { run: submit } = useRequest(

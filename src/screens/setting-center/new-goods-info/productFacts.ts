@@ -3,9 +3,10 @@ import { unitPriceText } from '#/services/numbers/unitPriceText';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
 import type { ProductRecord, ProductSettingParams } from '#/trade/goods/company/companyGoods';
 import { convertPosCommissionData } from '#/trade/goods/company/editorValues';
-import { ARCHIVE, mayInBase, mayPrice, type ProductPriceKind } from '#/trade/goods/company/productContext';
+import { mayPrice, type ProductPriceKind } from '#/trade/goods/company/productContext';
 import { NO_COMMISSION, productTypes, sceneNames } from '#/trade/goods/company/productKinds';
 import { type FactGroup, factSheet, type MaybeFact, priceFacts, stateFacts } from '#/trade/goods/factSheet';
 

@@ -185,6 +185,8 @@ function priceRows({ item, preferences, ...mode }: SpecContext): Group {
             title: $t({ defaultMessage: '标准售价' }),
             field: 'item_grade_regular_price',
             precision: 2,
+            // Tills would give away what has lost its price.
+            emptyAs: 'before',
             locked,
             follow: (held, value) => withRegularPrice(held, item, value),
           },

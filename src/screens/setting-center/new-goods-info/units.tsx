@@ -1,6 +1,7 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { EDIT_UNITS } from '#/trade/goods/company/baseRights';
 import { getAllUnitList, type UnitRecord } from '#/trade/goods/company/newGoodsInfoService';
 import { convertTypes } from '#/trade/goods/company/productKinds';
 import { RecordPicker, WHOLE } from '#/trade/goods/company/RecordPicker';
@@ -24,7 +25,7 @@ function Units(screen: ScreenProps<Params>) {
   return (
     <RecordPicker<UnitRecord>
       {...screen}
-      form={{ route: 'setting-center/new-goods-info/new-unit', right: '档案设置-基本单位-编辑' }}
+      form={{ route: 'setting-center/new-goods-info/new-unit', right: EDIT_UNITS }}
       placeholder={$t({ defaultMessage: '输入单位名称、代码查询' })}
       delay={0}
       limit={WHOLE}

@@ -2,9 +2,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ApplicationStart } from '#/trade/goods/ApplicationStart';
+import { EDIT_APPLICATIONS, mayInBase } from '#/trade/goods/company/baseRights';
 import { searchProduct } from '#/trade/goods/company/companyPickers';
-import { mayInBase } from '#/trade/goods/company/productContext';
-import { MAY_EDIT } from '#/trade/goods/companyApplication/openApplication';
 import { newProductApplication } from '#/trade/goods/companyApplication/startApplication';
 
 function NewApplication({ navigation }: ScreenProps) {
@@ -13,7 +12,7 @@ function NewApplication({ navigation }: ScreenProps) {
   });
   return (
     <ApplicationStart
-      disabled={!mayInBase(MAY_EDIT)}
+      disabled={!mayInBase(EDIT_APPLICATIONS)}
       pickSimilar={searchProduct}
       nameOf={({ item_name }) => item_name}
       onStart={(name, similar) => void begin(name, similar?.item_num)}

@@ -11,14 +11,14 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { AUDIT_APPLICATIONS, EDIT_APPLICATIONS, mayInBase } from '#/trade/goods/company/baseRights';
 import { ProductForm } from '#/trade/goods/company/ProductForm';
-import { mayInBase } from '#/trade/goods/company/productContext';
 import { useProductEditor } from '#/trade/goods/company/useProductEditor';
 import { volumeRows } from '#/trade/goods/company/volumeRows';
 import { PosItemStatus } from '#/trade/goods/companyApplication/application';
 import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
 import { applicationValues } from '#/trade/goods/companyApplication/editorForm';
-import { MAY_AUDIT, MAY_EDIT, type OpenedApplication } from '#/trade/goods/companyApplication/openApplication';
+import type { OpenedApplication } from '#/trade/goods/companyApplication/openApplication';
 
 /** Without an id the application is a new one. */
 export type Params = OpenedApplication;
@@ -43,8 +43,8 @@ function ApplicationEditor({ navigation, route }: ScreenProps<Params>) {
   const isPending = item.apply_positem_state_code === PosItemStatus.AUDITING;
   // A saved application changes under its lock only. Who audits it may correct it.
   const isOpen = isPending && (!apply_id || locked);
-  const mayEdit = isOpen && mayInBase(MAY_EDIT);
-  const mayAudit = isOpen && !!apply_id && mayInBase(MAY_AUDIT);
+  const mayEdit = isOpen && mayInBase(EDIT_APPLICATIONS);
+  const mayAudit = isOpen && !!apply_id && mayInBase(AUDIT_APPLICATIONS);
   const hasSupplier = !isSupermarket(editor.context.session.user);
 
   const done = () => Toast.success($t({ defaultMessage: '操作成功' }), 3);

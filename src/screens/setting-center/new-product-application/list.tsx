@@ -13,7 +13,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ApplicationCard } from '#/trade/goods/ApplicationCard';
-import { mayInBase } from '#/trade/goods/company/productContext';
+import { DELETE_APPLICATIONS, EDIT_APPLICATIONS, mayInBase } from '#/trade/goods/company/baseRights';
 import {
   type ApplicationRow,
   askingBranch,
@@ -22,7 +22,7 @@ import {
 } from '#/trade/goods/companyApplication/application';
 import { unlockApplication } from '#/trade/goods/companyApplication/applicationLock';
 import { deleteNewProductApplicationById } from '#/trade/goods/companyApplication/newProductApplicationService';
-import { MAY_DELETE, MAY_EDIT, openProductApplication } from '#/trade/goods/companyApplication/openApplication';
+import { openProductApplication } from '#/trade/goods/companyApplication/openApplication';
 
 const tabs = (): { key: ItemStatus; title: string }[] => [
   { key: 'AUDITING', title: $t({ defaultMessage: '待审核' }) },
@@ -73,13 +73,13 @@ function Applications({ navigation }: ScreenProps) {
         );
       }}
       swipe={(row) =>
-        row.apply_positem_state_code === PosItemStatus.AUDITING && mayInBase(MAY_DELETE)
+        row.apply_positem_state_code === PosItemStatus.AUDITING && mayInBase(DELETE_APPLICATIONS)
           ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void askAndRemove(row) }]
           : []
       }
       footer={
         <ConfirmFooter
-          disabled={!mayInBase(MAY_EDIT)}
+          disabled={!mayInBase(EDIT_APPLICATIONS)}
           onPress={() => navigate('setting-center/new-product-application/before-create')}
         >
           {$t({ defaultMessage: '新品申请' })}

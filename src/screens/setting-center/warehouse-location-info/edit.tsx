@@ -14,6 +14,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { UserCenterBranch } from '#/services/user/userCenterService';
+import { EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/baseRights';
 import { pickProductSpec, searchProduct } from '#/trade/goods/company/companyPickers';
 import {
   type LocationDraft,
@@ -27,7 +28,6 @@ import {
   updateWarehouseLocationInfo,
   type WarehouseLocation,
 } from '#/trade/goods/company/newGoodsInfoService';
-import { EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/productContext';
 
 export interface Params {
   /** The location as it is listed. */

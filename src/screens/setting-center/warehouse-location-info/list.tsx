@@ -7,13 +7,13 @@ import { DocumentList } from '#/documents/DocumentList';
 import { LocationRow } from '#/screens/setting-center/warehouse-location-info/LocationRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { DELETE_LOCATIONS, EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/baseRights';
 import { locationKey } from '#/trade/goods/company/locationDraft';
 import {
   deleteWarehouseLocationInfo,
   getWarehouseLocationInfoList,
   type WarehouseLocation,
 } from '#/trade/goods/company/newGoodsInfoService';
-import { DELETE_LOCATIONS, EDIT_LOCATIONS, mayInBase } from '#/trade/goods/company/productContext';
 
 interface Filter {
   store_location: string;

@@ -23,8 +23,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
 import { newProduct } from '#/trade/goods/company/openProduct';
-import { ARCHIVE, mayInBase } from '#/trade/goods/company/productContext';
 
 /** The goods archive by category. */
 function GoodsArchive({ navigation }: ScreenProps) {

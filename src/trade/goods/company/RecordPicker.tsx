@@ -12,7 +12,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { mayInBase } from '#/trade/goods/company/productContext';
+import { mayInBase } from '#/trade/goods/company/baseRights';
 
 /** The limit of lists that come in one reply. */
 export const WHOLE = Number.MAX_SAFE_INTEGER;

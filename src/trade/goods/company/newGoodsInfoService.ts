@@ -2,6 +2,17 @@ import { afterLook, isListed, once } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
+import {
+  ARCHIVE,
+  baseRight,
+  DELETE_CATEGORIES,
+  DELETE_LOCATIONS,
+  EDIT_BRANDS,
+  EDIT_CATEGORIES,
+  EDIT_DEPARTMENTS,
+  EDIT_LOCATIONS,
+  EDIT_UNITS,
+} from '#/trade/goods/company/baseRights';
 import type {
   BrandRecord,
   BusinessScopeRecord,
@@ -73,10 +84,15 @@ export const SPECS_REPEATED = 10026;
 export const GOODS_REPEATED = 10027;
 export const SPECS_TAKEN = 10030;
 
-export const createProduct = base.post<unknown, SavedProduct>('item.create');
-export const updateProduct = base.post<unknown, SavedProduct>('item.update');
+export const createProduct = base.post<unknown, SavedProduct>('item.create', { right: baseRight(`${ARCHIVE}新增`) });
+/** A product whose making got no reply is changed by whoever has made it. */
+export const updateProduct = base.post<unknown, SavedProduct>('item.update', {
+  right: baseRight(`${ARCHIVE}编辑`, `${ARCHIVE}新增`),
+});
 /** Keeps the record as what the user's new goods begin with. */
-export const saveNewProductTemplate = base.post<unknown, SavedProduct>('item.template.save');
+export const saveNewProductTemplate = base.post<unknown, SavedProduct>('item.template.save', {
+  right: baseRight(`${ARCHIVE}新增`),
+});
 
 /** Takes the id of the company's user as text. */
 export const getNewProductTemplate = base.get<ProductRecord | undefined, string>('item.template.read', {
@@ -124,11 +140,15 @@ export const getCategoryMaxCode = base.get<number | string>('category.code.max')
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
 export const createCategory = afterLook({
   name: 'category',
-  call: base.post<unknown, CategoryForm>('category.create'),
+  call: base.post<unknown, CategoryForm>('category.create', { right: baseRight(EDIT_CATEGORIES) }),
   look: isListed(({ category_name: keyword }) => getCategoryList({ keyword }), 'category_code', 'category_name'),
 });
-export const updateCategory = base.post<unknown, CategoryForm>('category.update');
-export const deleteCategoryById = once(base.post<unknown, { id: number }>('category.delete'));
+export const updateCategory = base.post<unknown, CategoryForm>('category.update', {
+  right: baseRight(EDIT_CATEGORIES),
+});
+export const deleteCategoryById = once(
+  base.post<unknown, { id: number }>('category.delete', { right: baseRight(DELETE_CATEGORIES) }),
+);
 
 // Brands, departments, units
 
@@ -136,7 +156,9 @@ export const getProductBrandAllList = base.postList<BrandRecord, Keyword>('brand
 export const getBrandMaxCode = base.get<number>('brand.code.max');
 export const brandAdd = afterLook({
   name: 'brand',
-  call: base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>('brand.create'),
+  call: base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>('brand.create', {
+    right: baseRight(EDIT_BRANDS),
+  }),
   look: isListed(({ brand_name: keyword }) => getProductBrandAllList({ keyword }), 'brand_code', 'brand_name'),
 });
 
@@ -148,6 +170,7 @@ export const createProductDepartment = afterLook({
   name: 'department',
   call: base.post<unknown, { item_department_code: string; item_department_name: string; enabled_flag: boolean }>(
     'department.create',
+    { right: baseRight(EDIT_DEPARTMENTS) },
   ),
   look: isListed(
     ({ item_department_name: keyword }) => getProductDepartmentTotalList({ keyword, enable_flag: true }),
@@ -181,7 +204,7 @@ export interface UnitForm extends Omit<UnitRecord, 'id'> {
 }
 export const unitAdd = afterLook({
   name: 'unit',
-  call: base.post<unknown, UnitForm>('unit.create'),
+  call: base.post<unknown, UnitForm>('unit.create', { right: baseRight(EDIT_UNITS) }),
   look: isListed(({ unit_name: key_word }) => getAllUnitList({ key_word }), 'unit_code', 'unit_name'),
 });
 
@@ -278,12 +301,17 @@ export const getWarehouseLocationInfoList = base.post<
   Page<WarehouseLocation>,
   NumberedPage & Keyword & { store_location?: string }
 >('store.location.page');
-const create = base.post<unknown, WarehouseLocationForm>('store.location.create');
-export const updateWarehouseLocationInfo = once(base.post<unknown, WarehouseLocationForm>('store.location.update'));
+const asLocated = { right: baseRight(EDIT_LOCATIONS) };
+const create = base.post<unknown, WarehouseLocationForm>('store.location.create', asLocated);
+export const updateWarehouseLocationInfo = once(
+  base.post<unknown, WarehouseLocationForm>('store.location.update', asLocated),
+);
 /** A new location, or one that other goods get. */
 export const placeGoods = afterLook({
   name: 'location',
   about: ({ item_num, spec_num, branch_id }) => [item_num, spec_num, branch_id].join(),
   call: (form: WarehouseLocationForm) => (form.old_location?.item_num ? updateWarehouseLocationInfo : create)(form),
 });
-export const deleteWarehouseLocationInfo = once(base.post<unknown, WarehouseLocation[]>('store.location.delete'));
+export const deleteWarehouseLocationInfo = once(
+  base.post<unknown, WarehouseLocation[]>('store.location.delete', { right: baseRight(DELETE_LOCATIONS) }),
+);

@@ -1,5 +1,5 @@
-import { eitherRight, may } from '#/services/rights/may';
 import type { SessionState } from '#/services/session/session';
+import { ARCHIVE, mayInBase } from '#/trade/goods/company/baseRights';
 import type { GeneratedCodes, ProductSettingParams } from '#/trade/goods/company/companyGoods';
 
 /** What the rows and the checks of a record depend on beside the record. */
@@ -11,13 +11,6 @@ export interface ProductContext {
   /** What the goods centre would call the next product of the category. */
   autoCode?: GeneratedCodes;
 }
-
-export const ARCHIVE = '档案设置-商品档案-基础商品档案-';
-export const EDIT_LOCATIONS = '档案设置-库位管理-编辑';
-export const DELETE_LOCATIONS = '档案设置-库位管理-删除';
-
-/** Rights of the goods centre. */
-export const mayInBase = (right: string): boolean => may(eitherRight(undefined, right, 'BASE_MIX'));
 
 export type ProductPriceKind = '零售价' | '进货价' | '配送价' | '批发价';
 

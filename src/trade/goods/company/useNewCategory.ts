@@ -4,8 +4,6 @@ import type { RouteName } from '#/services/navigation/routes';
 import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { getCategoryMaxCode } from '#/trade/goods/company/newGoodsInfoService';
 
-export const EDIT_CATEGORIES = '商品分类-基础档案商品分类-编辑';
-
 /** Opens the editor of a new category with the next code. With `backPatch` it returns to that screen when it has saved. */
 export function useNewCategory(backPatch?: RouteName): () => void {
   const { run } = useRequest(getCategoryMaxCode, {

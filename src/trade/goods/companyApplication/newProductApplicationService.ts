@@ -1,5 +1,11 @@
 import { afterLook, once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
+import {
+  AUDIT_APPLICATIONS,
+  baseRight,
+  DELETE_APPLICATIONS,
+  EDIT_APPLICATIONS,
+} from '#/trade/goods/company/baseRights';
 import type {
   ApplicationForm,
   ApplicationRow,
@@ -31,14 +37,19 @@ export const getNewProductApplicationList = applications.postList<ApplicationRow
 export const getNewProductApplicationById = applications.post<StoredApplication | undefined, number>('read.new', {
   write: (apply_id) => ({ apply_id }),
 });
+const asEdited = { right: baseRight(EDIT_APPLICATIONS) };
+const asDecided = { right: baseRight(AUDIT_APPLICATIONS) };
+
 export const createNewProductApplication = afterLook({
   name: 'companyApplication',
   about: ({ item_name = '' }) => item_name,
-  call: applications.post<unknown, ApplicationForm>('create.new'),
+  call: applications.post<unknown, ApplicationForm>('create.new', asEdited),
 });
-export const updateNewProductApplication = once(applications.post<unknown, ApplicationForm>('update.new'));
+export const updateNewProductApplication = once(applications.post<unknown, ApplicationForm>('update.new', asEdited));
 export const deleteNewProductApplicationById = once(
-  applications.post<unknown, AskingBranch & { apply_id: number }>('delete.new'),
+  applications.post<unknown, AskingBranch & { apply_id: number }>('delete.new', {
+    right: baseRight(DELETE_APPLICATIONS),
+  }),
 );
 
 /** What the user's applications begin with, where the user has kept something. */
@@ -48,17 +59,17 @@ export const getNewProductionTemplate = applications.post<StoredApplication | un
 export const saveNewProductionTemplate = applications.post<
   unknown,
   Omit<ApplicationForm, 'company_user_id'> & { company_user_id: number }
->('template.save');
+>('template.save', asEdited);
 
 /** Makes the goods. Refuses a code or barcode that other goods have. */
-export const passNewProductApplication = once(applications.post<unknown, ApplicationForm>('pass.new'));
+export const passNewProductApplication = once(applications.post<unknown, ApplicationForm>('pass.new', asDecided));
 /** Approves an application without making its goods. @public */
 export const passOnlyNewProductApplication = applications.post<unknown, ApplicationForm>('pass.only.new');
 /** Gives the goods a new code and barcode by the company's rules, and makes them. */
-export const regenerateAndTryPass = once(applications.post<unknown, ApplicationForm>('generate.new'));
+export const regenerateAndTryPass = once(applications.post<unknown, ApplicationForm>('generate.new', asDecided));
 /** A reason has 120 characters at most. */
 export const rejectNewProductApplication = once(
-  applications.post<unknown, ApplicationForm & { reject_reason: string }>('reject.new'),
+  applications.post<unknown, ApplicationForm & { reject_reason: string }>('reject.new', asDecided),
 );
 
 // The lock of an application while somebody edits it

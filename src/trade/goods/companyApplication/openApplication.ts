@@ -1,12 +1,12 @@
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
+import { AUDIT_APPLICATIONS, EDIT_APPLICATIONS, mayInBase } from '#/trade/goods/company/baseRights';
 import type { ProductRecord, ProductSettingParams, RequestTemplateRecord } from '#/trade/goods/company/companyGoods';
 import {
   getProductBaseParameters,
   getVioRequestTemplateList,
   readSupplier,
 } from '#/trade/goods/company/newGoodsInfoService';
-import { mayInBase } from '#/trade/goods/company/productContext';
 import {
   type ApplicationRow,
   type NewProductApplication,
@@ -60,17 +60,13 @@ export async function withProductSupplier<Item extends ProductRecord>(item: Item
   return supplier_read_dto ? { ...item, store_item_supplier_dto: { ...relation, supplier_read_dto } } : item;
 }
 
-export const MAY_EDIT = '档案设置-新品申请-编辑';
-export const MAY_AUDIT = '档案设置-新品申请-审核';
-export const MAY_DELETE = '档案设置-新品申请-删除';
-
 /**
  * Opens an application of the list, under its lock where the user could change it. Refuses one that somebody else has
  * open. Whatever fails, the lock is given back.
  */
 export async function openProductApplication(row: ApplicationRow): Promise<OpenedApplication> {
   const { apply_positem_fid: applyId, apply_positem_state_code: state } = row;
-  const locked = state === PosItemStatus.AUDITING && (mayInBase(MAY_EDIT) || mayInBase(MAY_AUDIT));
+  const locked = state === PosItemStatus.AUDITING && (mayInBase(EDIT_APPLICATIONS) || mayInBase(AUDIT_APPLICATIONS));
   if (locked) await lockApplication(applyId);
   try {
     return { ...(await readProductApplication(applyId)), locked };

@@ -31,7 +31,7 @@ const stored = {
 
 /** A back office in which some calls fail. */
 function backOffice(...failing: string[]) {
-  bindPlainSession();
+  bindPlainSession({ user: { privileges: ['商品档案编辑'] } });
   const steps: string[] = [];
   const saves: GoodsInfoForm[] = [];
   answerWith(({ url, body }) => {

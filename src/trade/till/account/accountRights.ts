@@ -1,7 +1,10 @@
 import { eitherRight, may } from '#/services/rights/may';
 
 /** What a user of the back office may do with the accounts of tills. */
-export const mayEditAccounts = (): boolean => may(eitherRight('前台用户编辑', '设置管理-基础资料-前台用户-编辑'));
-export const mayDeleteAccounts = (): boolean => may(eitherRight('前台用户删除', '设置管理-基础资料-前台用户-删除'));
+export const EDIT_ACCOUNTS = eitherRight('前台用户编辑', '设置管理-基础资料-前台用户-编辑');
+export const DELETE_ACCOUNTS = eitherRight('前台用户删除', '设置管理-基础资料-前台用户-删除');
 /** Binds accounts to the user, who then makes codes for them. */
-export const mayBindAccounts = (): boolean => may(eitherRight('授权码编辑', 'Tamblo零售app-授权码-编辑'));
+export const BIND_ACCOUNTS = eitherRight('授权码编辑', 'Tamblo零售app-授权码-编辑');
+export const mayEditAccounts = (): boolean => may(EDIT_ACCOUNTS);
+export const mayDeleteAccounts = (): boolean => may(DELETE_ACCOUNTS);
+export const mayBindAccounts = (): boolean => may(BIND_ACCOUNTS);

@@ -1,6 +1,7 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
+import { BIND_ACCOUNTS } from '#/trade/till/account/accountRights';
 import { type Grant, grantOnWire, type PrivilegeCategory, type RolePrivilege } from '#/trade/till/account/privileges';
 
 const accounts = backOffice('/vireon-retail/quorix.retail.business.appuser.', 'result');
@@ -62,11 +63,11 @@ export const authorizeCodeGenerate = accounts.post<string, CodeQuery>('authorize
 /** Binds the account whose code and password these are. A second time changes nothing. */
 export const authorizeCodeLoginNew = accounts.post<void, { user_code: string; password: string }>(
   'authorizecode.loginnew',
-  { write: withBinder },
+  { write: withBinder, right: BIND_ACCOUNTS },
 );
 
 export const authorizeCodeUnbindNew = once(
-  accounts.post<void, { app_user_num: number }>('authorizecode.unbindnew', { write: withBinder }),
+  accounts.post<void, { app_user_num: number }>('authorizecode.unbindnew', { write: withBinder, right: BIND_ACCOUNTS }),
   async ({ app_user_num }) => !(await authorizeAppUserList()).some((bound) => bound.app_user_num === app_user_num),
 );
 
@@ -75,7 +76,9 @@ interface PasswordChange {
   old_password: string;
   new_password: string;
 }
-export const authorizeCodeUpdatePasswordNew = accounts.post<void, PasswordChange>('authorizecode.updatepasswordnew');
+export const authorizeCodeUpdatePasswordNew = accounts.post<void, PasswordChange>('authorizecode.updatepasswordnew', {
+  right: BIND_ACCOUNTS,
+});
 
 // Tills of the first version have a service of their own, which says itself what it takes.
 type Given = Record<string, unknown>;

@@ -1,5 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
+import { DELETE_ACCOUNTS, EDIT_ACCOUNTS } from '#/trade/till/account/accountRights';
 import type { PosRole } from '#/trade/till/account/systemRoleService';
 import type { BranchGroup } from '#/trade/till/retailBusinessService';
 import type { RetailBranch } from '#/trade/till/retailPickers';
@@ -51,7 +52,10 @@ const accounts = backOffice('/vireon-retail/quorix.retail.business.appuser.', 'r
 
 export const appUserPage = accounts.postList<SavedFrontUser, FrontUserQuery>('page');
 export const appUserRead = accounts.get<SavedFrontUser, { app_user_num: number }>('read');
-export const appUserSave = accounts.post<void, FrontUserForm>('save');
-export const appUserDelete = once(accounts.post<void, { app_user_num: number }>('delete'), isGone(appUserRead));
+export const appUserSave = accounts.post<void, FrontUserForm>('save', { right: EDIT_ACCOUNTS });
+export const appUserDelete = once(
+  accounts.post<void, { app_user_num: number }>('delete', { right: DELETE_ACCOUNTS }),
+  isGone(appUserRead),
+);
 /** A code that nobody has yet. May be empty. */
 export const createAppUserCode = accounts.post<string | undefined, { branch_num: number }>('createappusercode');

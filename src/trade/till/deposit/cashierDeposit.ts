@@ -39,9 +39,9 @@ export const businessDay = ({ shiftTableBizday }: ShiftKey): string =>
 
 export const isDepositPending = ({ shiftTableStatus }: CashierDepositOrder): boolean => !(shiftTableStatus >= 1);
 
-const holds = (right: string): boolean => may(right);
-export const mayAuditDeposits = (): boolean => holds('审核收银缴款单(零售)');
-export const seesSystemMoney = (): boolean => holds('查看缴款单系统金额(零售)');
+export const AUDIT_DEPOSITS = '审核收银缴款单(零售)';
+export const mayAuditDeposits = (): boolean => may(AUDIT_DEPOSITS);
+export const seesSystemMoney = (): boolean => may('查看缴款单系统金额(零售)');
 /** Others see their own shifts only. */
 export const seesAllCashiers = (): boolean => mayAuditDeposits() || seesSystemMoney();
 

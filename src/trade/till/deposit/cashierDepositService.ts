@@ -4,6 +4,7 @@ import { getPayTypes } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { getReport } from '#/trade/report/reportService';
 import {
+  AUDIT_DEPOSITS,
   type CashierDepositLine,
   type CashierDepositOrder,
   isDepositPending,
@@ -48,7 +49,7 @@ const asSent = (audit: boolean) => ({
 });
 export const saveOrder = center.post<void, CashierDepositOrder>('/audit', asSent(false));
 export const auditOrder = once(
-  center.post<void, CashierDepositOrder>('/audit', asSent(true)),
+  center.post<void, CashierDepositOrder>('/audit', { ...asSent(true), right: AUDIT_DEPOSITS }),
   async (order) => !isDepositPending(await getOrder(order)),
 );
 

@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { eitherRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getRowItemKey, type PosVariantNum } from '#/trade/till/posVariant';
@@ -88,8 +89,10 @@ export async function readAttribute(
   return row;
 }
 
+export const EDIT_ATTRIBUTES = eitherRight('零售门店商品属性编辑', '经营管理-门店商品管理-零售门店商品属性-编辑');
 /** The record as it was read, changed where the user has changed it. Goods and labels go by their numbers. */
 export const branchItemUpdateAttribute = retail.post<void, BranchItemAttribute>('branchitem.updateattribute', {
+  right: EDIT_ATTRIBUTES,
   write: ({ pos_variant: { item_num, item_grade_num }, item_label_branches: labels, ...settings }) => ({
     ...settings,
     pos_variant_num: { item_num, item_grade_num },

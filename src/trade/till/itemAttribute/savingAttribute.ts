@@ -1,11 +1,12 @@
 import { confirm } from '#/components/overlay/ask';
 import { readAgain } from '#/documents/readAgain';
 import type { Step } from '#/documents/steps';
-import { eitherRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type BranchItemAttribute,
   branchItemUpdateAttribute,
+  EDIT_ATTRIBUTES,
   readAttribute,
 } from '#/trade/till/itemAttribute/branchItemAttributeService';
 
@@ -18,7 +19,7 @@ interface EditedAttribute {
 /** `category` is the one that the product was listed in. */
 export const savingAttribute = (category: string, after: () => void): Step<EditedAttribute> => ({
   text: $t({ defaultMessage: '保存' }),
-  isOffered: () => may(eitherRight('零售门店商品属性编辑', '经营管理-门店商品管理-零售门店商品属性-编辑')),
+  isOffered: () => may(EDIT_ATTRIBUTES),
   checks: [
     () => confirm($t({ defaultMessage: '确认保存商品属性吗?' })),
     readAgain(({ opened }) => readAttribute(opened, category)),

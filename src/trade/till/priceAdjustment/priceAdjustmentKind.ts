@@ -12,7 +12,7 @@ import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
 import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';
 import { priceProblem } from '#/services/documents/priceProblem';
-import { eitherRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type NewPrice, newPrices } from '#/trade/till/newPrices';
@@ -24,6 +24,8 @@ import {
   posPriceAdjustmentSlice,
 } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
+  type AdjustmentRight,
+  adjustmentRight,
   type PriceAdjustmentQuery,
   type PriceConflict,
   policyPriceAdjustmentCheckPolicy,
@@ -38,9 +40,7 @@ import { isTyped, withPricesOfToday } from '#/trade/till/priceAdjustment/pricesO
 import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 import { createdBetween } from '#/trade/till/retailDays';
 
-const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
-export const mayAdjustPrices = (right: keyof typeof RIGHTS): boolean =>
-  may(eitherRight(RIGHTS[right], `经营管理-门店商品管理-商品调价-${right}`));
+export const mayAdjustPrices = (right: AdjustmentRight): boolean => may(adjustmentRight(right));
 
 /** New prices for the tills that are being worked on: the unfinished ones or saved ones. */
 export type TillPriceAdjustment = DocumentStore<PriceAdjustmentDraft>;

@@ -3,6 +3,7 @@ import type { CategoryRecord } from '#/services/goods/categoryTree';
 import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
+import { eitherRight, type Right } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PosVariantNum } from '#/trade/till/posVariant';
 import type {
@@ -14,6 +15,15 @@ import type {
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 const center = backOffice('/vireon-center/v2/basic', 'content');
+
+const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
+export type AdjustmentRight = keyof typeof RIGHTS;
+/** Any of these rights. */
+export const adjustmentRight = (...rights: AdjustmentRight[]): Right =>
+  eitherRight(
+    rights.map((right) => RIGHTS[right]),
+    rights.map((right) => `经营管理-门店商品管理-商品调价-${right}`),
+  );
 
 /** The prices of a product on the wire, by their levels. */
 export const LEVEL_NAMES = {
@@ -105,7 +115,10 @@ export async function priceAdjustmentRead(number: string): Promise<SavedPriceAdj
   return found;
 }
 
-export const priceAdjustmentSave = retail.post<string | number, SentPriceAdjustment>('priceadjustment.save');
+/** Whoever audits saves first. */
+export const priceAdjustmentSave = retail.post<string | number, SentPriceAdjustment>('priceadjustment.save', {
+  right: adjustmentRight('编辑', '审核'),
+});
 
 /** A running promotion that names the price of one of the goods. */
 export interface PriceConflict {
@@ -125,22 +138,25 @@ const isIn = (phase: PriceAdjustmentPhase) => async (number: string) =>
   (await priceAdjustmentRead(number)).state === phase;
 
 export const priceAdjustmentAudit = once(
-  retail.post<unknown, { price_adjustment_fid: string; login_branch_num: number }>('priceadjustment.audit'),
+  retail.post<unknown, { price_adjustment_fid: string; login_branch_num: number }>('priceadjustment.audit', {
+    right: adjustmentRight('审核'),
+  }),
   ({ price_adjustment_fid }) => isIn('AUDITED')(price_adjustment_fid),
 );
 /** Brings the new prices to the tills. */
 export const priceAdjustmentBatchApplyV2 = once(
   retail.post<unknown, string>('priceadjustment.batchapply.v2', {
+    right: adjustmentRight('审核'),
     write: (price_adjustment_fid) => ({ apply_list: [{ price_adjustment_fid, pos_broadcast_flag: true }] }),
   }),
   async (number) => !!(await priceAdjustmentRead(number)).price_adjustment_effective_flag,
 );
 export const priceAdjustmentInvalid = once(
-  retail.post<unknown, string>('priceadjustment.invalid', asNumber),
+  retail.post<unknown, string>('priceadjustment.invalid', { ...asNumber, right: adjustmentRight('审核') }),
   isIn('CANCELED'),
 );
 export const priceAdjustmentDelete = once(
-  retail.post<unknown, string>('priceadjustment.delete', asNumber),
+  retail.post<unknown, string>('priceadjustment.delete', { ...asNumber, right: adjustmentRight('编辑') }),
   isGone(read),
 );
 

@@ -2,7 +2,7 @@ import type { TextColor } from '#/components/text/Text';
 import type { Consequences } from '#/documents/auditQuestion';
 import type { StateTag } from '#/documents/DocumentRow';
 import { sum } from '#/services/numbers/round';
-import { eitherRight, may } from '#/services/rights/may';
+import { eitherRight, may, type Right } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appliedBranchNames } from '#/trade/till/branchesWithTills';
 import { hasGrades, type PosVariantNum } from '#/trade/till/posVariant';
@@ -90,10 +90,11 @@ export function wantedTags(copies: readonly number[]): Consequences {
   };
 }
 
-type Right = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
+type TagRight = '价签申请单-编辑' | '价签申请单-审核' | '价签打印-查询';
 
 /** An older company has one privilege for all that is done with price tags. */
-export const mayUseTags = (right: Right): boolean => may(eitherRight('价签打印查询', `经营管理-经营管理-${right}`));
+export const tagRight = (right: TagRight): Right => eitherRight('价签打印查询', `经营管理-经营管理-${right}`);
+export const mayUseTags = (right: TagRight): boolean => may(tagRight(right));
 
 /** How far a request is, and whether its tags have been printed. */
 export const requestStates = (): Record<PriceTagRequestState, { text: string; color: TextColor; print: StateTag }> => {

@@ -2,7 +2,7 @@ import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
 import type { PosVariantNum } from '#/trade/till/posVariant';
-import type { PriceTagRequest, PriceTagRequestState } from '#/trade/till/priceTag/priceTagRequest';
+import { type PriceTagRequest, type PriceTagRequestState, tagRight } from '#/trade/till/priceTag/priceTagRequest';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 
@@ -94,7 +94,13 @@ export const priceTagRequestAudit = once(
 );
 /** Reports that the tags of a request have come out of a printer. */
 export const priceTagRequestPrint = once(
-  retail.post<void, string>('pricetagrequest.print', { write: (fid) => ({ price_tag_request_fids: [fid] }) }),
+  retail.post<void, string>('pricetagrequest.print', {
+    right: tagRight('价签打印-查询'),
+    write: (fid) => ({ price_tag_request_fids: [fid] }),
+  }),
   is('PRINTED'),
 );
-export const priceTagRequestCancel = once(retail.post<void, string>('pricetagrequest.cancel', named), is('CANCELED'));
+export const priceTagRequestCancel = once(
+  retail.post<void, string>('pricetagrequest.cancel', { ...named, right: tagRight('价签申请单-编辑') }),
+  is('CANCELED'),
+);

@@ -1,6 +1,7 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { lineKey } from '#/services/documents/lineKey';
 import { backOffice } from '#/services/http/calls';
+import { eitherRight, type Right } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { variantNum } from '#/trade/till/posVariant';
 import type { PromotedGoods, Promotion, PromotionState, WireRecord } from '#/trade/till/promotion/promotion';
@@ -11,15 +12,20 @@ interface Stop {
   goods: PromotedGoods;
 }
 
+export type PromotionRight = '编辑' | '审核' | '作废' | '删除';
+export const promotionRight = (kind: string, right: PromotionRight): Right =>
+  eitherRight(kind + right, `促销管理-促销活动-${kind}-${right}`);
+
 /** The calls of one kind of promotion. `read` makes a promotion of what the back office has. */
 export function promotionCalls<Order extends Promotion>(
-  { object, wire }: { object: string; wire: Wire },
+  { name, object, wire }: { name: string; object: string; wire: Wire },
   toPromotion: (record: WireRecord) => Order,
 ) {
   const retail = backOffice(`/vireon-retail/quorix.retail.business.${object}.`, 'result');
   const number = wireName(wire, 'no');
   const write = (no: string) => ({ [number]: no });
-  const step = (verb: string) => retail.post<WireRecord | undefined, string>(verb, { write });
+  const step = (verb: string, right: PromotionRight) =>
+    retail.post<WireRecord | undefined, string>(verb, { write, right: promotionRight(name, right) });
 
   const readRecord = retail.get<WireRecord | undefined, string>('read', { write });
   const read = async (no: string): Promise<Order> => {
@@ -33,12 +39,13 @@ export function promotionCalls<Order extends Promotion>(
   return {
     read,
     find: async (query: WireRecord): Promise<Order[]> => (await page(query)).map(toPromotion),
-    save: retail.post<string | number, WireRecord>('save'),
-    audit: once(step('audit'), is('AUDITED')),
-    cancel: once(step('cancel'), is('CANCELED')),
-    remove: once(step('delete'), isGone(readRecord)),
+    save: retail.post<string | number, WireRecord>('save', { right: promotionRight(name, '编辑') }),
+    audit: once(step('audit', '审核'), is('AUDITED')),
+    cancel: once(step('cancel', '作废'), is('CANCELED')),
+    remove: once(step('delete', '删除'), isGone(readRecord)),
     cancelAll: once(
       retail.post<WireRecord | undefined, readonly string[]>('cancelbatch', {
+        right: promotionRight(name, '作废'),
         write: (numbers) => ({ [`${number}s`]: numbers }),
       }),
       async (numbers) => (await Promise.all(numbers.map(is('CANCELED')))).every(Boolean),
@@ -46,6 +53,7 @@ export function promotionCalls<Order extends Promotion>(
     /** Stops one line of an audited promotion. */
     stopLine: once(
       retail.post<WireRecord | undefined, Stop>(`cancel${object}detail`, {
+        right: promotionRight(name, '作废'),
         write: ({ no, goods }) => ({ ...write(no), ...variantNum(goods) }),
       }),
       async ({ no, goods }) =>

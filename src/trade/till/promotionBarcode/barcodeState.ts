@@ -1,13 +1,16 @@
 import dayjs from 'dayjs';
 import type { StateTag } from '#/documents/DocumentRow';
 import { round } from '#/services/numbers/round';
-import { eitherRight, may } from '#/services/rights/may';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import type { BarcodeOffer, PromotionBarcode } from '#/trade/till/promotionBarcode/promotionBarcodeService';
+import {
+  type BarcodeOffer,
+  EDIT_BARCODES,
+  type PromotionBarcode,
+} from '#/trade/till/promotionBarcode/promotionBarcodeService';
 import { rateText } from '#/trade/till/rateText';
 
-export const mayEditBarcodes = (): boolean =>
-  may(eitherRight('限时促销条码编辑', '促销管理-促销活动-限时促销条码-编辑'));
+export const mayEditBarcodes = (): boolean => may(EDIT_BARCODES);
 
 /** What has become of a barcode. The back office doesn't note that one is over. */
 export function barcodeTag({ barcode_state, date_to }: PromotionBarcode): StateTag {

@@ -1,8 +1,11 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
+import { eitherRight } from '#/services/rights/may';
 import type { PosVariantNum } from '#/trade/till/posVariant';
 
 const retail = backOffice('/vireon-retail/quorix.retail.business.limittimepolicybarcode.', 'result');
+
+export const EDIT_BARCODES = eitherRight('限时促销条码编辑', '促销管理-促销活动-限时促销条码-编辑');
 
 export type BarcodeOffer = 'DISCOUNT' | 'ONE_PRICE';
 
@@ -49,7 +52,7 @@ type Created = string | Pick<PromotionBarcode, 'barcode'>;
 export const limitTimePolicyBarcodeSave = retail.postList<
   Created,
   { branch_num: number; detail_saves: readonly BarcodeEntry[] }
->('save');
+>('save', { right: EDIT_BARCODES });
 
 export interface BarcodeQuery {
   keywords: string;
@@ -69,7 +72,7 @@ interface KnownBarcodes {
 }
 export const limitTimePolicyBarcodeFindCode = retail.postList<PromotionBarcode, KnownBarcodes>('findbycode');
 export const limitTimePolicyBarcodeBatchCancel = once(
-  retail.post<void, KnownBarcodes>('batchcancel'),
+  retail.post<void, KnownBarcodes>('batchcancel', { right: EDIT_BARCODES }),
   async (sent: KnownBarcodes) => {
     const found = await limitTimePolicyBarcodeFindCode(sent);
     return found.length > 0 && found.every(({ barcode_state }) => barcode_state === 'CANCELED');
