@@ -36,6 +36,12 @@ const USE_UNIT: StatisticFields = {
   money: 'itemMoney',
 };
 
+/** What a document's footer shows of its totals: "***" in place of money that the user may not see. */
+export function shownTotals(lines: readonly object[], seesMoney: boolean, fields?: StatisticFields) {
+  const { money, count, amount } = orderStatistic(lines, fields);
+  return { money: seesMoney ? money : '***', count, amount };
+}
+
 /**
  * The totals of a document. Each line's money is rounded before it is added, as it is printed and paid.
  * A caller's own field map replaces the usual one whole: what it doesn't name isn't added up.

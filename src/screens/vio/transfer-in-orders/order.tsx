@@ -16,7 +16,7 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
 import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -53,7 +53,6 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const { isPending, mayChange, mayAudit } = transferInRights(order);
   const authority = receiptPriceAuthority(order);
   const { details } = order;
-  const { money, amount, count } = orderStatistic(details);
   const storehouses = useStorehouses(mayChange ? order.branchNum : undefined, order.storehouseNum);
 
   const { setItem, setItems } = transferInSlice.actions;
@@ -137,7 +136,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
       }
       footer={
         <ActionFooter
-          left={
+          above={
             choosesLines ? (
               <CheckAll
                 checked={hasAll}
@@ -145,10 +144,8 @@ function SavedTransferIn({ transfer, sort }: Props) {
               />
             ) : undefined
           }
-          money={may(authority) ? money : '***'}
-          count={count}
-          amount={amount}
-          actions={saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !count })}
+          {...shownTotals(details, may(authority))}
+          actions={saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !details.length })}
         />
       }
     />

@@ -17,9 +17,6 @@ import { sentGoods, transferKind } from '#/trade/transfer/out/transferKind';
 import { type TransferOutOrder, transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { deleteTransferOutOrder, shareTransferOutOrderPrint } from '#/trade/transfer/out/transferOutService';
 
-/** Only what nobody has audited can still change. */
-export const isTransferEditable = ({ orderState }: TransferOutOrder): boolean => orderState === 1;
-
 /** What can be done with the document as a whole, once it is open. */
 export const TransferActions = () => (
   <WhenOpen slice={transferOutSlice}>{(transfer) => <Actions transfer={transfer} />}</WhenOpen>
@@ -28,14 +25,14 @@ export const TransferActions = () => (
 /** By the state of the document and the user's rights. */
 function Actions({ transfer }: { transfer: Transfer }) {
   const order = useTransferOrder(transfer);
-  const isEditable = isTransferEditable(order);
-  const { orderFid } = order;
+  const { orderFid, orderState } = order;
+  const isPending = orderState === 1;
   const mayPrice = may(priceAuthority(order));
   const print = usePrintOrder('TRANSFER_OUT');
   const entryOf = useMenuSteps(transfer);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前调出单?' }), {
-    isOffered: isTransferEditable,
-    act: (now: TransferOutOrder) => deleteTransferOutOrder(now.orderFid),
+    isOffered: (now: TransferOutOrder) => now.orderState === 1,
+    act: (now) => deleteTransferOutOrder(now.orderFid),
     after: () => showDone('vio/transfer-out-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   });
   const share = useSharePdf(() => shareTransferOutOrderPrint({ order_fids: [orderFid], show_price: mayPrice }));
@@ -49,14 +46,14 @@ function Actions({ transfer }: { transfer: Transfer }) {
       void auditSale({ audit: true, isAsked: true, isCarSale: true });
   };
   const actions = [
-    isEditable && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openTransferGoodsEntry(transfer) },
+    isPending && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openTransferGoodsEntry(transfer) },
     entryOf(remove, order),
     {
       title: $t({ defaultMessage: '打印' }),
       onPress: () => void print(withTotal(transfer, orderStatistic(order.details).money), mayPrice),
     },
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
-    isEditable && may('调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
+    isPending && may('调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
   ];
   return <HeaderOperators collapsed actions={actions} />;
 }

@@ -9,8 +9,8 @@ import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { isTransferEditable, TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
-import { orderStatistic } from '#/services/documents/statistics';
+import { TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
+import { shownTotals } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -37,9 +37,7 @@ export interface Params {
 function SavedTransfer({ transfer }: { transfer: Transfer }) {
   const order = useTransferOrder(transfer);
   const authority = priceAuthority(order);
-  const isEditable = isTransferEditable(order);
-  const isSent = order.orderState !== 1;
-  const { money, amount, count } = orderStatistic(order.details);
+  const isPending = order.orderState === 1;
 
   const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
     showDone('vio/transfer-out-orders/orders', {
@@ -47,7 +45,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
     }),
   );
   const openLine = (item: TransferOutLine) =>
-    isEditable
+    isPending
       ? navigate('vio/transfer-out/detail', { item, doc: transfer.key })
       : navigate('vio/transfer-out-orders/detail', { item, order });
 
@@ -59,7 +57,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
         <OrderLineCard
           item={line}
           authority={authority}
-          editable={isEditable}
+          editable={isPending}
           onPress={openLine}
           onRemove={(removed) => removeTransferLine(transfer, removed)}
         >
@@ -76,7 +74,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               [$t({ defaultMessage: '调往门店' }), order.branchName],
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
               [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
-              isSent && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
+              !isPending && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
               [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),
@@ -84,8 +82,8 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               ],
             ]}
           />
-          <TransferNotes transfer={transfer} editable={isEditable} />
-          {isSent && (
+          <TransferNotes transfer={transfer} editable={isPending} />
+          {!isPending && (
             // What the receiving branch has counted and remarked stands in its own documents.
             <List style={{ marginBottom: whitespace }}>
               <ListItem
@@ -99,13 +97,11 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
       }
       footer={
         <ActionFooter
-          money={may(authority) ? money : '***'}
-          count={count}
-          amount={amount}
+          {...shownTotals(order.details, may(authority))}
           actions={saveAndAudit(submit, {
-            maySave: isEditable,
-            mayAudit: order.orderState === 1 && may('调出单审核'),
-            disabled: !count,
+            maySave: isPending,
+            mayAudit: isPending && may('调出单审核'),
+            disabled: !order.details.length,
           })}
         />
       }
@@ -113,7 +109,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
   );
 }
 
-const SpinedOrder = ({ route }: ScreenProps<Params>) => (
+const TransferOutOrderScreen = ({ route }: ScreenProps<Params>) => (
   <SavedDocument opening={() => transferOpening(route.params.id)}>
     {(transfer) => <SavedTransfer transfer={transfer} />}
   </SavedDocument>
@@ -121,7 +117,7 @@ const SpinedOrder = ({ route }: ScreenProps<Params>) => (
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/transfer-out-orders/order',
-  component: SpinedOrder,
+  component: TransferOutOrderScreen,
   options: {
     title: $t({ defaultMessage: '调出明细' }),
     headerRight: () => <TransferActions />,

@@ -41,12 +41,7 @@ export interface Params extends Partial<Pick<Filter, 'state' | 'date' | 'outInSt
   filter?: Partial<Filter>;
 }
 
-type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number] & {
-  orderTotalMoney?: number;
-  outOrderInState?: string;
-  repealFlag?: boolean;
-  antiFlag?: boolean;
-};
+type Row = Awaited<ReturnType<typeof getTransferOutOrders>>[number];
 
 /** What "重置" goes back to; it clears everything that was picked as well. */
 const usualTransferFilter: Filter = { date: PRESET.threeDays, state: 0, filterRedOrder: true };

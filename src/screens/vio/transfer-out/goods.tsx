@@ -4,7 +4,7 @@ import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openLine } from '#/documents/openLine';
 import { layoutQuery } from '#/screens/vio/transfer-out/layoutQuery';
 import { TransferGoodsRow } from '#/screens/vio/transfer-out/TransferGoodsRow';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -18,7 +18,6 @@ function TransferGoods() {
   const { key: doc } = transfer;
   const order = useTransferOrder(transfer);
   const { getItems, getItemByScan } = transferGoods(order);
-  const { money, amount, count } = orderStatistic(order.details);
 
   /** A saved order that is added to has a screen of its own. */
   const openOrder = () =>
@@ -35,9 +34,7 @@ function TransferGoods() {
       hearsFor={['vio/transfer-out/search', 'vio/transfer-out/detail', 'vio/transfer-out/order']}
       footer={
         <ActionFooter
-          money={may(priceAuthority(order)) ? money : '***'}
-          count={count}
-          amount={amount}
+          {...shownTotals(order.details, may(priceAuthority(order)))}
           actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openOrder }]}
         />
       }

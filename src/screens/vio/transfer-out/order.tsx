@@ -1,26 +1,24 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderClear } from '#/components/header/HeaderClear';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { savedAs, showResult } from '#/documents/resultPage';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { TransferLineCard } from '#/screens/vio/transfer-out/TransferLineCard';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
 import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
-import { sentGoods, transferKind } from '#/trade/transfer/out/transferKind';
+import { transferKind } from '#/trade/transfer/out/transferKind';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 
 function TransferOutOrderScreen() {
   const transfer = useTransfer();
   const order = useTransferOrder(transfer);
-  const { count, money, amount } = orderStatistic(order.details);
-  const isEmpty = count === 0;
   const authority = priceAuthority(order);
 
   const submit = useDocumentSubmit(transferKind(), transfer, (saved) =>
@@ -30,15 +28,6 @@ function TransferOutOrderScreen() {
       clear: saved.clear,
     }),
   );
-  const audit = async () => {
-    const free = order.details.filter(({ itemUsePrice }) => itemUsePrice === 0);
-    if (!free.length) return submit({ audit: true });
-    const names = free.map(({ itemCode, itemName }) => `${itemCode}|${itemName}`);
-    const { facts = [], warnings } = consequencesOf(await sentGoods(transfer.get()));
-    const question = $t({ defaultMessage: '下列商品配送单价=0，是否继续审核' });
-    const goesOn = await confirmKnowing(question, { facts: [...names, ...facts], warnings });
-    if (goesOn) await submit({ audit: true, isAsked: true });
-  };
 
   return (
     <DocumentScreen
@@ -59,23 +48,8 @@ function TransferOutOrderScreen() {
       }
       footer={
         <ActionFooter
-          money={may(authority) ? money : '***'}
-          count={count}
-          amount={amount}
-          actions={[
-            {
-              text: $t({ defaultMessage: '保存' }),
-              type: 'warning',
-              disabled: isEmpty,
-              onPress: () => void submit({ audit: false }),
-            },
-            may('调出单审核') && {
-              text: $t({ defaultMessage: '审核' }),
-              type: 'primary',
-              disabled: isEmpty,
-              onPress: () => void audit(),
-            },
-          ]}
+          {...shownTotals(order.details, may(authority))}
+          actions={saveAndAudit(submit, { mayAudit: may('调出单审核'), disabled: !order.details.length })}
         />
       }
     />

@@ -1,5 +1,5 @@
 import { inOrder } from '#/documents/attempt';
-import type { Booked } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
@@ -41,6 +41,18 @@ export async function sentGoods({ order }: TransferOutState): Promise<Booked> {
   return { lines, seesMoney, warnings: unusualIn(lines, { stock, isPriced: seesMoney }) };
 }
 
+/** The question before a save. Before an audit it names the goods that would be sent for nothing. */
+const asks: DocumentCheck<TransferOutState> = async (transfer, press) => {
+  const free = transfer.order.details.filter(({ itemUsePrice }) => itemUsePrice === 0);
+  if (!press.audit || press.isAsked || !free.length) {
+    return asksFirst(() => $t({ defaultMessage: '调出单' }), sentGoods)(transfer, press);
+  }
+  const names = free.map(({ itemCode, itemName }) => `${itemCode}|${itemName}`);
+  const { facts = [], warnings } = consequencesOf(await sentGoods(transfer));
+  const question = $t({ defaultMessage: '下列商品配送单价=0，是否继续审核' });
+  return confirmKnowing(question, { facts: [...names, ...facts], warnings });
+};
+
 /** How a transfer out is saved. Further checks come before the question. */
 export const transferKind = (
   ...before: DocumentCheck<TransferOutState>[]
@@ -57,7 +69,7 @@ export const transferKind = (
     hasDates,
     hasLots,
     ...before,
-    asksFirst(() => $t({ defaultMessage: '调出单' }), sentGoods),
+    asks,
     // A sale from the car is checked as if it were only saved.
     (state, { audit, isCarSale }) => enoughStock(state, { audit: audit && !isCarSale }),
   ],
