@@ -1,27 +1,18 @@
-import { ActionFooter } from '#/components/button/ActionFooter';
-import { OrderItem } from '#/components/goods/OrderItem';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { Toast } from '#/components/overlay/Toast';
-import { DocumentScreen } from '#/documents/DocumentScreen';
 import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
-import { keepChange } from '#/documents/keepChange';
 import { WhenOpen } from '#/documents/openDocument';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { removal, useMenuSteps } from '#/documents/useMenuSteps';
-import { quantityBounds } from '#/services/documents/quantityBounds';
-import { orderStatistic } from '#/services/documents/statistics';
+import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { PROCESS_AUDIT, PROCESS_DELETE } from '#/trade/production/receipt/branchProcessService';
-import { MadeGoodsHead } from '#/trade/production/receipt/MadeGoodsHead';
-import { changeMade } from '#/trade/production/receipt/madeLines';
-import { useIsProductionEditable } from '#/trade/production/receipt/processDocument';
+import { MadeGoods, madeGoodsRemoval } from '#/trade/production/receipt/MadeGoods';
 import {
   deleteProductionReceipt,
   type OpenReceipt,
@@ -32,7 +23,7 @@ import {
 } from '#/trade/production/receipt/productionReceipt';
 
 const LIST = 'wms/production-receipt/orders';
-const { setItem } = productionReceiptSlice.actions;
+const { setItem, removeItem } = productionReceiptSlice.actions;
 
 export interface Params {
   id: string;
@@ -41,63 +32,25 @@ export interface Params {
 /** Finished goods, as they are taken in. */
 function ProductionReceiptOrder({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
-  const isEditable = useIsProductionEditable(order);
-  const setting = useSession((state) => state.setting);
   const mayAudit = useMay(PROCESS_AUDIT);
-  const { money, amount, count } = orderStatistic(order.details);
   const submit = useDocumentSubmit(productionReceiptKind, receipt, (saved) =>
     showDone(LIST, {
       title: $t({ defaultMessage: '提交成功' }),
       document: savedAs(receipt, saved, (id) => navigate('wms/production-receipt/order', { id })),
     }),
   );
-
   return (
-    <DocumentScreen
-      lines={order.details}
-      extraData={isEditable}
-      keyExtractor={({ itemNum, processingOrderFid }) => `${itemNum}${processingOrderFid}`}
-      renderLine={(line) => {
-        const change = (quantity: number) =>
-          keepChange(changeMade(line, quantity), (changed) => receipt.dispatch(setItem(changed)));
-        return (
-          <OrderItem
-            editable={isEditable}
-            disabled={!isEditable}
-            enableMemo={false}
-            showAvatar={false}
-            itemName={line.itemName}
-            itemUseQty={line.itemUseQty}
-            itemUseUnit={line.itemUseUnit}
-            itemUsePrice={line.itemUsePrice}
-            itemMoney={line.itemMoney}
-            itemLotNumber={line.itemLotNumber}
-            extra={[
-              !!line.itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec }),
-              $t({ defaultMessage: '加工单：{processingOrderFid}' }, { processingOrderFid: line.processingOrderFid }),
-            ]}
-            {...quantityBounds('process', setting)}
-            onChange={change}
-            onRemove={() => change(0)}
-          />
-        );
-      }}
-      head={<MadeGoodsHead order={order} onChange={(changes) => changeOrder(receipt, changes)} />}
-      footer={
-        <ActionFooter
-          money={money}
-          count={count}
-          amount={amount}
-          actions={[
-            mayAudit && {
-              text: $t({ defaultMessage: '审核' }),
-              type: 'primary',
-              disabled: !order.details.some(({ itemUseQty }) => itemUseQty > 0) || !isEditable,
-              onPress: () => void submit({ audit: true }),
-            },
-          ]}
-        />
-      }
+    <MadeGoods
+      order={order}
+      keyOf={({ itemNum, processingOrderFid }) => `${itemNum}${processingOrderFid}`}
+      factsOf={({ itemSpec, processingOrderFid }) => [
+        !!itemSpec && $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec }),
+        $t({ defaultMessage: '加工单：{processingOrderFid}' }, { processingOrderFid }),
+      ]}
+      onChange={(changes) => changeOrder(receipt, changes)}
+      onSaveLine={(line) => receipt.dispatch(setItem(line))}
+      onRemoveLine={(line) => receipt.dispatch(removeItem(line))}
+      actions={(isReady) => saveAndAudit(submit, { maySave: false, mayAudit, disabled: !isReady })}
     />
   );
 }
@@ -110,14 +63,10 @@ function Actions({ receipt }: { receipt: OpenReceipt }) {
   const order = useDocumentState(receipt, (state) => state.order);
   const mayDelete = useMay(PROCESS_DELETE);
   const entryOf = useMenuSteps(receipt);
-  const remove = removal($t({ defaultMessage: '请确认是否删除单据' }), {
+  const remove = madeGoodsRemoval<ProductionReceipt>(LIST, {
     // Whoever may delete receipts may delete audited ones too.
     isOffered: () => mayDelete,
-    act: ({ orderFid }: ProductionReceipt) => deleteProductionReceipt({ orderFid }),
-    after: () => {
-      Toast.success($t({ defaultMessage: '删除成功' }), 1);
-      navigate(LIST);
-    },
+    act: ({ orderFid }) => deleteProductionReceipt({ orderFid }),
   });
   const entry = entryOf(remove, order);
   return entry && <HeaderOperators actions={[entry]} />;

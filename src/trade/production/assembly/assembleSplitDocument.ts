@@ -219,6 +219,6 @@ export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid
     const { itemNum, branchNum, storehouseNum } = order;
     const [goods] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
     const posItemKits = goods && kitMembersOf(goods);
-    return { orders: [{ ...order, details: order.details ?? [], ...(posItemKits && { posItemKits }) }] };
+    return { orders: [{ ...order, ...(posItemKits && { posItemKits }) }] };
   },
 });

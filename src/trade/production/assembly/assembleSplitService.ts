@@ -124,7 +124,9 @@ export async function findAssembleSplitsLike(order: AssembleSplitOrder, at?: num
   return found.filter((each) => each.assembleSplitType === order.assembleSplitType);
 }
 
-export const getAssembleSplitOrder = orders.get<AssembleSplitOrder, string>((orderFid) => `/read/${orderFid}`);
+export const getAssembleSplitOrder = orders.get<AssembleSplitOrder, string>((orderFid) => `/read/${orderFid}`, {
+  defaults: { details: [] },
+});
 
 const sent = (order: AssembleSplitOrder) => ({
   ...order,

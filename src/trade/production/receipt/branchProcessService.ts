@@ -85,25 +85,31 @@ export async function findProcessOrdersLike(
   return (await getBranchProcessOrders(asked)).filter((each) => !creator || each.creator === creator);
 }
 
+/** What made goods leave out when there is nothing to say. */
+export const ORDER_DEFAULTS = { state: UNKNOWN_STATE, memo: '', details: [] };
 export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read', {
-  defaults: { state: UNKNOWN_STATE },
+  defaults: ORDER_DEFAULTS,
 });
 
-/** The order's day with the time of the call. */
-const sent = ({ attempt: _, ...order }: BranchProcessOrder) => ({
+/** Made goods as they travel: their day gets the time of the call. */
+export const sentNow = <Order extends Pick<BranchProcessOrder, 'orderDate' | 'attempt'>>({
+  attempt: _,
+  ...order
+}: Order) => ({
   ...order,
   orderDate: `${dayjs(order.orderDate).format('YYYY-MM-DD')} ${dayjs().format('HH:mm:ss')}`,
 });
-type SentProcess = ReturnType<typeof sent>;
+type SentProcess = Omit<BranchProcessOrder, 'attempt'>;
 
 const check = orders.post<string | undefined, SentProcess>('/check');
 /** What the user has to agree to before the audit; nothing where there is no objection. */
-export const checkBranchProcess = (order: BranchProcessOrder) => check(sent(order));
+export const checkBranchProcess = (order: BranchProcessOrder) => check(sentNow(order));
 
 const save = orders.post<unknown, SentProcess & { auditFlag: boolean }>('/saveOrUpdate', {
   right: toSave(PROCESS_EDIT, PROCESS_AUDIT),
 });
-export const saveBranchProcess = (order: BranchProcessOrder, auditFlag: boolean) => save({ ...sent(order), auditFlag });
+export const saveBranchProcess = (order: BranchProcessOrder, auditFlag: boolean) =>
+  save({ ...sentNow(order), auditFlag });
 export const deleteBranchProcess = once(
   orders.post<void, { orderFid: string }>('/delete', { right: PROCESS_DELETE }),
   isGone(getBranchProcessOrder),

@@ -73,7 +73,7 @@ export const processKind: SavedKind<BranchProcessState, unknown> = {
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
   find: async ({ order }, at) =>
     alike(await findProcessOrdersLike(order, at), 'orderFid', async ({ orderFid }) =>
-      holdSameGoods((await getBranchProcessOrder({ orderFid })).details ?? [], order.details),
+      holdSameGoods((await getBranchProcessOrder({ orderFid })).details, order.details),
     ),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
 };
@@ -81,8 +81,5 @@ export const processKind: SavedKind<BranchProcessState, unknown> = {
 export const processOpening = ({ orderFid }: Pick<BranchProcessOrder, 'orderFid'>): Opening<BranchProcessState> => ({
   slice: branchProcessSlice,
   key: orderFid,
-  read: async () => {
-    const order = await getBranchProcessOrder({ orderFid });
-    return { order: { ...order, memo: order.memo ?? '', details: order.details ?? [] } };
-  },
+  read: async () => ({ order: await getBranchProcessOrder({ orderFid }) }),
 });

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
@@ -16,8 +15,10 @@ import type { BranchProcessOrder } from '#/trade/production/receipt/branchProces
 import {
   type BranchProcessQuery,
   type ListedProcess,
+  ORDER_DEFAULTS,
   PROCESS_AUDIT,
   PROCESS_DELETE,
+  sentNow,
 } from '#/trade/production/receipt/branchProcessService';
 
 /** Finished goods of one production order. */
@@ -38,20 +39,17 @@ export const getProductionReceiptOrders = receipts.postList<ListedReceipt, Branc
   defaults: { state: UNKNOWN_STATE },
 });
 const getProductionReceiptOrder = receipts.get<ProductionReceipt, { orderFid: string }>('/findDetails', {
-  defaults: { state: UNKNOWN_STATE },
+  defaults: ORDER_DEFAULTS,
 });
 export const deleteProductionReceipt = once(
   receipts.post<void, { orderFid: string }>('/remove', { right: PROCESS_DELETE }),
   isGone(getProductionReceiptOrder),
 );
 
-/** Takes the goods in. The receipt's day is sent with the time of the call. */
+/** Takes the goods in. */
 const saveProductionReceipt = receipts.post<void, ProductionReceipt>('/audit', {
   right: PROCESS_AUDIT,
-  write: ({ attempt: _, ...receipt }: ProductionReceipt) => ({
-    ...receipt,
-    orderDate: `${dayjs(receipt.orderDate).format('YYYY-MM-DD')} ${dayjs().format('HH:mm:ss')}`,
-  }),
+  write: sentNow<ProductionReceipt>,
 });
 
 interface ReceiptState {
@@ -60,27 +58,24 @@ interface ReceiptState {
 export type OpenReceipt = DocumentStore<ReceiptState>;
 
 /** The same goods may come from several production orders. */
+const sameLine = by<ProductionReceiptLine>('itemNum', 'processingOrderFid');
 const rules = draftLines<ReceiptState, ProductionReceiptLine>({
   lines: ({ order }) => order.details,
-  same: by('itemNum', 'processingOrderFid'),
-  isEmpty: ({ itemUseQty }) => !(itemUseQty > 0),
+  same: sameLine,
 });
 
 export const productionReceiptSlice = defineSlice({
   key: 'productionReceipt',
   // Only opened receipts are worked on: there is no unfinished one.
   initialState: { order: { details: [] as ProductionReceiptLine[] } } as unknown as ReceiptState,
-  reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem },
+  reducers: { setOrder: merge<ReceiptState>, setItem: rules.setItem, removeItem: rules.removeBy(sameLine) },
   work: ({ order }) => ({ name: $t({ defaultMessage: '生产入库单' }), lines: order.details.length }),
 });
 
 export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, 'orderFid'>): Opening<ReceiptState> => ({
   slice: productionReceiptSlice,
   key: orderFid,
-  read: async () => {
-    const order = await getProductionReceiptOrder({ orderFid });
-    return { order: { ...order, memo: order.memo ?? '', details: order.details ?? [] } };
-  },
+  read: async () => ({ order: await getProductionReceiptOrder({ orderFid }) }),
 });
 
 /** The audit is the only way in which changes reach the back office. */
