@@ -5,7 +5,6 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
 import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { lacksVoice } from '#/devices/sound/speak';
@@ -37,8 +36,7 @@ import {
   reviewState,
   usualReviews,
 } from '#/trade/transfer/review/reviewList';
-
-const MOST = 20;
+import { useBatchMode } from '#/trade/transfer/useBatchMode';
 
 /** Transfer-in orders on the first tab, shares of reviews by several people on the second. */
 type Row = TransferInOrder | TransferInCheckOrder;
@@ -99,11 +97,8 @@ const ShareRow = ({ share, onPress }: { share: TransferInCheckOrder; onPress: ()
 );
 
 /** Orders of one branch are reviewed together, as long as nobody else counts a share of one. */
-function refuse(row: Row, [first]: readonly Row[]): string | undefined {
-  if (isShare(row) || row.inOrderCheckState === '已复核' || row.checkOrderFids?.length) return '';
-  const isSame = !first || (first as TransferInOrder).branchNum === row.branchNum;
-  return isSame ? undefined : $t({ defaultMessage: '批量选择门店需要保持相同' });
-}
+const reviewedIn = (row: Row): number | undefined =>
+  isShare(row) || row.inOrderCheckState === '已复核' || row.checkOrderFids?.length ? undefined : row.branchNum;
 
 /** The review speaks. A phone without a voice is told where to get one. */
 async function offerVoice(): Promise<void> {
@@ -119,14 +114,14 @@ function BranchReviews({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<Row>>(null);
   const filter = useRef(usualReviews);
   const [tab, setTab] = useState<Tab>('orders');
-  const [isBatch, setBatch] = useState(false);
+  const batch = useBatchMode();
   useEffect(() => void offerVoice().catch(console.warn), []);
 
   const opening = {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: (show?: Show) => {
       if (!show) return;
-      setBatch(false);
+      batch.close();
       show();
     },
   };
@@ -145,11 +140,7 @@ function BranchReviews({ navigation }: ScreenProps) {
         Toast.success($t({ defaultMessage: '删除成功' }), 2);
       },
     });
-  const confirmBatch = (rows: Row[]) => {
-    if (!rows.length) return setBatch(false);
-    if (rows.length > MOST) return Modal.error($t({ defaultMessage: '最多只允许选择20个单据' }));
-    void review(rows.map(({ orderFid }) => orderFid));
-  };
+  const reviewAll = (rows: Row[]) => review(rows.map(({ orderFid }) => orderFid));
 
   return (
     <DocumentList<Row, ReviewFilter>
@@ -178,23 +169,13 @@ function BranchReviews({ navigation }: ScreenProps) {
       swipe={(row) =>
         isShare(row) ? [{ text: $t({ defaultMessage: '删除' }), onPress: () => void take(remove(row), row) }] : []
       }
-      selection={
-        isBatch && tab === 'orders'
-          ? {
-              refuse,
-              actions: (ticked) => [
-                { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setBatch(false) },
-                { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => confirmBatch(ticked) },
-              ],
-            }
-          : undefined
-      }
+      selection={tab === 'orders' ? batch.selection(reviewedIn, reviewAll) : undefined}
       footer={
         <ActionFooter
           left={null}
           actions={[
             tab === 'orders'
-              ? { text: $t({ defaultMessage: '批量选择' }), type: 'primary', onPress: () => setBatch(true) }
+              ? batch.begin
               : { text: $t({ defaultMessage: '新增多人复核' }), type: 'primary', onPress: () => void beginNew() },
           ]}
         />

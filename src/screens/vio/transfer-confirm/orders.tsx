@@ -37,6 +37,7 @@ import {
 import { savedReceipts } from '#/trade/transfer/in/receiptKind';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { packedPieces } from '#/trade/transfer/in/transferInList';
+import { useBatchMode } from '#/trade/transfer/useBatchMode';
 
 export interface Params extends Origin {
   /** 0 shows transfer-in orders, anything else transfer-out orders. */
@@ -44,7 +45,6 @@ export interface Params extends Origin {
   date?: number;
 }
 
-const MOST = 20;
 const usualWaitingFilter: WaitingFilter = { date: PRESET.threeDays, filterRedOrder: true };
 
 const fields = (): FilterField<WaitingFilter>[] => [
@@ -87,27 +87,20 @@ async function findScanned(code: string, origin: Origin): Promise<ListedWaitingO
 }
 
 /** Only documents of one branch can be received together. */
-const refuse = (
-  { orderStateType, outBranchNum }: ListedWaitingOrder,
-  [first]: readonly ListedWaitingOrder[],
-): string | undefined => {
-  if (orderStateType === 3) return '';
-  const isSame = !first || first.outBranchNum === outBranchNum;
-  return isSame ? undefined : $t({ defaultMessage: '批量选择门店需要保持相同' });
-};
+const senderOf = (order: ListedWaitingOrder): number | undefined => (waits(order) ? order.outBranchNum : undefined);
 
 function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { type, date, outInState, outBranchNotRdc } = route.params ?? {};
   const origin = { outInState, outBranchNotRdc };
   const usesInOrders = useSession(({ setting }) => setting.branchReceiveUseInOrder);
-  const [isBatch, setBatch] = useState(false);
+  const batch = useBatchMode();
   const [openTab, setOpenTab] = useState(type === 0 ? 'in' : 'out');
   /** Nobody has said yet which of the two tabs is wanted. */
   const isOpenedFreely = useRef(usesInOrders && type === undefined);
   const loading = {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: () => {
-      setBatch(false);
+      batch.close();
       showReceipt();
     },
   };
@@ -125,12 +118,6 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     if (!(await mayStartAnew(unfinished))) return;
     const saved = orders.length === 1 ? await findSaved(orders) : [];
     if (saved && (await isReceivedAnew(saved))) await begin(orders);
-  };
-
-  const confirmBatch = (orders: ListedWaitingOrder[]) => {
-    if (!orders.length) return setBatch(false);
-    if (orders.length > MOST) return Modal.error($t({ defaultMessage: '最多只允许选择20个单据' }));
-    void open(orders);
   };
 
   const { run: lookUp } = useRequest(
@@ -187,23 +174,8 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
       bar={<UnfinishedCard {...unfinished} />}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <WaitingRow order={order} onPress={() => void open([order])} />}
-      selection={
-        isBatch
-          ? {
-              refuse,
-              actions: (ticked) => [
-                { text: $t({ defaultMessage: '取消' }), type: 'gray', onPress: () => setBatch(false) },
-                { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => confirmBatch(ticked) },
-              ],
-            }
-          : undefined
-      }
-      footer={
-        <ActionFooter
-          left={null}
-          actions={[{ text: $t({ defaultMessage: '批量选择' }), type: 'primary', onPress: () => setBatch(true) }]}
-        />
-      }
+      selection={batch.selection(senderOf, open)}
+      footer={<ActionFooter left={null} actions={[batch.begin]} />}
     />
   );
 }

@@ -1,5 +1,5 @@
 import { savedAs, showDone, type showResult } from '#/documents/resultPage';
-import type { Press } from '#/documents/saveDocument';
+import type { Press } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';

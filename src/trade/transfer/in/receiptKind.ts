@@ -1,6 +1,6 @@
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { holdSameGoods } from '#/documents/sameGoods';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';

@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import type { TransferOutState } from '#/trade/transfer/out/transferOut';
 import { checkTransferOutFee } from '#/trade/transfer/out/transferOutService';

@@ -1,5 +1,5 @@
 import { askAboutGoods } from '#/documents/askAboutGoods';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cutTransferToStock } from '#/trade/transfer/out/transferLines';

@@ -3,7 +3,7 @@ import { alike } from '#/documents/alike';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { askAboutDraft } from '#/documents/unfinished';
 import { PRESET } from '#/services/dates/presets';
 import { keyWithUnit } from '#/services/documents/lineKey';
