@@ -1,12 +1,9 @@
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { SettledLine } from '#/screens/dealer/SettledLine';
-import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
@@ -16,6 +13,8 @@ import { isWholesaleReturnPending, WHOLESALE_RETURN_PRICE } from '#/trade/wholes
 import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 
 export interface Params {
   /** The return's number. */
@@ -43,20 +42,21 @@ function Return({ navigation, order }: { navigation: ScreenNavigation; order: Wh
     navigation,
     seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,
   );
-  const { money, count, amount } = orderStatistic(order.details);
   return (
     <DocumentScreen
       lines={order.details}
       keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
       renderLine={(line) => (
-        <SettledLine
+        <WholesaleLineCard
           line={line}
+          editable={false}
+          disabled
           priceAuthority={WHOLESALE_RETURN_PRICE}
           onPress={() => navigate('dealer/back-order-detail', { item: line, order })}
         />
       )}
       head={<ReturnHead order={order} />}
-      footer={<ActionFooter money={seesPrices ? money : '***'} count={count} amount={amount} actions={[]} />}
+      footer={<WholesaleFooter lines={order.details} priceRight={WHOLESALE_RETURN_PRICE} actions={[]} />}
     />
   );
 }

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -13,9 +12,9 @@ import { useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking/booking';
 import { BOOKING_TIME } from '#/trade/wholesale/booking/newBooking';
 import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
@@ -31,8 +30,7 @@ function Confirm() {
   const { order } = state;
   // An order of another outlet goes to that one.
   const address = useSession(({ user }) => order.clientFid === user.clientFid && user.clientShipAddr);
-  const mayPrice = useMay(BOOKING_PRICE);
-  const { count, amount, money, freight } = orderTotals(state);
+  const { amount } = orderTotals(state);
   const submit = useDocumentSubmit(cartKind, cart, showCartResult);
   return (
     <Page>
@@ -59,12 +57,9 @@ function Confirm() {
           </>
         }
       />
-      <ActionFooter
+      <BookingFooter
         hidable
-        money={mayPrice ? money : '***'}
-        freight={freight}
-        count={count}
-        amount={amount}
+        booking={cart}
         actions={[
           {
             text: $t({ defaultMessage: '提交订单' }),

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
-import { OrderItem } from '#/components/goods/OrderItem';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Check } from '#/components/input/Check';
 import { List } from '#/components/list/List';
@@ -30,6 +29,7 @@ import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds, overSold } from '#/trade/wholesale/claim/claimRules';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 
 export interface Params {
   /** The number of the sale that goods come back from. */
@@ -84,19 +84,11 @@ function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
         aria-label={$t({ defaultMessage: '选择{name}' }, { name: line.itemName })}
         onChange={noAllowReturn ? undefined : (ticked) => note({ isTicked: ticked })}
       />
-      <OrderItem
+      <WholesaleLineCard
         {...claimBounds(line)}
-        showAvatar={false}
+        line={line}
         disabled
         style={styles.goods}
-        itemName={line.itemName}
-        itemLotNumber={line.itemLotNumber}
-        itemMemo={line.itemMemo}
-        itemUsePrice={line.itemUsePrice}
-        itemUseQty={line.itemUseQty}
-        itemUseUnit={line.itemUseUnit}
-        itemPresentUseQty={line.itemPresentUseQty}
-        itemPresentUseUnit={line.itemPresentUnit}
         priceAuthority={CLAIM_PRICE}
         editable={!noAllowReturn}
         extra={[noAllowReturn && $t({ defaultMessage: '该商品不可退货' })]}

@@ -1,12 +1,9 @@
 import { useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FooterAction } from '#/components/button/ButtonGroup';
-import { OrderItem } from '#/components/goods/OrderItem';
 import { useRequest } from '#/components/hooks/useRequest';
 import { TabBar } from '#/components/page/TabBar';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -15,11 +12,16 @@ import { OrderActions } from '#/screens/dealer/OrderActions';
 import { orderLists } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
-import { BOOKING_PRICE, type Booking, changeBooking, removeBookingLine } from '#/trade/wholesale/booking/booking';
-import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
+import {
+  BOOKING_PRICE,
+  type Booking,
+  changeBooking,
+  removeBookingLine,
+  useBookingOrder,
+} from '#/trade/wholesale/booking/booking';
 import {
   clientOrderKind,
   clientOrderOpening,
@@ -31,6 +33,7 @@ import { useIsInCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { replaceByResult } from '#/trade/wholesale/portal/orderResult';
 import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
@@ -39,8 +42,7 @@ export interface Params {
 
 /** One of the client's own orders: its goods, and how much of them has arrived. */
 function Order({ booking }: { booking: Booking }) {
-  const state = useDocumentState(booking, (now) => now);
-  const { order } = state;
+  const order = useBookingOrder(booking);
   const [showsDelivery, setShowsDelivery] = useState(false);
   // Whoever changed it here as well would lose one of both.
   const isInCart = useIsInCart(order);
@@ -90,17 +92,10 @@ function Order({ booking }: { booking: Booking }) {
 }
 
 const OrderedLine = ({ booking, line, isEditable }: { booking: Booking; line: WholesaleLine; isEditable: boolean }) => (
-  <OrderItem
+  <WholesaleLineCard
+    line={line}
     editable={false}
     disabled={!isEditable}
-    showAvatar={false}
-    itemName={line.itemName}
-    itemUsePrice={line.itemUsePrice}
-    itemUseUnit={line.itemUseUnit}
-    itemUseQty={line.itemUseQty}
-    itemPresentUseQty={line.itemPresentUseQty}
-    itemPresentUseUnit={line.itemPresentUnit}
-    itemMemo={line.itemMemo}
     priceAuthority={BOOKING_PRICE}
     onPress={isEditable ? () => navigate('dealer/order-detail', { item: line, doc: booking.key }) : undefined}
     onRemove={() => removeBookingLine(booking, line)}
@@ -108,10 +103,7 @@ const OrderedLine = ({ booking, line, isEditable }: { booking: Booking; line: Wh
 );
 
 function OrderFooter({ booking }: { booking: Booking }) {
-  const state = useDocumentState(booking, (now) => now);
-  const { order } = state;
-  const { money, count, amount, freight } = orderTotals(state);
-  const mayPrice = useMay(BOOKING_PRICE);
+  const order = useBookingOrder(booking);
   const submit = useDocumentSubmit(clientOrderKind, booking, replaceByResult);
   const { run: again } = useRequest(() => orderIntoCart(order), {
     toast: $t({ defaultMessage: '加载中' }),
@@ -122,7 +114,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
     if (mayPay('savedClientOrder')) void paySavedDocument(booking, order.orderFid, () => void renew(booking));
   };
 
-  const isEmpty = count === 0;
+  const isEmpty = order.details.length === 0;
   const isInCart = useIsInCart(order);
   const action = (text: string, run: () => unknown, disabled = false): FooterAction => ({
     text,
@@ -137,11 +129,8 @@ function OrderFooter({ booking }: { booking: Booking }) {
         action($t({ defaultMessage: '审核' }), () => submit({ audit: true }), isEmpty),
       ];
   return (
-    <ActionFooter
-      money={mayPrice ? money : '***'}
-      freight={freight}
-      count={count}
-      amount={amount}
+    <BookingFooter
+      booking={booking}
       actions={[
         !isClientOrderSettled(order) &&
           !isInCart && { text: $t({ defaultMessage: '付款' }), type: 'warning', onPress: pay },

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FooterAction } from '#/components/button/ButtonGroup';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -10,19 +9,17 @@ import { Loaded } from '#/components/page/Loaded';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSharePdf } from '#/documents/useSharePdf';
-import { SettledLine } from '#/screens/dealer/SettledLine';
-import { bookedMoney } from '#/services/documents/lineMoney';
-import { usedQuantity } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
 import { readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { salePdf } from '#/trade/wholesale/sale/salePdf';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
@@ -98,7 +95,15 @@ function Sale({ navigation, order, isClaimable }: Props) {
     <DocumentScreen
       lines={order.details}
       keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
-      renderLine={(line) => <SettledLine line={line} priceAuthority={SALE_PRICE} onPress={() => void openLine(line)} />}
+      renderLine={(line) => (
+        <WholesaleLineCard
+          line={line}
+          editable={false}
+          disabled
+          priceAuthority={SALE_PRICE}
+          onPress={() => void openLine(line)}
+        />
+      )}
       head={<SaleHead order={order} />}
       footer={(shown) => (
         <>
@@ -111,10 +116,9 @@ function Sale({ navigation, order, isClaimable }: Props) {
               ]}
             />
           )}
-          <ActionFooter
-            money={seesPrices ? sum(shown.map(bookedMoney)) : '***'}
-            count={shown.length}
-            amount={usedQuantity(shown)}
+          <WholesaleFooter
+            lines={shown}
+            priceRight={SALE_PRICE}
             onPress={stateCode === PENDING ? undefined : () => setShowsPayment(!showsPayment)}
             actions={actions}
           />

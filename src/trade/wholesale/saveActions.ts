@@ -1,6 +1,6 @@
 import type { FooterAction } from '#/components/button/ButtonGroup';
 import { saveAndAudit } from '#/documents/saveAndAudit';
-import type { Press } from '#/documents/saveDocument';
+import type { Press } from '#/documents/savedKind';
 import { may } from '#/services/rights/may';
 
 /** Who may save a kind of document, and who may audit it. */

@@ -14,9 +14,13 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
-import { WholesaleReturnFooter } from '#/trade/wholesale/return/WholesaleReturnFooter';
+import {
+  useWholesaleReturn,
+  useWholesaleReturnOrder,
+  WHOLESALE_RETURN_PRICE,
+} from '#/trade/wholesale/return/returnDocument';
 import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
 
 interface GoodsFilter {
@@ -82,8 +86,9 @@ function ReturnGoods({ navigation }: ScreenProps) {
         onScan={(goods) => openScannedReturnGoods(document, goods)}
         hearsFor={['whs/wholesale-back/search', 'whs/wholesale-back/edit', 'whs/wholesale-back/order']}
         footer={
-          <WholesaleReturnFooter
-            document={document}
+          <WholesaleFooter
+            lines={details}
+            priceRight={WHOLESALE_RETURN_PRICE}
             actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: openList }]}
           />
         }

@@ -1,4 +1,3 @@
-import { OrderItem } from '#/components/goods/OrderItem';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { draftOf } from '#/documents/documentStore';
@@ -14,7 +13,6 @@ import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { ClaimFooter } from '#/trade/wholesale/claim/ClaimFooter';
 import {
   CLAIM_EDIT,
   CLAIM_PRICE,
@@ -32,6 +30,8 @@ import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
 import { showClaim } from '#/trade/wholesale/claim/openClaim';
 import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { saveActions } from '#/trade/wholesale/saveActions';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 
 export interface Params {
   /** The number of a saved application, unless it is the unfinished one. */
@@ -63,17 +63,9 @@ interface LineProps {
 }
 
 const ClaimLineCard = ({ claim, line, editable }: LineProps) => (
-  <OrderItem
-    showAvatar={false}
-    itemName={line.itemName}
-    itemLotNumber={line.itemLotNumber}
-    itemMemo={line.itemMemo}
-    itemUsePrice={line.itemUsePrice}
-    itemUseQty={line.itemUseQty}
-    itemUseUnit={line.itemUseUnit}
-    itemPresentUseQty={line.itemPresentUseQty}
-    itemPresentUseUnit={line.itemPresentUnit}
+  <WholesaleLineCard
     {...claimBounds(line)}
+    line={line}
     priceAuthority={CLAIM_PRICE}
     editable={editable}
     disabled={!editable}
@@ -106,8 +98,9 @@ function ClaimList({ claim }: { claim: Claim }) {
       renderLine={(line) => <ClaimLineCard claim={claim} line={line} editable={editable} />}
       head={<ClaimHead claim={claim} />}
       footer={
-        <ClaimFooter
-          claim={claim}
+        <WholesaleFooter
+          lines={lines}
+          priceRight={CLAIM_PRICE}
           actions={editable ? saveActions({ rights: CLAIM_RIGHTS, submit, isEmpty: lines.every(isNothing) }) : []}
         />
       }

@@ -8,8 +8,7 @@ import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ClaimFooter } from '#/trade/wholesale/claim/ClaimFooter';
-import { useClaimOrder } from '#/trade/wholesale/claim/claim';
+import { CLAIM_PRICE, useClaimOrder } from '#/trade/wholesale/claim/claim';
 import {
   claimMenu,
   claimScope,
@@ -18,6 +17,7 @@ import {
   scanClaimGoods,
 } from '#/trade/wholesale/claim/claimGoods';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 
 /** The goods that a client may send back: by category, by search and by scan. */
 function ClaimGoods({ navigation }: ScreenProps) {
@@ -39,8 +39,9 @@ function ClaimGoods({ navigation }: ScreenProps) {
       onScan={(goods) => openClaimGoods(claim, goods)}
       hearsFor={['whs/wholesale-inner/search', 'whs/wholesale-inner/edit', 'whs/wholesale-inner/create']}
       footer={
-        <ClaimFooter
-          claim={claim}
+        <WholesaleFooter
+          lines={order.whsInnerOrderDetails}
+          priceRight={CLAIM_PRICE}
           actions={[
             {
               text: $t({ defaultMessage: '清单' }),

@@ -1,5 +1,4 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { OrderItem } from '#/components/goods/OrderItem';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
@@ -16,10 +15,13 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { type AnsweredClaim, answerOpening, approval, keeping, rejection } from '#/trade/wholesale/claim/answer';
 import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
+import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 
 export interface Params {
   /** The application's number. */
@@ -67,10 +69,7 @@ function AnswerHead({ answer, order }: { answer: AnsweredClaim; order: AnsweredO
       <InfoCard
         title={order.innerOrderFid}
         facts={[
-          [
-            $t({ defaultMessage: '申请客户：' }),
-            [order.clientName, order.innerOrderCreateTime].filter(Boolean).join(' · '),
-          ],
+          [$t({ defaultMessage: '申请客户：' }), joined(' · ', order.clientName, order.innerOrderCreateTime)],
           [$t({ defaultMessage: '申请类型：' }), inWords(order.innerOrderType)],
           [$t({ defaultMessage: '申请原因：' }), order.innerOrderReason],
           !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注：' }), order.innerOrderMemo],
@@ -99,17 +98,10 @@ function AnswerHead({ answer, order }: { answer: AnsweredClaim; order: AnsweredO
 }
 
 const AnsweredLineCard = ({ line, onPress }: { line: AnsweredLine; onPress: () => void }) => (
-  <OrderItem
-    showAvatar={false}
+  <WholesaleLineCard
+    line={decisionOn(line)}
     editable={false}
     disabled
-    itemName={line.innerOrderDetailName}
-    itemLotNumber={line.innerOrderDetailLotNumber}
-    itemUsePrice={line.innerOrderDetailUsePrice}
-    itemUseQty={line.innerOrderDetailAuditUseQty}
-    itemUseUnit={line.innerOrderDetailUseUnit}
-    itemPresentUseQty={line.innerOrderDetailPresentAuditUseQty}
-    itemPresentUseUnit={line.innerOrderDetailPresentUnit}
     priceAuthority={CLAIM_PRICE}
     attached={!!line.images?.length}
     extra={[

@@ -1,7 +1,7 @@
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BookingActions } from '#/screens/whs/wholesale-orders/BookingActions';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -56,7 +56,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
           facts={[
             [$t({ defaultMessage: '订单号' }), order.orderFid],
             [$t({ defaultMessage: '单据状态' }), bookingState(order).text],
-            [$t({ defaultMessage: '制单人' }), [order.orderCreator, order.orderCreateTime].filter(Boolean).join(' ')],
+            [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
             !isPending &&
               !!order.orderAuditor && [
                 $t({ defaultMessage: '审核人' }),

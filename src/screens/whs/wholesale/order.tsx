@@ -1,7 +1,7 @@
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { savedAs, showResult } from '#/documents/resultPage';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';

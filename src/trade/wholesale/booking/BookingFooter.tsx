@@ -1,29 +1,16 @@
 import type { ComponentProps } from 'react';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { useDocumentState } from '#/documents/documentStore';
-import { orderStatistic } from '#/services/documents/statistics';
-import { useMay } from '#/services/rights/may';
 import { BOOKING_PRICE, type Booking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 
-interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions'> {
+interface Props extends Pick<ComponentProps<typeof WholesaleFooter>, 'actions' | 'hidable'> {
   booking: Booking;
 }
 
 /** The totals of a wholesale order with its freight, and what can be done with it. */
-export function BookingFooter({ booking, actions }: Props) {
+export function BookingFooter({ booking, ...more }: Props) {
   const { details } = useBookingOrder(booking);
   const freight = useDocumentState(booking, (state) => orderTotals(state).freight);
-  const mayPrice = useMay(BOOKING_PRICE);
-  const { money, count, amount, present } = orderStatistic(details);
-  return (
-    <ActionFooter
-      money={mayPrice ? money : '***'}
-      freight={freight}
-      count={count}
-      amount={amount}
-      present={present}
-      actions={actions}
-    />
-  );
+  return <WholesaleFooter {...more} lines={details} priceRight={BOOKING_PRICE} freight={freight} />;
 }

@@ -1,8 +1,8 @@
-import { OrderItem } from '#/components/goods/OrderItem';
 import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, removeBookingLine } from '#/trade/wholesale/booking/booking';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
@@ -14,21 +14,11 @@ interface Props {
 
 /** A line of a wholesale order. A press opens it. */
 export const BookingLineCard = ({ booking, line, isEditable }: Props) => (
-  <OrderItem
+  <WholesaleLineCard
+    line={line}
+    itemQty={line.itemQty}
     editable={false}
     disabled={!isEditable}
-    showAvatar={false}
-    itemName={line.itemName}
-    numberOfLines={2}
-    itemUsePrice={line.itemUsePrice}
-    itemMoney={line.itemMoney}
-    itemUseUnit={line.itemUseUnit}
-    itemUseQty={line.itemUseQty}
-    itemQty={line.itemQty}
-    itemUnit={line.itemUnit}
-    itemPresentUseQty={line.itemPresentUseQty}
-    itemPresentUseUnit={line.itemPresentUnit}
-    itemMemo={line.itemMemo}
     priceAuthority={BOOKING_PRICE}
     extra={[
       $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) || (line.itemBarcode ?? '') }),

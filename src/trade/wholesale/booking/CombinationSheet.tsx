@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { Price } from '#/components/money/Price';
 import { mayDropChanges } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -8,17 +7,17 @@ import { Popup } from '#/components/overlay/Popup';
 import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { orderStatistic } from '#/services/documents/statistics';
 import { GRADED } from '#/services/goods/gradeOver';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product, quotient, round, sum } from '#/services/numbers/round';
-import { may, useMay } from '#/services/rights/may';
+import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { ordered } from '#/trade/wholesale/booking/bookingLines';
 import { type Combination, memberLines, type OrderedBy } from '#/trade/wholesale/booking/combination';
 import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { isMultipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
 
@@ -37,7 +36,6 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
   const [isOpen, setOpen] = useState(true);
   const [begun] = useState(() => memberLines(combination, order));
   const [lines, setLines] = useState(begun);
-  const { money, count, amount } = orderStatistic(lines.filter(({ itemUseQty }) => itemUseQty > 0));
   const isByGrade = main.itemType === GRADED && ordersByGrade(user);
   const close = () => setOpen(false);
   const leave = async () => {
@@ -70,11 +68,10 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
       onClose={() => void leave()}
       onAnimationEnd={(opened) => opened || onClosed()}
       footer={
-        <ActionFooter
+        <WholesaleFooter
           hidable
-          money={may(BOOKING_PRICE) ? money : '***'}
-          count={count}
-          amount={amount}
+          lines={lines.filter(({ itemUseQty }) => itemUseQty > 0)}
+          priceRight={BOOKING_PRICE}
           actions={[
             { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => void leave() },
             { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },

@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
-import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
@@ -16,6 +15,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { Amount, type AmountHandle } from '#/trade/wholesale/booking/Amount';
 import { BOOKING_PRICE, type Booking, orderGoods, orderLine } from '#/trade/wholesale/booking/booking';
+import { GiftTag } from '#/trade/wholesale/GiftTag';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import {
   atWholesalePolicyPrice,
@@ -87,14 +87,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
         <PricedAmount price={<LinePrice line={line} />}>
           <Amount ref={amount} booking={booking} line={line} onChange={change} />
         </PricedAmount>
-        {!!line.itemPresentUseQty && !!line.itemPresentUnit && (
-          <Tag type="gift">
-            {$t(
-              { defaultMessage: '赠{quantity}{unit}' },
-              { quantity: line.itemPresentUseQty, unit: line.itemPresentUnit },
-            )}
-          </Tag>
-        )}
+        <GiftTag line={line} />
       </GoodsView>
     </Pressable>
   );

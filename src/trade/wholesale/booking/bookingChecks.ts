@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { cutToStock } from '#/services/documents/cutToStock';

@@ -1,6 +1,6 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';

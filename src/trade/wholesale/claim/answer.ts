@@ -6,7 +6,7 @@ import { changeOrder } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { getStorehouses } from '#/services/branch/branches';
 import { getImages, storedPicture } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';

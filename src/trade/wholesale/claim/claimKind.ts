@@ -1,7 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { isWholesaleClient } from '#/services/http/byUser';

@@ -1,6 +1,6 @@
 import { inOrder } from '#/documents/attempt';
 import { markStored, type Opening } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { pick } from '#/services/http/pick';
 import { wholesaleTemplateStorehouseBookCodes } from '#/services/platform/bookLists';
 import { delay } from '#/services/platform/runtime';

@@ -1,6 +1,6 @@
 import { askAboutGoods } from '#/documents/askAboutGoods';
 import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
-import type { DocumentCheck, Press } from '#/documents/saveDocument';
+import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { cutToStock } from '#/services/documents/cutToStock';
 import { rateOf } from '#/services/goods/units';

@@ -1,15 +1,15 @@
-import { OrderItem } from '#/components/goods/OrderItem';
 import { List } from '#/components/list/List';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { keepChange } from '#/documents/keepChange';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import {
   changeReturned,
   changeWholesaleReturn,
@@ -25,19 +25,18 @@ import {
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
-import { WholesaleReturnFooter } from '#/trade/wholesale/return/WholesaleReturnFooter';
 import type { SavedReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnState } from '#/trade/wholesale/return/wholesaleReturn';
 import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 import { saveActions } from '#/trade/wholesale/saveActions';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
   document: WholesaleReturn;
   onSaved: (saved: Saved<WholesaleReturnState, SavedReturn>) => void;
 }
-
-const signed = (name: string, time: string): string => [name, time].filter(Boolean).join(' · ');
 
 /** Whose goods come back, and who sells to the client. */
 function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEditable: boolean }) {
@@ -53,8 +52,8 @@ function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEdi
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
           !isEditable && [$t({ defaultMessage: '销售员' }), orderSeller],
           waits
-            ? [$t({ defaultMessage: '制单人' }), signed(order.orderCreator, order.orderCreateTime)]
-            : [$t({ defaultMessage: '审核人' }), signed(order.orderAuditor, order.orderAuditTime)],
+            ? [$t({ defaultMessage: '制单人' }), joined(' · ', order.orderCreator, order.orderCreateTime)]
+            : [$t({ defaultMessage: '审核人' }), joined(' · ', order.orderAuditor, order.orderAuditTime)],
           !isEditable && !!order.orderMemo && [$t({ defaultMessage: '单据备注' }), order.orderMemo],
         ]}
       />
@@ -83,18 +82,9 @@ interface LineProps {
 
 /** A line of a return. That of a saved one is changed in its editor, where the goods and their lots are read again. */
 const ReturnLineCard = ({ document, line, isEditable, mayCount }: LineProps) => (
-  <OrderItem
+  <WholesaleLineCard
     {...quantityBounds('wholesale', getSession().setting, line.itemUseQty)}
-    showAvatar={false}
-    itemName={line.itemName}
-    itemLotNumber={line.itemLotNumber}
-    itemMemo={line.itemMemo}
-    itemUsePrice={line.itemUsePrice}
-    itemMoney={line.itemMoney}
-    itemUseQty={line.itemUseQty}
-    itemUseUnit={line.itemUseUnit}
-    itemPresentUseQty={line.itemPresentUseQty}
-    itemPresentUseUnit={line.itemPresentUnit}
+    line={line}
     priceAuthority={WHOLESALE_RETURN_PRICE}
     editable={isEditable && !document.key}
     disabled={!mayCount}
@@ -125,8 +115,9 @@ export function ReturnList({ document, onSaved }: Props) {
       )}
       head={<ReturnHead document={document} isEditable={isEditable} />}
       footer={
-        <WholesaleReturnFooter
-          document={document}
+        <WholesaleFooter
+          lines={details}
+          priceRight={WHOLESALE_RETURN_PRICE}
           actions={
             isWholesaleReturnPending(order)
               ? saveActions({ rights: RETURN_RIGHTS, submit, isEmpty: details.length === 0 })

@@ -3,12 +3,11 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
-import { Tag } from '#/components/text/Tag';
 import { type BoundedKind, quantityBounds } from '#/services/documents/quantityBounds';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
+import { GiftTag } from '#/trade/wholesale/GiftTag';
 import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -46,14 +45,7 @@ export function ReturnedGoods({ goods, kind, line, facts, onChange, onPress }: P
             onChange={onChange}
           />
         </View>
-        {!!line?.itemPresentUseQty && !!line.itemPresentUnit && (
-          <Tag type="gift">
-            {$t(
-              { defaultMessage: '赠{quantity}{unit}' },
-              { quantity: line.itemPresentUseQty, unit: line.itemPresentUnit },
-            )}
-          </Tag>
-        )}
+        <GiftTag line={line} />
       </GoodsView>
     </Pressable>
   );

@@ -11,9 +11,8 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { SaleFooter } from '#/trade/wholesale/sale/SaleFooter';
 import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
-import { SALE_EDITORS, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
+import { SALE_EDITORS, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import {
   findSaleGoods,
   openScannedSaleGoods,
@@ -21,6 +20,8 @@ import {
   saleFilter,
   saleScope,
 } from '#/trade/wholesale/sale/saleGoods';
+import { soldLines } from '#/trade/wholesale/sale/saleLines';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { findCategoriesWithMaxLevel, getWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 type Switch = keyof SaleGoodsFilter;
@@ -99,8 +100,9 @@ export function SaleCatalogue({ sale, navigation, onList }: Props) {
         onScan={(goods, code) => openScannedSaleGoods(sale, goods, code)}
         hearsFor={['whs/wholesale-out/search', 'whs/wholesale-out/order', ...SALE_EDITORS]}
         footer={
-          <SaleFooter
-            sale={sale}
+          <WholesaleFooter
+            lines={soldLines(order.details)}
+            priceRight={SALE_PRICE}
             actions={[{ text: $t({ defaultMessage: '清单' }), type: 'primary', onPress: onList }]}
           />
         }

@@ -5,7 +5,6 @@ import { LotNumber } from '#/components/goods/LotNumber';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
-import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
@@ -14,6 +13,7 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { GiftTag } from '#/trade/wholesale/GiftTag';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { SALE_PRICE, type Sale, saveSaleLine } from '#/trade/wholesale/sale/sale';
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
@@ -94,14 +94,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
               <SetAmount value={line.itemUseQty} {...boundsOf(line)} onChange={(quantity) => change(line, quantity)} />
             </View>
           ))}
-        {!!first.itemPresentUseQty && !!first.itemPresentUnit && (
-          <Tag type="gift">
-            {$t(
-              { defaultMessage: '赠{quantity}{unit}' },
-              { quantity: first.itemPresentUseQty, unit: first.itemPresentUnit },
-            )}
-          </Tag>
-        )}
+        <GiftTag line={first} />
       </GoodsView>
     </Pressable>
   );

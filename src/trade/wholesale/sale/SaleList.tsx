@@ -1,13 +1,11 @@
-import { OrderItem } from '#/components/goods/OrderItem';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import type { Saved, SavedKind } from '#/documents/saveDocument';
+import type { Saved, SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { SaleFooter } from '#/trade/wholesale/sale/SaleFooter';
 import { SaleHead } from '#/trade/wholesale/sale/SaleHead';
 import {
   isSalePending,
@@ -24,6 +22,8 @@ import {
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
 import { changeSold, promotionProblem, soldLines } from '#/trade/wholesale/sale/saleLines';
 import { saveActions } from '#/trade/wholesale/saveActions';
+import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
+import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 interface LineProps {
@@ -42,19 +42,9 @@ function SaleLineCard({ sale, line, isEditable }: LineProps) {
     saveSaleLine(sale, { ...counted, itemMemo });
   };
   return (
-    <OrderItem
+    <WholesaleLineCard
       {...quantityBounds('wholesale', setting, line.itemUseQty)}
-      showAvatar={false}
-      itemName={line.itemName}
-      numberOfLines={2}
-      itemMemo={line.itemMemo}
-      itemLotNumber={line.itemLotNumber}
-      itemUsePrice={line.itemUsePrice}
-      itemMoney={line.itemMoney}
-      itemUseQty={line.itemUseQty}
-      itemUseUnit={line.itemUseUnit}
-      itemPresentUseQty={line.itemPresentUseQty}
-      itemPresentUseUnit={line.itemPresentUnit}
+      line={line}
       priceAuthority={SALE_PRICE}
       editable={isEditable && !sale.key}
       disabled={!isEditable}
@@ -80,6 +70,7 @@ interface Props {
 /** A sale as a whole: the unfinished one or a saved one. */
 export function SaleList({ sale, kind, onSaved }: Props) {
   const order = useSaleOrder(sale);
+  const sold = soldLines(order.details);
   const isEditable = mayEditSale(order);
   const submit = useDocumentSubmit(kind, sale, onSaved);
   return (
@@ -90,11 +81,12 @@ export function SaleList({ sale, kind, onSaved }: Props) {
       renderLine={(line) => <SaleLineCard sale={sale} line={line} isEditable={isEditable} />}
       head={<SaleHead sale={sale} isEditable={isEditable} />}
       footer={
-        <SaleFooter
-          sale={sale}
+        <WholesaleFooter
+          lines={sold}
+          priceRight={SALE_PRICE}
           actions={
             isSalePending(order)
-              ? saveActions({ rights: SALE_RIGHTS, submit, isEmpty: soldLines(order.details).length === 0 })
+              ? saveActions({ rights: SALE_RIGHTS, submit, isEmpty: sold.length === 0 })
               : [{ text: saleState(order).text, type: 'primary', disabled: true, onPress: () => {} }]
           }
         />

@@ -1,0 +1,18 @@
+import type { ComponentProps } from 'react';
+import { ActionFooter } from '#/components/button/ActionFooter';
+import { orderStatistic } from '#/services/documents/statistics';
+import type { OrderLine } from '#/services/goods/records';
+import { useMay } from '#/services/rights/may';
+
+interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions' | 'freight' | 'hidable' | 'onPress'> {
+  lines: readonly OrderLine[];
+  /** Who may see what they cost. */
+  priceRight: string;
+}
+
+/** The totals of a wholesale document, and what can be done with it. */
+export function WholesaleFooter({ lines, priceRight, ...more }: Props) {
+  const mayPrice = useMay(priceRight);
+  const { money, count, amount, present } = orderStatistic(lines);
+  return <ActionFooter {...more} money={mayPrice ? money : '***'} count={count} amount={amount} present={present} />;
+}

@@ -1,0 +1,11 @@
+import { OrderItem, type OrderItemProps } from '#/components/goods/OrderItem';
+import type { OrderLine } from '#/services/goods/records';
+
+interface Props extends OrderItemProps {
+  line: OrderLine;
+}
+
+/** A line of a wholesale document. What can be done with it depends on the document. */
+export const WholesaleLineCard = ({ line, ...more }: Props) => (
+  <OrderItem {...line} itemQty={undefined} itemPresentUseUnit={line.itemPresentUnit} showAvatar={false} {...more} />
+);
