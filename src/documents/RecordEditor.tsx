@@ -7,7 +7,7 @@ import { Form } from '#/components/input/Form';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { savedAs, showResult, type WayOn } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
-import type { Saved, SavedKind } from '#/documents/saveDocument';
+import type { Saved, SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { $t } from '#/services/text/intl';

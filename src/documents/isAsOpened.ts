@@ -1,7 +1,7 @@
 import { attemptIn, type Field } from '#/documents/attempt';
 import type { SliceOf } from '#/documents/documentStore';
 import { isChangedSince } from '#/documents/openDocument';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 
 /**

@@ -1,4 +1,4 @@
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { type BoundedKind, quantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
 import type { OrderLine } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';

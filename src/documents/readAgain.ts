@@ -1,4 +1,4 @@
-import type { DocumentCheck, Press } from '#/documents/saveDocument';
+import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { isSameRecord, layOver, type Parts } from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Modal } from '#/components/overlay/Modal';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Opening, openDocument } from '#/documents/openDocument';
-import type { Press, Saved } from '#/documents/saveDocument';
+import type { Press, Saved } from '#/documents/savedKind';
 import { messageOf } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';

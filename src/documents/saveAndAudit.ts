@@ -1,5 +1,5 @@
 import type { FooterAction } from '#/components/button/ButtonGroup';
-import type { Press } from '#/documents/saveDocument';
+import type { Press } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 
 interface Options {

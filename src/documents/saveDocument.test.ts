@@ -1,6 +1,7 @@
 import { inOrder, member } from '#/documents/attempt';
 import { createDocument } from '#/documents/documentStore';
-import { type Press, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import { type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { RequestError } from '#/services/http/reply';
 import { defineSlice, merge } from '#/services/session/slice';

@@ -1,6 +1,7 @@
 import { Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
-import { type DocumentCheck, passChecks } from '#/documents/saveDocument';
+import { passChecks } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
 import { messageOf } from '#/services/http/reply';

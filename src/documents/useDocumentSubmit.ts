@@ -5,14 +5,8 @@ import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '
 import type { DocumentStore } from '#/documents/documentStore';
 import { mayRepeat } from '#/documents/lostReply';
 import { markStored, renewOpened } from '#/documents/openDocument';
-import {
-  FollowError,
-  type Press,
-  type Saved,
-  type SavedKind,
-  type SaveTalk,
-  saveDocument,
-} from '#/documents/saveDocument';
+import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
 import { isUnanswered, messageOf } from '#/services/http/reply';

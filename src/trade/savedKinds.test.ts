@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
-import { FollowError, type SavedKind, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { where } from '#/services/fund/fundQuery';
 import { dispatch, getSession } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';

@@ -1,4 +1,4 @@
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { getSession } from '#/services/session/session';
 import { branchKind } from '#/trade/branch/branchKind';
 import { readCompanyBranch } from '#/trade/branch/openedBranch';

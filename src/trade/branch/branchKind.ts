@@ -1,5 +1,5 @@
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { saveUserCenterBranch, type UserCenterBranchRecord } from '#/services/user/userCenterService';
 import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';

@@ -1,7 +1,8 @@
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
 import { nextMove } from '#/documents/lostReply';
-import { madeBy, type SavedKind } from '#/documents/saveDocument';
+import { madeBy } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import { isUnsure, type MadeOnce } from '#/trade/fund/requestDrafts';

@@ -1,7 +1,7 @@
 import type { FormRow } from '#/components/form/formRows';
 import { editImages } from '#/components/picker/pickers';
 import type { DocumentStore } from '#/documents/documentStore';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
 import { $t } from '#/services/text/intl';
 

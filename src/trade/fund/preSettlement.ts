@@ -3,7 +3,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import type { SliceOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import type { ImageKind } from '#/services/documents/images';

@@ -1,5 +1,5 @@
 import { askText } from '#/components/overlay/ask';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 
 /** A check that asks for a text, which the step goes on with as its `answer`. */
 export const asksText =

@@ -1,6 +1,6 @@
 import { notice } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { zorvaneInfoConfirmSlice, zorvaneSelectGoodsSlice } from '#/trade/mall/mallDrafts';
 

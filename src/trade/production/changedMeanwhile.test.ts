@@ -1,6 +1,7 @@
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Opening, openDocument, renewOpened } from '#/documents/openDocument';
-import { type SavedKind, saveDocument } from '#/documents/saveDocument';
+import { saveDocument } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { assemblyKind, assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
 import { billKind, billOpening } from '#/trade/production/materialBill/billDocument';
 import { processKind, processOpening } from '#/trade/production/receipt/processDocument';

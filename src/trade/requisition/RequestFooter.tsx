@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { Text } from '#/components/text/Text';
 import { saveAndAudit } from '#/documents/saveAndAudit';
-import type { Press } from '#/documents/saveDocument';
+import type { Press } from '#/documents/savedKind';
 import { orderStatistic } from '#/services/documents/statistics';
 import { purchaseAmountBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';

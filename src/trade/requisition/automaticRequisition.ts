@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';

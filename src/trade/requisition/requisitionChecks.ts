@@ -2,7 +2,7 @@ import { confirm, inform } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { markStored, openedDocument } from '#/documents/openDocument';
-import type { DocumentCheck, SavedKind, Verdict } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind, Verdict } from '#/documents/savedKind';
 import { afterLook } from '#/documents/takeOnce';
 import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';

@@ -1,5 +1,5 @@
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { updateImages } from '#/services/documents/images';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

@@ -9,7 +9,7 @@ import { createRecord, type DocumentStore, useDocumentState } from '#/documents/
 import { RecordEditor } from '#/documents/RecordEditor';
 import { showDone } from '#/documents/resultPage';
 import { OpenedDocument } from '#/documents/SavedDocument';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import { PayableLines } from '#/screens/fund/supplier-fund-accounts/PayableLines';
 import { twoDecimals } from '#/services/fund/money';
 import { replace } from '#/services/navigation/rootNavigation';

@@ -4,7 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { alike } from '#/documents/alike';
 import { createRecord } from '#/documents/documentStore';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { layOver } from '#/services/documents/changes';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';

@@ -5,7 +5,7 @@ import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getStorehouses } from '#/services/branch/branches';

@@ -6,7 +6,7 @@ import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
 import { createRecord } from '#/documents/documentStore';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { readRecord } from '#/screens/vio/goods-info/readGoods';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';

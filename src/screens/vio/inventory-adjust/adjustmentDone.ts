@@ -1,5 +1,5 @@
 import { opens, savedAs, showResult } from '#/documents/resultPage';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { Adjustment } from '#/trade/stock/adjustment/adjustmentDocument';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';

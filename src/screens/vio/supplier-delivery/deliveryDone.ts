@@ -1,6 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { opens, savedAs, showDone, showResult } from '#/documents/resultPage';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';

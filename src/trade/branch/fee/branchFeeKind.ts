@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import type { NewBranchFee } from '#/trade/branch/fee/branchFee';
 import { createBranchFee, getBranchFeeDetail } from '#/trade/branch/fee/branchFeeService';

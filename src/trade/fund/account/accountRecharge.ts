@@ -3,7 +3,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { StateTag } from '#/documents/DocumentRow';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { serverNow } from '#/services/http/serverClock';
 import { fundRight, may } from '#/services/rights/may';

@@ -3,7 +3,7 @@ import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { StateTag } from '#/documents/DocumentRow';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import {
   type FundAccount,
   type FundWithdrawal,

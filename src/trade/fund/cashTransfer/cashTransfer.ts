@@ -5,7 +5,7 @@ import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import type { AccountBank } from '#/services/fund/accounts';
 import { twoDecimals } from '#/services/fund/money';
 import { may } from '#/services/rights/may';

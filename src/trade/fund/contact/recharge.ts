@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { daysAround } from '#/services/dates/daysAround';
 import {
   type FundReceiptOrder,

@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { wholeCents } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { sum } from '#/services/numbers/round';

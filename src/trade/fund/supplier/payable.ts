@@ -1,7 +1,7 @@
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import type { Opening } from '#/documents/openDocument';
-import type { Press, SavedKind } from '#/documents/saveDocument';
+import type { Press, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { twoDecimals } from '#/services/fund/money';
 import { fundRight, may } from '#/services/rights/may';

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import type { Opening } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { afterLook } from '#/documents/takeOnce';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineSlice } from '#/services/session/slice';

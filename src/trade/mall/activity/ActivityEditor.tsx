@@ -9,7 +9,7 @@ import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
 import { TabBar } from '#/components/page/TabBar';
 import { showDone } from '#/documents/resultPage';
-import type { Press } from '#/documents/saveDocument';
+import type { Press } from '#/documents/savedKind';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';

@@ -2,7 +2,7 @@ import { confirm, inform } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import { nextAfterReading } from '#/documents/readAgain';
-import type { DocumentCheck, Press, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, Press, SavedKind } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { RouteName } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';

@@ -1,4 +1,4 @@
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { afterLook } from '#/documents/takeOnce';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { layOver } from '#/services/documents/changes';
 import { $t } from '#/services/text/intl';
 import {

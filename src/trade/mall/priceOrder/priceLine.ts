@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { tells } from '#/trade/mall/notices';
 import { chosenKinds, type MallPriceLine, type MallPriceOrder, missingIn } from '#/trade/mall/priceOrder/priceOrder';

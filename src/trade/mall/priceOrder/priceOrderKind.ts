@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { alike, holdsSent } from '#/documents/alike';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { daysAround } from '#/services/dates/daysAround';
 import { $t } from '#/services/text/intl';

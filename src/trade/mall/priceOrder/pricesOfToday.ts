@@ -1,4 +1,4 @@
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { getProducts } from '#/trade/mall/goods/zorvaneProductService';

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { quantityIn } from '#/services/documents/quantityText';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';

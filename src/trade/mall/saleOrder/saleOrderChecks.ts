@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { deliveriesToday, isCycle } from '#/trade/mall/saleOrder/cycle';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';

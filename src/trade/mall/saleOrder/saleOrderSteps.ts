@@ -1,6 +1,6 @@
 import { confirm, leaveIt, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { errorCode } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';

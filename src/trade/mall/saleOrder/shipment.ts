@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';

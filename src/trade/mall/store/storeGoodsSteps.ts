@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { isBoughtForMall } from '#/services/rights/may';

@@ -6,7 +6,7 @@ import { type DocumentStore, useDocumentState } from '#/documents/documentStore'
 import { isAsOpened } from '#/documents/isAsOpened';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { type Changed, changeLine } from '#/services/documents/changeLine';

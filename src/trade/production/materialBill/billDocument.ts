@@ -6,7 +6,7 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { pick } from '#/services/http/pick';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';

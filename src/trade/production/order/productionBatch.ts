@@ -1,5 +1,5 @@
 import { alike } from '#/documents/alike';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { getSession } from '#/services/session/session';
 import { defineSlice, merge } from '#/services/session/slice';

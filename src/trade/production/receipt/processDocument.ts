@@ -7,7 +7,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useMay } from '#/services/rights/may';

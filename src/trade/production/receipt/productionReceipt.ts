@@ -4,7 +4,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import type { OrderLine } from '#/services/goods/records';

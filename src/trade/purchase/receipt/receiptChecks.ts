@@ -1,6 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { supplierRelationCheckBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

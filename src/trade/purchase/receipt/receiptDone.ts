@@ -1,5 +1,5 @@
 import { savedAs, showResult } from '#/documents/resultPage';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import type { ReceiptState } from '#/trade/purchase/receipt/receipt';

@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine, ReturnState } from '#/trade/purchase/return/purchaseReturn';

@@ -2,7 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { getSuppliers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

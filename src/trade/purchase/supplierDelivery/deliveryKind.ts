@@ -4,7 +4,7 @@ import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQu
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';

@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';

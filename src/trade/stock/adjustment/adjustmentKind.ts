@@ -5,7 +5,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos, storePhotos } from '#/documents/photos';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import { holdSameGoods } from '#/documents/sameGoods';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { may } from '#/services/rights/may';

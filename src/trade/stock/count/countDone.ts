@@ -1,5 +1,5 @@
 import { opens, type SavedLink, savedAs } from '#/documents/resultPage';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { counting } from '#/trade/stock/count/countDocument';

@@ -1,6 +1,6 @@
 import { inOrder, member } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { updateImages } from '#/services/documents/images';

@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { daysAround } from '#/services/dates/daysAround';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';

@@ -4,7 +4,7 @@ import { inOrder } from '#/documents/attempt';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { once } from '#/documents/takeOnce';
 import { askAboutDraft } from '#/documents/unfinished';
 import { pick } from '#/services/http/pick';

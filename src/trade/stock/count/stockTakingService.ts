@@ -1,4 +1,4 @@
-import type { Progress } from '#/documents/saveDocument';
+import type { Progress } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
 import { processError, sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';

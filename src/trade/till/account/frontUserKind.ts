@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 import {

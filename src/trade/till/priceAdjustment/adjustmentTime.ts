@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { pickColumns } from '#/components/wheel/pickColumns';
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 

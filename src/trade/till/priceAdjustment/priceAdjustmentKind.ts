@@ -8,7 +8,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening, type TakeLock, useDocument } from '#/documents/openDocument';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';
 import { priceProblem } from '#/services/documents/priceProblem';

@@ -3,7 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { renewOpened } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
-import type { Saved } from '#/documents/saveDocument';
+import type { Saved } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { useCover } from '#/documents/useCover';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';

@@ -1,4 +1,4 @@
-import type { DocumentCheck } from '#/documents/saveDocument';
+import type { DocumentCheck } from '#/documents/savedKind';
 import { getGradeItem } from '#/services/goods/goodsService';
 import { $t } from '#/services/text/intl';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';

@@ -4,7 +4,7 @@ import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { savedAs, showResult } from '#/documents/resultPage';
-import type { Saved, SavedKind } from '#/documents/saveDocument';
+import type { Saved, SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';

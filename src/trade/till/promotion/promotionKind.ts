@@ -8,7 +8,7 @@ import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentS
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening, type TakeLock } from '#/documents/openDocument';
 import { nextAfterReading } from '#/documents/readAgain';
-import type { DocumentCheck, SavedKind } from '#/documents/saveDocument';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
 import { daysAround } from '#/services/dates/daysAround';

@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { timesAround } from '#/services/dates/daysAround';
 import { findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
 import { getAllCategories } from '#/services/goods/goodsService';

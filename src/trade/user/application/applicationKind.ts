@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
-import type { SavedKind } from '#/documents/saveDocument';
+import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
 import {

@@ -1,7 +1,7 @@
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { type DocumentStore, draftOf } from '#/documents/documentStore';
-import type { Press, SavedKind } from '#/documents/saveDocument';
+import type { Press, SavedKind } from '#/documents/savedKind';
 import { timesAround } from '#/services/dates/daysAround';
 import type { GalleryImage } from '#/services/documents/images';
 import { isUnanswered } from '#/services/http/reply';

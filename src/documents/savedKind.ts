@@ -1,0 +1,79 @@
+import type { Alike } from '#/documents/alike';
+import type { Field } from '#/documents/attempt';
+import type { Attempt } from '#/services/documents/orderFields';
+
+/** What the user has pressed. */
+export interface Press {
+  audit: boolean;
+  /** The user was asked already, in words of the screen's own. */
+  isAsked?: boolean;
+}
+
+/**
+ * What a check says. Nothing or true: go on. A text stops the save and is shown, false stops it after the check has said
+ * why itself. With a changed document: "goOn" sends it and leaves the one on the screen as it is, "again" writes it back
+ * and begins with the first check, "stop" writes it back and ends, for what it `says`.
+ */
+export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop'; says?: string };
+export type DocumentCheck<Doc, How = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
+
+/** For documents that are sent in parts: an attempt goes on where the last one with the same contents has stopped. */
+export interface Progress {
+  arrived: number;
+  report: (arrived: number) => void;
+}
+
+/** How documents of one kind are saved. */
+export interface SavedKind<Doc, Reply, How extends Press = Press> {
+  /** The document's number. Absent where several documents are saved as one. */
+  number?: Field<Doc, string>;
+  /** Where the request id is sent; the save alone chooses it. */
+  requestId?: Field<Doc, string>;
+  /** Where the save notes how it went, if not in the usual place. */
+  attempt?: Field<Doc, Attempt>;
+  /** Made in their order. Each hands its document to the next, the last one to `send`. */
+  checks: readonly DocumentCheck<Doc, How>[];
+  send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
+  /** Some replies mean that nothing was saved, or ask something. */
+  judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
+  numberIn?: (reply: Reply) => string | undefined;
+  /**
+   * For kinds without a request id: all records that look like this new one, as it is sent. Called before a try, and again
+   * after one without a reply: what has come in between and holds the same was made by it. `at` is when that was sent,
+   * perhaps days ago. Rejects where that can't be told, and the user is asked.
+   */
+  find?: (sent: Doc, at?: number) => Promise<readonly Alike[]>;
+  /** How many records one save makes, where it may be several. `find` returns each of them. */
+  pieces?: (doc: Doc) => number;
+  /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
+  audit?: (number: string, doc: Doc) => Promise<unknown>;
+  /** What was saved can't be changed: a second save would make a second document. */
+  savesOnce?: boolean;
+  /** Asked when an audit is refused, or a save after an audit without a reply. */
+  isAudited?: (doc: Doc) => Promise<boolean>;
+  /** Stores what belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */
+  follow?: (number: string, doc: Doc) => Promise<unknown>;
+  /** Reads what a lost reply has said, for kinds whose reply asks for something, such as a payment. */
+  recall?: (number: string, doc: Doc) => Promise<Reply | undefined>;
+  /** What somebody must hear who has left while it was saved. False where "单据已保存" says it all. */
+  onLeft?: (saved: Saved<Doc, Reply, How>) => boolean;
+  /** The member that `follow` stores. */
+  apart?: Pick<Field<Doc, undefined>, 'set'>;
+  /** What a saved draft becomes: the initial state of its slice unless given. */
+  cleared?: (doc: Doc) => Doc;
+}
+
+export interface Saved<Doc, Reply, How extends Press = Press> {
+  doc: Doc;
+  /** Empty where the document has none. */
+  number: string;
+  /**
+   * `audit` says whether the document is audited now: also where an earlier press has done it, and not where an earlier
+   * save can't be changed any more.
+   */
+  how: How;
+  /** Absent when an earlier save turned out to have succeeded, its reply is lost, and the kind can't recall it. */
+  reply?: Reply;
+  /** Clears the draft. Does nothing where another document has taken its place, or where it was changed since. */
+  clear: () => void;
+}
