@@ -139,7 +139,6 @@ export interface HuifuCiticFlow {
   fund_flag?: 'C' | 'D' | (string & {});
   trans_amt?: Told<Fen>;
   memo?: string | null;
-  trans_name?: string;
   bank_trans_ord_no?: string;
   sys_ord_no?: string;
   order_id?: string;
@@ -216,10 +215,8 @@ export interface UnitFlow {
   c_d_flag?: 'C' | 'D' | (string & {});
   trans_amt?: Told<Fen>;
   digest?: string | null;
-  user_name?: string;
   channel_order_no?: string;
   mch_order_no?: string;
-  mch_order_sub_no?: string;
 }
 
 interface UnitFlowQuery extends DayQuery {
@@ -274,8 +271,6 @@ export const getYLSWData = rowsIn<UnionPayFlow, UnionPayQuery>(
 
 /** 中国农业银行 */
 export interface AbcFlow {
-  req_seq_no?: string;
-  opp_acc_no?: string;
   tr_time: string;
   bal?: Told<Yuan>;
   amt?: Told<Yuan>;

@@ -8,6 +8,7 @@ import { AccountTable } from '#/screens/fund/fund-accounts-recharge/AccountTable
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { twoDecimals } from '#/services/fund/money';
 import { WHOLE_LIST } from '#/services/http/paging';
+import { serverNow } from '#/services/http/serverClock';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
@@ -26,9 +27,9 @@ const TEN_SECONDS = 10_000;
 
 /** How an order stands now: it closes by itself when nobody pays. */
 function RechargeRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => void }) {
-  const [now, setNow] = useState(Date.now);
+  const [now, setNow] = useState(serverNow);
   const { label, labelType, realWaiting } = getPayState(order, now);
-  useInterval(() => setNow(Date.now()), realWaiting ? TEN_SECONDS : null);
+  useInterval(() => setNow(serverNow()), realWaiting ? TEN_SECONDS : null);
   return (
     <DocumentRow
       number={order.id}
