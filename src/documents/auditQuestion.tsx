@@ -4,8 +4,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { lineTotals } from '#/services/documents/lineTotals';
-import type { StatisticFields } from '#/services/documents/statistics';
+import { countedLines, orderStatistic, type StatisticFields } from '#/services/documents/statistics';
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
@@ -63,10 +62,10 @@ export const confirmKnowing = (
 
 /** Lines, quantity and money of what is about to be booked, and what is unusual about it. The money has a line of its own. */
 export function consequencesOf({ lines, count, fields, seesMoney, warnings }: Booked): Consequences {
-  const { count: booked, quantity: amount, money } = lineTotals(lines, fields);
+  const { count: counted, quantity: amount, money } = orderStatistic(countedLines(lines, fields), fields);
   return {
     facts: [
-      $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? booked, amount }),
+      $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
       seesMoney !== undefined &&
         $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
     ],

@@ -1,6 +1,7 @@
-import { orderStatistic } from '#/services/documents/statistics';
+import { unbroken } from '#/services/documents/quantityText';
+import { countedLines, orderStatistic } from '#/services/documents/statistics';
 
-const none = { count: 0, money: 0, amount: 0, present: 0, areaSize: 0, weight: 0 };
+const none = { count: 0, money: 0, amount: 0, quantity: '0', present: 0, areaSize: 0, weight: 0 };
 
 test('totals add what each line shows', () => {
   expect(orderStatistic([])).toEqual(none);
@@ -16,6 +17,7 @@ test('totals add what each line shows', () => {
     count: 2,
     money: 0.02,
     amount: 2,
+    quantity: '2',
     present: 1,
     areaSize: 6,
     weight: 36,
@@ -27,5 +29,16 @@ test('totals add what each line shows', () => {
 test('a field map of the caller’s own replaces the usual one whole', () => {
   const line = { itemPrice: 2, itemQty: 1.6, itemPresentUseQty: 3, itemAreaSize: 1, itemUseRate: 1 };
   const fields = { price: 'itemPrice', quantity: 'itemQty', amountPrecision: 0 };
-  expect(orderStatistic([line], fields)).toEqual({ ...none, count: 1, money: 3.2, amount: 2 });
+  expect(orderStatistic([line], fields)).toEqual({
+    ...none,
+    count: 1,
+    money: 3.2,
+    amount: 2,
+    quantity: unbroken('1.6'),
+  });
+});
+
+test('a line that only says what comes free counts, one without any quantity does not', () => {
+  const lines = [{ itemUseQty: 0, itemPresentUseQty: 2 }, { itemUseQty: 0 }, { itemUseQty: 1 }];
+  expect(countedLines(lines)).toEqual([lines[0], lines[2]]);
 });

@@ -1,5 +1,4 @@
-import { quantitiesByUnit, totalQuantity } from '#/services/documents/quantityText';
-import type { OrderLine } from '#/services/goods/records';
+import { quantitiesByUnit, quantityText, totalQuantity } from '#/services/documents/quantityText';
 import { product, round, sum } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
@@ -22,6 +21,8 @@ interface OrderStatistic {
   money: number;
   /** A number, or "8瓶 + 5箱" where the lines count in different units. */
   amount: number | string;
+  /** The same in words: a single unit is named, too. */
+  quantity: string;
   present: number | string;
   areaSize: number;
   weight: number;
@@ -42,32 +43,40 @@ export function shownTotals(lines: readonly object[], seesMoney: boolean, fields
   return { money: seesMoney ? money : '***', count, amount };
 }
 
+const read = (line: object, field = ''): unknown => (line as Record<string, unknown>)[field];
+const figure = (line: object, field?: string): number => Number(read(line, field) || 0);
+
+/** Lines that say how much there is of their goods, or how much comes free. */
+export const countedLines = <Line extends object>(
+  lines: readonly Line[],
+  { quantity, preQuantity }: StatisticFields = USE_UNIT,
+): Line[] => lines.filter((line) => figure(line, quantity) || figure(line, preQuantity));
+
 /**
  * The totals of a document. Each line's money is rounded before it is added, as it is printed and paid.
  * A caller's own field map replaces the usual one whole: what it doesn't name isn't added up.
  */
 export function orderStatistic(lines: readonly object[], fields: StatisticFields = USE_UNIT): OrderStatistic {
   const { amountPrecision = 3 } = fields;
-  const read = (line: object, field?: string) => Number((field && (line as Record<string, unknown>)[field]) || 0);
   const total = (value: (line: object) => number) => sum(lines.map(value));
-
-  const unitOf = (line: object, field = 'itemUseUnit') => (line as Record<string, unknown>)[field];
-  const quantity = (line: object) => read(line, fields.quantity);
+  const unitOf = (line: object) => read(line, fields.unit ?? 'itemUseUnit');
+  const quantityOf = (line: object) => figure(line, fields.quantity);
   const perBaseUnit = (field?: string) => (line: object) =>
-    product(product(read(line, field), quantity(line)), (line as Partial<OrderLine>).itemUseRate ?? 0);
+    product(product(figure(line, field), quantityOf(line)), figure(line, 'itemUseRate'));
+  const quantities = quantitiesByUnit(lines, quantityOf, unitOf);
 
   return {
     count: lines.length,
-    money: total((line) => round(read(line, fields.money) || product(quantity(line), read(line, fields.price)), 2)),
-    amount: totalQuantity(
-      quantitiesByUnit(lines, quantity, (line) => unitOf(line, fields.unit)),
-      amountPrecision,
+    money: total((line) =>
+      round(figure(line, fields.money) || product(quantityOf(line), figure(line, fields.price)), 2),
     ),
+    amount: totalQuantity(quantities, amountPrecision),
+    quantity: quantityText(quantities),
     present: totalQuantity(
       quantitiesByUnit(
         lines,
-        (line) => read(line, fields.preQuantity),
-        (line) => unitOf(line, 'itemPresentUnit') || unitOf(line, fields.unit),
+        (line) => figure(line, fields.preQuantity),
+        (line) => read(line, 'itemPresentUnit') || unitOf(line),
       ),
       amountPrecision,
     ),
