@@ -1,28 +1,14 @@
 import { StyleSheet } from 'react-native';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
-import { Icon } from '#/components/text/Icon';
+import { Explained } from '#/components/text/Explained';
 import { Text } from '#/components/text/Text';
-import { font_color_grey, font_size, whitespace } from '#/components/theme/themeTokens';
+import { whitespace } from '#/components/theme/themeTokens';
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { openCalculation } from '#/trade/payment/openCalculation';
 import type { Payment } from '#/trade/payment/payment';
 import { amountDue, availableOf, deduction, isPaymentSettled, type PaymentFigures } from '#/trade/payment/paymentOrder';
-
-/** A title that says what it means when it is pressed. */
-const Explained = ({ title, hint }: { title: string; hint: string }) => (
-  <Text
-    role="button"
-    size="h3"
-    color="dark"
-    aria-label={title}
-    onPress={() => Modal.alert(title, hint, [{ text: $t({ defaultMessage: '知道了' }) }])}
-  >
-    {title} <Icon name="tip" size={font_size} color={font_color_grey} />
-  </Text>
-);
 
 /** What the balance pays, and what is paid besides. */
 export function MoneySection({ payment, figures }: { payment: Payment; figures: PaymentFigures }) {
@@ -36,7 +22,7 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
           title={
             <Explained
               title={$t({ defaultMessage: '记账户可用余额抵扣' })}
-              hint={$t({
+              help={$t({
                 defaultMessage:
                   '正数代表现在总部欠门店的账，要货时可以抵扣。负数代表现在门店欠总部的账，要货时需要缴清。',
               })}
@@ -56,7 +42,7 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
         />
       )}
       <ListItem
-        title={<Explained title={$t({ defaultMessage: '资金支付' })} hint={$t({ defaultMessage: '需要支付的钱' })} />}
+        title={<Explained title={$t({ defaultMessage: '资金支付' })} help={$t({ defaultMessage: '需要支付的钱' })} />}
         extra={
           <Text size="h1" color="error" fontWeight="bold">
             {due === undefined ? '--' : `¥${moneyText(due)}`}

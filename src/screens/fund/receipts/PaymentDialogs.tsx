@@ -1,28 +1,24 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { Button } from '#/components/button/Button';
-import { SMSCode } from '#/components/button/SMSCode';
-import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
-import { QrCode } from '#/components/media/QrCode';
-import { confirm } from '#/components/overlay/ask';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { sendSms } from '#/services/fund/fundPaymentService';
-import { moneyText } from '#/services/numbers/moneyText';
-import { quickAppealBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import {
+  BankStep,
+  Choice,
+  LinkStep,
+  NewFigures,
+  PaymentCode,
+  Quoted,
+  SmsForm,
+} from '#/screens/fund/receipts/PaymentSteps';
 import { $t } from '#/services/text/intl';
-import { appeal, confirmFailure, quickAppeal } from '#/trade/payment/appealing';
-import { BankPage } from '#/trade/payment/BankPage';
+import { appeal, confirmFailure } from '#/trade/payment/appealing';
 import { openCardRecharge } from '#/trade/payment/openCardRecharge';
-import { choosePayType, confirmCode, pay, watchResult } from '#/trade/payment/paying';
-import { closeDialog, orderOf, type Payment, type PaymentDialog, say, usePaymentState } from '#/trade/payment/payment';
-import { amountDue, availableOf } from '#/trade/payment/paymentOrder';
+import { choosePayType } from '#/trade/payment/paying';
+import { closeDialog, orderOf, type Payment, type PaymentDialog, usePaymentState } from '#/trade/payment/payment';
 import { comesFromAccount } from '#/trade/payment/payTypes';
-import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 
 type Kind = PaymentDialog['kind'];
 type Of<Name extends Kind> = Extract<PaymentDialog, { kind: Name }>;
@@ -116,19 +112,7 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
   },
   link: {
     title: $t({ defaultMessage: '打开付款页面' }),
-    draw: ({ url }, payment) => (
-      <View style={styles.block}>
-        <Text size="h3" color="dark">
-          {$t({ defaultMessage: '请在打开的页面中付款，付款后回到这里查询结果' })}
-        </Text>
-        <Button type="primary" onPress={() => void openPaymentLink(url).catch(say)}>
-          {$t({ defaultMessage: '打开付款页面' })}
-        </Button>
-        <Button type="ghost" onPress={() => void askResult(payment)}>
-          {$t({ defaultMessage: '查询结果' })}
-        </Button>
-      </View>
-    ),
+    draw: ({ url }, payment) => <LinkStep url={url} onReturn={() => void askResult(payment)} />,
   },
   newFigures: {
     title: $t({ defaultMessage: '请核对付款金额' }),
@@ -183,158 +167,7 @@ export function PaymentDialogs({ payment }: { payment: Payment }) {
   );
 }
 
-/** The payer says that the bank's page has done its work. */
-async function leaveBank(payment: Payment): Promise<void> {
-  if (!(await confirm($t({ defaultMessage: '请确认是否支付完成?' })))) return;
-  payment.set({ dialog: undefined });
-  const isQuick = quickAppealBookCodes.includes(String(getSession().user.bookCode));
-  await (isQuick ? quickAppeal(payment) : closeDialog(payment));
-}
-
-function BankStep({ payment, html }: { payment: Payment; html: string }) {
-  const { height } = useWindowDimensions();
-  return (
-    <>
-      <BankPage html={html} height={height * 0.6} />
-      <View style={styles.block}>
-        <Button type="primary" onPress={() => void payment.run(leaveBank)}>
-          {$t({ defaultMessage: '已完成付款' })}
-        </Button>
-      </View>
-    </>
-  );
-}
-
-function PaymentCode({ payment, text, app }: Of<'code'> & { payment: Payment }) {
-  useEffect(() => watchResult(payment), [payment]);
-  return (
-    <View style={styles.centred}>
-      <Amount payment={payment} />
-      <QrCode text={text} size={scaleSize(420)} aria-label={$t({ defaultMessage: '付款码' })} />
-      <Text size="h3" color="dark">
-        {app === 'wechat'
-          ? $t({ defaultMessage: '请用微信扫码支付' })
-          : $t({ defaultMessage: '请用支付宝，微信或云闪付扫码支付' })}
-      </Text>
-      <Text size="h4" color="grey">
-        {$t({ defaultMessage: '付款成功后会自动显示结果' })}
-      </Text>
-    </View>
-  );
-}
-
-const Amount = ({ payment, amount }: { payment: Payment; amount?: number }) => (
-  <Text size="h1" color="error" fontWeight="bold">
-    ¥{moneyText(amount ?? amountDue({ ...payment.get(), order: orderOf(payment) }))}
-  </Text>
-);
-
-interface QuotedProps {
-  payment: Payment;
-  amount?: number;
-  label: string;
-  text?: string;
-  hint: string;
-}
-
-/** Something that the payer writes on a transfer. */
-const Quoted = ({ payment, amount, label, text, hint }: QuotedProps) => (
-  <View style={styles.centred}>
-    <Amount payment={payment} amount={amount} />
-    <Text size="h3" color="grey">
-      {label}
-    </Text>
-    <Text size="h1" color="dark" fontWeight="bold" selectable>
-      {text ?? '-'}
-    </Text>
-    {!!text && (
-      <Button size="xs" type="primary" onPress={() => void copy(text)}>
-        {$t({ defaultMessage: '复制' })}
-      </Button>
-    )}
-    <Text size="h4" color="grey">
-      {$t({ defaultMessage: '收款账户：' })}
-      {orderOf(payment).src_account_name ?? '-'}
-    </Text>
-    <Text size="h4" color="grey" style={styles.text}>
-      {hint}
-    </Text>
-  </View>
-);
-
-const Choice = ({ text, action, onPress }: { text: string; action: string; onPress: () => void }) => (
-  <View style={styles.block}>
-    <Text size="h3" color="dark">
-      {text}
-    </Text>
-    <Button type="primary" onPress={onPress}>
-      {action}
-    </Button>
-  </View>
-);
-
-function NewFigures({ payment }: { payment: Payment }) {
-  const figures = usePaymentState(payment);
-  const order = orderOf(payment);
-  const { total_amount, amount_lock } = order;
-  const values = {
-    total: moneyText(total_amount),
-    available: moneyText(availableOf(figures.balance)),
-    cash: moneyText(amountDue({ ...figures, order })),
-  };
-  return (
-    <Choice
-      text={
-        amount_lock
-          ? $t({ defaultMessage: '单据金额{total}元，本次需支付{cash}元，请确认是否付款？' }, values)
-          : $t(
-              {
-                defaultMessage: '单据金额{total}元，记账户可用余额{available}元，本次需支付{cash}元，请确认是否付款？',
-              },
-              values,
-            )
-      }
-      action={$t({ defaultMessage: '继续付款' })}
-      onPress={() => void payment.run(pay)}
-    />
-  );
-}
-
-/** The payer confirms with the code that the payment has sent to them. */
-function SmsForm({ payment }: { payment: Payment }) {
-  const [code, setCode] = useState('');
-  const [timing, setTiming] = useState(true);
-  const sendAgain = async () => {
-    await sendSms({ order_id: payment.id, order_type: '收款单' });
-    setTiming(true);
-  };
-  return (
-    <>
-      <InputItem
-        autoFocus
-        title={$t({ defaultMessage: '验证码' })}
-        placeholder={$t({ defaultMessage: '输入短信验证码' })}
-        keyboardType="number-pad"
-        maxLength={10}
-        value={code}
-        onChangeText={setCode}
-        extra={
-          <SMSCode timing={timing} onTimingEnd={() => setTiming(false)} onClick={() => void payment.run(sendAgain)} />
-        }
-      />
-      <View style={styles.block}>
-        <Button type="primary" onPress={() => void payment.run(() => confirmCode(payment, code.trim()))}>
-          {$t({ defaultMessage: '确定' })}
-        </Button>
-      </View>
-    </>
-  );
-}
-
 const styles = StyleSheet.create({
-  block: { gap: whitespace_lg, padding: whitespace_lg },
-  centred: { alignItems: 'center', gap: whitespace, padding: whitespace_lg },
-  text: { textAlign: 'center' },
   recharge: { padding: whitespace_lg, textAlign: 'center' },
   account: { paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
 });
