@@ -10,10 +10,10 @@ import { appActive, appHide, downloadProduct, LogoutReason, logout } from '#/ser
 import { bindSession } from '#/services/session/session';
 import { setUser, userSlice } from '#/services/session/user';
 import { getGoodsCount } from '#/trade/stock/count/catalogueRows';
+import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import { type CatalogueGoods, GOODS } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getCataloguePage, getItemsCount } from '#/trade/stock/count/stockTakingService';
 import { turnsPass } from '#test/turns';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn(), sentryLog: jest.fn() }));
@@ -26,7 +26,7 @@ jest.mock('#/services/platform/runtime', () => ({
 }));
 jest.mock('#/services/branch/branches', () => ({ getStorehouses: jest.fn(async () => []) }));
 jest.mock('#/services/goods/goodsService', () => ({ getCategoryRecords: async () => [] }));
-jest.mock('#/trade/stock/count/stockTakingService', () => ({ getCataloguePage: jest.fn(), getItemsCount: jest.fn() }));
+jest.mock('#/trade/stock/count/catalogueService', () => ({ getCataloguePage: jest.fn(), getItemsCount: jest.fn() }));
 
 const goods = (itemNum: number, more: Partial<CatalogueGoods> = {}): CatalogueGoods => ({
   itemNum,

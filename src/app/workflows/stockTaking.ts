@@ -22,10 +22,10 @@ import {
   storageGoods,
   storageGradedGoods,
 } from '#/trade/stock/count/catalogueRows';
+import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/trade/stock/count/database';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getCataloguePage, getItemsCount } from '#/trade/stock/count/stockTakingService';
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
 export const LAST_EDIT_TIME = 'stockTableNewGoodsLastEditTime';

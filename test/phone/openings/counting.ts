@@ -1,6 +1,6 @@
 import { noOrder } from '#/trade/stock/count/checkOrder';
+import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { emptyCount, type StockTakingLine } from '#/trade/stock/count/stockTaking';
-import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 import { type Openings, stored } from '#test/phone/openings/opening';
 
 const apples: StockTakingLine = {

@@ -13,8 +13,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
+import { type CountingTask, getCheckOrders, getMission } from '#/trade/stock/count/countingTaskService';
 import { openShelf, statusOf, takesNew } from '#/trade/stock/count/shelfCount';
-import { type CountingTask, getCheckOrders, getMission } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   /** The number of the task. */

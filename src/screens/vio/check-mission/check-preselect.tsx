@@ -3,7 +3,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
-import { pickCategories, pickDepartments, pickOptions, pickSupplier } from '#/components/picker/pickers';
+import { pickCategories, pickDepartments, pickSupplier } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { createRecord } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
@@ -21,12 +21,12 @@ import type { Option } from '#/services/text/sharedEnums';
 import { wordOptions } from '#/services/text/storedWords';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
 import { countingTaskKind, type EditedTask } from '#/trade/stock/count/countingTaskKind';
+import { LeftOutItem } from '#/trade/stock/count/LeftOutItem';
 import {
   chosenFilters,
   configOf,
   filterFlags,
   type LeftOut,
-  leftOutOptions,
   rememberedFilters,
 } from '#/trade/stock/count/leftOutGoods';
 import type { CheckOrderScope, CheckOrderUnit } from '#/trade/stock/count/stockTaking';
@@ -167,18 +167,7 @@ function NewMission() {
         value={unit}
         onChange={setUnit}
       />
-      <PickItem
-        title={$t({ defaultMessage: '过滤商品' })}
-        extra={filters.map(({ label }) => label).join($t({ defaultMessage: '、' }))}
-        pick={() =>
-          pickOptions<LeftOut>({
-            title: $t({ defaultMessage: '过滤商品' }),
-            value: filters,
-            fetch: async () => leftOutOptions(),
-          })
-        }
-        onChange={setChosen}
-      />
+      <LeftOutItem value={filters} onChange={setChosen} />
     </HeaderForm>
   );
 }

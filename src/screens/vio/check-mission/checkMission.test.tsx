@@ -1,8 +1,8 @@
 import { screen, waitFor } from '@testing-library/react';
 import { shelfLineStock } from '#/screens/vio/check-mission/ShelfLineCard';
 import { noOrder } from '#/trade/stock/count/checkOrder';
+import { getCheckOrders } from '#/trade/stock/count/countingTaskService';
 import { isCountClosed, takesNew } from '#/trade/stock/count/shelfCount';
-import { getCheckOrders } from '#/trade/stock/count/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

@@ -17,9 +17,9 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder';
 import { countBounds } from '#/trade/stock/count/countedQuantity';
+import { getCheckOrderPreQty } from '#/trade/stock/count/countingTaskService';
 import { shelfCount } from '#/trade/stock/count/shelfCount';
 import { readShelfGoods } from '#/trade/stock/count/shelfGoods';
-import { getCheckOrderPreQty } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   itemNum: number;

@@ -19,8 +19,8 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import { type CountingTask, getMissions } from '#/trade/stock/count/countingTaskService';
 import { continueShelf } from '#/trade/stock/count/shelfCount';
-import { type CountingTask, getMissions } from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
   date: number;

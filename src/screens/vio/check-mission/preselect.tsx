@@ -13,8 +13,8 @@ import type { AppUser } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
 import { type CheckOrder, checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { beginShelf, resumeShelf } from '#/trade/stock/count/shelfCount';
-import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   mission: CountingTask;

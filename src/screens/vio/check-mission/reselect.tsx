@@ -8,8 +8,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import type { AppUser } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
+import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { beginShelf, resumeShelf } from '#/trade/stock/count/shelfCount';
-import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 export interface Params {
   mission: CountingTask;

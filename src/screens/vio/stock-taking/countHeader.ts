@@ -1,9 +1,9 @@
 import type { StorehouseRecord } from '#/services/branch/branches';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { chosenFilters, filterFlags, type LeftOut } from '#/trade/stock/count/leftOutGoods';
 import type { CheckOrderScope, StockTakingOrder } from '#/trade/stock/count/stockTaking';
-import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 
 type Place = Pick<StorehouseRecord, 'storehouseNum' | 'storehouseName'>;
 

@@ -9,7 +9,7 @@ import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { type CountingTask, getMissions } from '#/trade/stock/count/stockTakingService';
+import { type CountingTask, getMissions } from '#/trade/stock/count/countingTaskService';
 
 export interface Params {
   branchNum: number;

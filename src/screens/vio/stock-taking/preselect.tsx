@@ -6,7 +6,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
-import { pickCategories, pickDepartments, pickOptions } from '#/components/picker/pickers';
+import { pickCategories, pickDepartments } from '#/components/picker/pickers';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { HeaderForm } from '#/documents/HeaderForm';
@@ -30,10 +30,11 @@ import type { Option } from '#/services/text/sharedEnums';
 import { wordOptions } from '#/services/text/storedWords';
 import { readCheckOrderItemConfig, saveCheckOrderItemConfig } from '#/trade/stock/carry/stockCarryService';
 import { changeCountedOrder } from '#/trade/stock/count/countDocument';
-import { configOf, type LeftOut, leftOutOptions, rememberedFilters } from '#/trade/stock/count/leftOutGoods';
+import { type CountingTask, getMission } from '#/trade/stock/count/countingTaskService';
+import { LeftOutItem } from '#/trade/stock/count/LeftOutItem';
+import { configOf, rememberedFilters } from '#/trade/stock/count/leftOutGoods';
 import { showCounting } from '#/trade/stock/count/openCount';
 import { type CheckOrderUnit, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { type CountingTask, getMission } from '#/trade/stock/count/stockTakingService';
 
 const UNITS: CheckOrderUnit[] = ['基本单位', '库存单位', '配送单位', '采购单位'];
 
@@ -131,18 +132,7 @@ function Preselect() {
           onChange={(chosen) => change({ departments: chosen.map(({ label }) => label) })}
         />
       )}
-      <PickItem
-        title={$t({ defaultMessage: '过滤商品' })}
-        extra={words(filters.map(({ label }) => label))}
-        pick={() =>
-          pickOptions<LeftOut>({
-            title: $t({ defaultMessage: '过滤商品' }),
-            value: filters,
-            fetch: async () => leftOutOptions(),
-          })
-        }
-        onChange={(chosen) => change({ filters: chosen })}
-      />
+      <LeftOutItem value={filters} onChange={(chosen) => change({ filters: chosen })} />
       <SwitchItem
         title={$t({ defaultMessage: '库存快照' })}
         value={checkOrderSnapshot}

@@ -3,8 +3,8 @@ import { countOrderFields, newHeader, withMission, withMissionGoods } from '#/sc
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
+import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
-import type { CountingTask } from '#/trade/stock/count/stockTakingService';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';

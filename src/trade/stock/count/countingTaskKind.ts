@@ -5,7 +5,7 @@ import type { SavedKind } from '#/documents/savedKind';
 import { daysAround } from '#/services/dates/daysAround';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
-import { addInventoryTask, getMissions, type NewCountingTask } from '#/trade/stock/count/stockTakingService';
+import { addInventoryTask, getMissions, type NewCountingTask } from '#/trade/stock/count/countingTaskService';
 
 /** A counting task that is being made. */
 export interface EditedTask {

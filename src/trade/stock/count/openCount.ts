@@ -11,6 +11,7 @@ import { product, round } from '#/services/numbers/round';
 import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
+import { getMission } from '#/trade/stock/count/countingTaskService';
 import { COUNT_PICTURES } from '#/trade/stock/count/countKind';
 import {
   type CountDraft,
@@ -22,7 +23,6 @@ import {
 } from '#/trade/stock/count/stockTaking';
 import {
   getCostPrices,
-  getMission,
   getOrderDetails,
   getStockTakingHead,
   type ListedStockTaking,

@@ -19,7 +19,7 @@ import {
   getMission,
   returnCheckOrder,
   saveCheckOrder,
-} from '#/trade/stock/count/stockTakingService';
+} from '#/trade/stock/count/countingTaskService';
 
 /** The shelf's count that is being made. The device keeps it. */
 export const shelfCount = draftOf(checkOrderSlice);

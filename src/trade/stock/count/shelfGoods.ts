@@ -3,8 +3,8 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
+import { getShelfGoods } from '#/trade/stock/count/countingTaskService';
 import type { CountedGoods } from '#/trade/stock/count/stockTakingLines';
-import { getShelfGoods } from '#/trade/stock/count/stockTakingService';
 
 type Asked = Omit<Parameters<typeof getShelfGoods>[1], 'checkOrderMissionFid' | 'branchNum'>;
 

@@ -1,7 +1,9 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
+import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import type { CheckOrder } from '#/trade/stock/count/checkOrder';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
+import * as tasks from '#/trade/stock/count/countingTaskService';
 import { countKind } from '#/trade/stock/count/countKind';
 import type { StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import * as counts from '#/trade/stock/count/stockTakingService';
@@ -69,14 +71,14 @@ test('what was counted is the stock from the audit on', async () => {
 
 test('a task is counted shelf by shelf', async () => {
   const task = { branchNum: 11, storehouseNum: 111, checkOrderScope: '类别盘点', checkOrderUnit: '库存单位' } as const;
-  await counts.addInventoryTask({ ...task, itemCategorys: ['05'] });
-  const [mission] = await counts.getMissions({ branchNum: 11, limit: 1 });
+  await tasks.addInventoryTask({ ...task, itemCategorys: ['05'] });
+  const [mission] = await tasks.getMissions({ branchNum: 11, limit: 1 });
   const orderFid = mission!.checkOrderMissionFid;
-  expect((await counts.getMission({ orderFid })).itemNums).toContain(milk().itemNum);
+  expect((await tasks.getMission({ orderFid })).itemNums).toContain(milk().itemNum);
 
   const line = { checkOrderDetailNum: 1, itemNum: milk().itemNum, firstUseQty: 4 };
   for (const checkOrderShelveNum of ['A1', 'A2'])
-    await counts.saveCheckOrder({
+    await tasks.saveCheckOrder({
       ...task,
       checkOrderMissionFid: orderFid,
       checkOrderType: '预盘单',
@@ -84,24 +86,24 @@ test('a task is counted shelf by shelf', async () => {
       finish: true,
       preCheckOrderDetails: [line],
     } as Partial<CheckOrder>);
-  const shelves = await counts.getCheckOrders({ orderFid, orderType: '预盘单', keywords: 'A2', limit: 10 });
+  const shelves = await tasks.getCheckOrders({ orderFid, orderType: '预盘单', keywords: 'A2', limit: 10 });
   expect(shelves).toMatchObject([{ checkOrderStatus: '预盘完成', preCheckOrderDetails: [line] }]);
-  expect(await counts.getCheckOrderPreQty({ orderFid, itemNums: milk().itemNum })).toMatchObject([{ firstUseQty: 8 }]);
-  await counts.returnCheckOrder(shelves[0]!.preCheckOrderFid!);
-  const [returned] = await counts.getCheckOrders({ orderFid, keywords: 'A2', limit: 10 });
+  expect(await tasks.getCheckOrderPreQty({ orderFid, itemNums: milk().itemNum })).toMatchObject([{ firstUseQty: 8 }]);
+  await tasks.returnCheckOrder(shelves[0]!.preCheckOrderFid!);
+  const [returned] = await tasks.getCheckOrders({ orderFid, keywords: 'A2', limit: 10 });
   expect(returned).toMatchObject({ checkOrderStatus: '预盘中', finish: false });
 });
 
 test('the catalogue tells what has changed since, deleted goods included', async () => {
-  const all = await counts.getItemsCount({ queryCount: true });
+  const all = await getItemsCount({ queryCount: true });
   const [first, second] = backOffice.world.goods;
   Object.assign(first!, { itemLastEditTime: '2026-06-02 10:00:00' });
   Object.assign(second!, { itemLastEditTime: '2026-06-02 10:00:00', itemDelTag: true });
-  expect(await counts.getItemsCount({ queryCount: true })).toBe(all - 1);
-  const changed = await counts.getCataloguePage(0, 200, '2026-06-01 00:00:00', { queryAll: true });
+  expect(await getItemsCount({ queryCount: true })).toBe(all - 1);
+  const changed = await getCataloguePage(0, 200, '2026-06-01 00:00:00', { queryAll: true });
   expect(changed.map(({ itemNum, itemDelTag }) => [itemNum, itemDelTag])).toEqual([
     [first!.itemNum, false],
     [second!.itemNum, true],
   ]);
-  expect(await counts.getCataloguePage(200, 200, '')).toHaveLength(all - 1 - 200);
+  expect(await getCataloguePage(200, 200, '')).toHaveLength(all - 1 - 200);
 });

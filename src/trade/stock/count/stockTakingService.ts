@@ -3,77 +3,16 @@ import { isGone, once } from '#/documents/takeOnce';
 import { processError, sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
 import type { DocumentFilters } from '#/services/documents/orderFields';
-import { UNKNOWN_STATE } from '#/services/documents/unknownState';
-import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField } from '#/services/goods/goodsService';
-import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
-import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
-import type { CheckOrder } from '#/trade/stock/count/checkOrder';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');
 const headers = { 'Content-Type': 'application/json' };
-
-// The catalogue as the back office has it
-
-const catalogueQuery: GoodsQuery = {
-  ignoreItemTypes: '4,8',
-  queryFindItemGrade: true,
-  queryFatherItem: true,
-  sortType: 'asc',
-  filterType: '库存',
-  findWeedOut: true,
-};
-const catalogueFields =
-  'itemBars,itemNumFather,posItemGrades,itemCategoryCode,count,itemDelTag,itemEliminativeFlag,itemStatus,itemStockCeaseFlag,itemSaleCeaseFlag,itemDepartment,itemMethod';
-
-const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
-  getItemsByCategory(' ', { ...catalogueQuery, ...query }, catalogueFields) as Promise<CatalogueGoods[]>;
-
-const ownBranch = () => {
-  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
-  return { branchNum, centerBranchNum, itemDepartment: appUserDepartment };
-};
-
-/** One page of the catalogue, or of what changed in it since a time. */
-export const getCataloguePage = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
-  getGoodsItems({ offset, limit, lastEditTime, ...ownBranch(), sortField: 'itemNum', ...extra });
-export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {
-  const [first] = await getGoodsItems({ offset: 0, limit: 1, ...ownBranch(), ...extra });
-  return first?.count ?? 0;
-}
-
-interface ShelfQuery extends GoodsQuery {
-  /** The task whose goods are asked for. */
-  checkOrderMissionFid?: string;
-  categoryCode?: string;
-  barcode?: string;
-  keywords?: string;
-}
-
-/** Goods for a shelf's count, which is made with a network. */
-export function getShelfGoods(
-  { checkOrderExtendParam: filter = {} }: Pick<CheckOrder, 'checkOrderExtendParam'>,
-  { categoryCode, barcode, keywords, ...query }: ShelfQuery,
-): Promise<GoodsRecord[]> {
-  const asked = {
-    ...query,
-    filterStockCease: filter.filterStockCease || undefined,
-    filterSleep: filter.filterSleep || undefined,
-    filterSaleFlag: filter.filterSaleCease || undefined,
-    itemEliminativeFlag: filter.filterEliminative ? false : undefined,
-    findWeedOut: true,
-    queryItemImage: true,
-  };
-  if (categoryCode) return getItemsByCategory(categoryCode, asked, 'posImageDTOS,posItemKits,itemSaleCeaseFlag');
-  const withGrades = 'posImageDTOS,posItemKits,posItemGrades,itemSaleCeaseFlag';
-  return barcode ? getItemByBarCode(barcode, asked, withGrades) : getItemsByField(keywords || ' ', asked, withGrades);
-}
 
 // Saving: an order travels in pages
 
@@ -254,8 +193,6 @@ const readDetails = inventory.getList<StockTakingLine, { orderFid: string; store
 );
 export const getOrderDetails = (orderFid: string, storehouseNum: number) => readDetails({ orderFid, storehouseNum });
 
-const byNumber = (path: string, right?: string) =>
-  inventory.post<void, string>((number) => `${path}/${number}`, { headers, right });
 export const deleteStockTakingOrder = once(
   inventory.post<void, { orderFid: string; storehouseNum: number }>(
     ({ orderFid }) => `/checkOrder/delete/${orderFid}`,
@@ -263,7 +200,10 @@ export const deleteStockTakingOrder = once(
   ),
   isGone(readDetails),
 );
-export const snapshotOrder = byNumber('/checkOrder/snapshot', '新增快照');
+export const snapshotOrder = inventory.post<void, string>((orderFid) => `/checkOrder/snapshot/${orderFid}`, {
+  headers,
+  right: '新增快照',
+});
 export const mergeStockCounts = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
 
 /** What goods cost when they were last bought. */
@@ -271,65 +211,3 @@ export const getCostPrices = inventory.postList<
   { itemNum: number; lastPrice: number },
   { branchNum: number; storehouseNum: number; itemNums: number[] }
 >('/checkOrder/getCostPrices');
-
-// Counting tasks, and the shelves counted for them
-
-export interface CountingTask
-  extends Pick<StockTakingOrder, 'checkOrderScope' | 'checkOrderUnit' | 'checkOrderExtendParam'> {
-  checkOrderMissionFid: string;
-  branchNum: number;
-  branchName: string;
-  storehouseNum: number;
-  storehouseName: string;
-  itemNums: number[];
-  checkOrderStatus: CheckOrder['checkOrderStatus'];
-  /** 1 is not audited. */
-  state: { stateCode: number };
-  checkOrderCreator: string;
-  checkOrderCreateTime: string;
-  checkOrderAuditor?: string;
-  checkOrderAuditTime?: string;
-  checkOrderMemo?: string;
-}
-type CountingTaskQuery = Partial<Paging> & DocumentFilters & { branchNum: number; orderType?: 'V2' };
-export const getMissions = inventory.getList<CountingTask, CountingTaskQuery>('/checkOrderMiss/find', {
-  headers,
-  defaults: { state: UNKNOWN_STATE },
-});
-export const getMission = inventory.get<CountingTask, { orderFid: string }>('/checkOrderMiss/read', {
-  headers,
-  defaults: { state: UNKNOWN_STATE },
-});
-
-/** A task to be created. The lists that its scope doesn't name stay empty. */
-export interface NewCountingTask
-  extends Pick<CountingTask, 'branchNum' | 'storehouseNum' | 'checkOrderScope' | 'checkOrderUnit'> {
-  checkOrderCreator?: string;
-  itemCategorys?: string[];
-  itemDepartments?: string[];
-  supplierNums?: number[];
-  /** Which goods are left out. */
-  checkOrderExtendParam?: CountingTask['checkOrderExtendParam'];
-}
-export const addInventoryTask = inventory.post<void, NewCountingTask>('/checkOrderMiss/save', {
-  right: '盘点任务编辑',
-});
-
-interface ShelfCountQuery extends Partial<Paging> {
-  /** The task's number. */
-  orderFid: string;
-  orderType?: CheckOrder['checkOrderType'];
-  orderState?: number;
-  /** Part of the shelf's number. */
-  keywords?: string;
-}
-export const getCheckOrders = inventory.getList<CheckOrder, ShelfCountQuery>('/checkOrderMissPre/read', { headers });
-/** What was counted the first time. */
-export const getCheckOrderPreQty = inventory.getList<
-  { itemNum: number; itemGradeNum?: number; firstUseQty: number },
-  { orderFid: string; itemNums: number | number[] }
->('/checkOrderMissPre/findqty', { headers });
-export const saveCheckOrder = inventory.post<void, Partial<CheckOrder>>('/checkOrderMissPre/save', {
-  right: ({ checkOrderType }) => (checkOrderType === '复盘单' ? '复盘单编辑' : '预盘单编辑'),
-});
-export const returnCheckOrder = byNumber('/checkOrderMissPre/returnFinish');

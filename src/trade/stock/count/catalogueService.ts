@@ -1,0 +1,30 @@
+import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
+import { getSession } from '#/services/session/session';
+import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
+
+const catalogueQuery: GoodsQuery = {
+  ignoreItemTypes: '4,8',
+  queryFindItemGrade: true,
+  queryFatherItem: true,
+  sortType: 'asc',
+  filterType: '库存',
+  findWeedOut: true,
+};
+const catalogueFields =
+  'itemBars,itemNumFather,posItemGrades,itemCategoryCode,count,itemDelTag,itemEliminativeFlag,itemStatus,itemStockCeaseFlag,itemSaleCeaseFlag,itemDepartment,itemMethod';
+
+const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
+  getItemsByCategory(' ', { ...catalogueQuery, ...query }, catalogueFields) as Promise<CatalogueGoods[]>;
+
+const ownBranch = () => {
+  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
+  return { branchNum, centerBranchNum, itemDepartment: appUserDepartment };
+};
+
+/** One page of the catalogue, or of what changed in it since a time. */
+export const getCataloguePage = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
+  getGoodsItems({ offset, limit, lastEditTime, ...ownBranch(), sortField: 'itemNum', ...extra });
+export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {
+  const [first] = await getGoodsItems({ offset: 0, limit: 1, ...ownBranch(), ...extra });
+  return first?.count ?? 0;
+}
