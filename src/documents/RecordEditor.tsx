@@ -4,7 +4,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields, settleFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { Form } from '#/components/input/Form';
-import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
+import { type DocumentStore, recordChanger, useDocumentState } from '#/documents/documentStore';
 import { savedAs, showResult, type WayOn } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import type { Saved, SavedKind } from '#/documents/savedKind';
@@ -58,10 +58,7 @@ export function RecordEditor<State extends { record: object }, Reply>(props: Pro
   } = props;
   type Edited = State['record'];
   const state = useDocumentState(document, (held) => held);
-  const change = (update: (record: Edited) => Edited) => {
-    const held = document.get();
-    document.set({ ...held, record: update(held.record) });
-  };
+  const change = recordChanger(document);
   const save = useDocumentSubmit(kind, document, (saved) => {
     if (onSaved) return onSaved(saved);
     showResult({

@@ -22,6 +22,17 @@ export const inOrder = <Doc extends { order: object }, Key extends keyof Doc['or
   set: (doc, value) => ({ ...doc, order: { ...doc.order, [key]: value } }),
 });
 
+/** The id of the record that a document is about, which the back office counts. */
+export const idInRecord = <Doc extends { record: object }, Key extends keyof Doc['record']>(
+  key: Key,
+): Field<Doc, string> => ({
+  get(doc) {
+    const id = (doc.record as Doc['record'])[key];
+    return id ? String(id) : undefined;
+  },
+  set: (doc, id) => ({ ...doc, record: { ...doc.record, [key]: Number(id) || undefined } }),
+});
+
 /** Where the note of the last try lies: in the `order` where there is one, so that a new draft starts without it. */
 export const attemptIn = <Doc>(state: Doc): Field<Doc, Attempt> =>
   ('order' in (state as object)

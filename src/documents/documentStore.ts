@@ -70,6 +70,12 @@ export const createRecord = <State>(state: State): DocumentStore<State> =>
     state,
   );
 
+/** Changes the record of a document, as forms do. */
+export const recordChanger =
+  <State extends { record: object }>({ get, set }: DocumentStore<State>) =>
+  (update: (record: State['record']) => State['record']): void =>
+    set({ ...get(), record: update(get().record) });
+
 /** Follows a part of a document. `select` returns the same value for the same state. */
 export const useDocumentState = <State, Part>(document: DocumentStore<State>, select: (state: State) => Part): Part =>
   useSyncExternalStore(document.subscribe, () => select(document.get()));

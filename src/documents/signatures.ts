@@ -1,6 +1,8 @@
 import { auditFacts } from '#/documents/auditFacts';
 import type { Fact } from '#/documents/DocumentRow';
 import type { OrderHead } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 
 type Signed = Partial<
   Pick<OrderHead, 'orderState' | 'orderCreator' | 'orderCreateTime' | 'orderAuditor' | 'orderAuditTime'>
@@ -14,3 +16,9 @@ export const signatures = (order: Signed): readonly Fact[] =>
     auditor: order.orderAuditor,
     auditedAt: order.orderAuditTime,
   });
+
+/** Who has made and audited a document, and when, as its own screen says it. */
+export const signers = (order: Signed): readonly (Fact | false)[] => [
+  !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
+  !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), joined(' ', order.orderAuditor, order.orderAuditTime)],
+];

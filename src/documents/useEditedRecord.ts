@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
-import { createRecord, useDocumentState } from '#/documents/documentStore';
+import { createRecord, recordChanger, useDocumentState } from '#/documents/documentStore';
 
 /** The record of an editor, which asks before changes are lost. It is saved with `useDocumentSubmit`. */
 export function useEditedRecord<State extends { record: object }>(begin: () => State) {
@@ -12,10 +12,7 @@ export function useEditedRecord<State extends { record: object }>(begin: () => S
   return {
     document,
     record: state.record as Edited,
-    change: (update: (record: Edited) => Edited) => {
-      const held = document.get();
-      document.set({ ...held, record: update(held.record) });
-    },
+    change: recordChanger(document),
     /** After this the editor can be left without a question. */
     finish: letGo,
   };

@@ -3,7 +3,7 @@ import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Popup } from '#/components/overlay/Popup';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf, recordChanger, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { type FundReceiptOrder, getUncheckedReceiptOrders } from '#/services/fund/fundPaymentService';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
@@ -80,11 +80,7 @@ export function RefundSheet({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       footer={<ConfirmFooter onPress={() => void submit({ audit: false })} />}
     >
-      <FormFields
-        draft={record}
-        onChange={(update) => refund.set({ ...refund.get(), record: update(refund.get().record) })}
-        groups={groupsOf(record)}
-      />
+      <FormFields draft={record} onChange={recordChanger(refund)} groups={groupsOf(record)} />
     </Popup>
   );
 }

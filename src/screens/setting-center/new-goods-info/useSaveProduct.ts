@@ -3,6 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import { createRecord } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -111,10 +112,7 @@ export function useSaveProduct({ opened, latest, change, context }: ProductEdito
 
   /** New goods whose reply was lost are found by their name, and changed from then on. */
   const kind: SavedKind<EditedProduct, unknown> = {
-    number: {
-      get: ({ record }) => record.item_num?.toString(),
-      set: (edited, number) => ({ ...edited, record: { ...edited.record, item_num: Number(number) || undefined } }),
-    },
+    number: idInRecord('item_num'),
     checks: [
       ({ record }) => ask(productWarning(record)),
       async ({ record }) => ({ doc: { record, form: await complete(record.item_num) }, next: 'goOn' }),

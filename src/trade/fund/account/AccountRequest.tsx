@@ -5,7 +5,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
-import { draftOf, type SliceOf, useDocumentState } from '#/documents/documentStore';
+import { draftOf, recordChanger, type SliceOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
@@ -42,8 +42,7 @@ export function AccountRequest<Wish extends OfAccount>(props: Props<Wish>) {
   });
   useEffect(() => void open(), [open, account.id]);
 
-  if (record.account.id === account.id)
-    return children(record, (update) => draft.set({ ...draft.get(), record: update(draft.get().record) }));
+  if (record.account.id === account.id) return children(record, recordChanger(draft));
   if (!isUnsure({ attempt })) return <Page />;
   return (
     <Page>

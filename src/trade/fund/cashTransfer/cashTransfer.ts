@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
@@ -66,10 +67,7 @@ const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }:
 /** How a transfer is saved. It has no request id: one whose reply was lost is found by accounts, money and document. */
 export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   ...savesPictures<TransferState>(PICTURES),
-  number: {
-    get: ({ record: { accountMoveNum } }) => (accountMoveNum ? String(accountMoveNum) : undefined),
-    set: (state, number) => ({ ...state, record: { ...state.record, accountMoveNum: Number(number) || undefined } }),
-  },
+  number: idInRecord('accountMoveNum'),
   checks: [
     ({ record }) => isTransferComplete(record),
     ({ record }, { audit }) =>

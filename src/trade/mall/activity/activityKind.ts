@@ -1,5 +1,6 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import type { Fact } from '#/documents/DocumentRow';
 import { nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/savedKind';
@@ -181,10 +182,7 @@ export const savedActivity = <Draft extends Activity>(
   kind: ActivityKind<Draft>,
   lead: Lead = () => {},
 ): SavedKind<EditedActivity<Draft>, void> => ({
-  number: {
-    get: ({ record: { id } }) => (id ? String(id) : undefined),
-    set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
-  },
+  number: idInRecord('id'),
   checks: [
     async (edited) => {
       const fault = await faultIn(kind, edited);

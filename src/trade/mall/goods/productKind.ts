@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
@@ -145,10 +146,7 @@ const withOthersChanges =
 const variantIds = ({ variants }: ZorvaneProduct): (number | null)[] => variants.map(({ id }) => id).sort();
 
 export const savedProduct = (kind: ProductKind, templates: readonly MallOption[]): SavedKind<EditedProduct, void> => ({
-  number: {
-    get: ({ record: { id } }) => (id ? String(id) : undefined),
-    set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
-  },
+  number: idInRecord('id'),
   checks: [
     ...kind.rules.map(
       ([, problem]): DocumentCheck<EditedProduct> =>

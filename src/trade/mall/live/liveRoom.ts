@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { layOver } from '#/services/documents/changes';
@@ -100,10 +101,7 @@ const WAITING_OR_ON: LiveState[] = [0, 1];
 
 /** How a room is saved, which also hands it in for its audit. */
 export const liveRoomKind: SavedKind<EditedRoom, void> = {
-  number: {
-    get: ({ record: { id } }) => (id ? String(id) : undefined),
-    set: (edited, id) => ({ ...edited, record: { ...edited.record, id: id ? Number(id) : undefined } }),
-  },
+  number: idInRecord('id'),
   checks: [
     ({ record }) => roomProblem(record),
     picturesStored,

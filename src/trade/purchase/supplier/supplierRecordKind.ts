@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { getSuppliers } from '#/services/partners/partners';
@@ -19,13 +20,7 @@ const ALL = 1000;
 
 /** How a supplier is saved. It has no request id: a new one whose reply was lost is found by its code. */
 export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
-  number: {
-    get: ({ record: { supplierNum } }) => (supplierNum ? String(supplierNum) : undefined),
-    set: (edited, number) => ({
-      ...edited,
-      record: { ...edited.record, supplierNum: number ? Number(number) : undefined },
-    }),
-  },
+  number: idInRecord('supplierNum'),
   checks: [
     () => isAllowed('供应商编辑'),
     () => confirm($t({ defaultMessage: '请确认是否保存供应商?' }), { title: $t({ defaultMessage: '保存' }) }),

@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
@@ -85,13 +86,7 @@ export function frontUserForm({ mode, typed, app_user_password, ...user }: Front
 
 /** How an account is saved. It has no request id: one whose reply was lost is found by its code. */
 export const frontUserKind: SavedKind<EditedFrontUser, void> = {
-  number: {
-    get: ({ record }) => record.app_user_num?.toString(),
-    set: (edited, number) => ({
-      ...edited,
-      record: { ...edited.record, app_user_num: number === undefined ? undefined : Number(number) },
-    }),
-  },
+  number: idInRecord('app_user_num'),
   checks: [
     ({ record }) => frontUserProblem(record),
     () => confirm($t({ defaultMessage: '请确认是否保存前台用户?' }), { title: $t({ defaultMessage: '保存' }) }),

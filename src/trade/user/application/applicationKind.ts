@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { idInRecord } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { isMobile } from '#/services/user/phone';
@@ -28,13 +29,7 @@ const PAGE = 100;
  * lost is found by name and phone.
  */
 export const userApplicationKind: SavedKind<EditedApplication, UserApplication> = {
-  number: {
-    get: ({ record }) => record.id?.toString(),
-    set: (edited, number) => ({
-      ...edited,
-      record: { ...edited.record, id: number === undefined ? undefined : Number(number) },
-    }),
-  },
+  number: idInRecord('id'),
   checks: [
     // The answer about a number that was just typed may still be on its way.
     async (edited) => {
