@@ -9,8 +9,8 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
+import { returnPdf } from '#/trade/wholesale/documentPdf';
 import { isWholesaleReturnPending, WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
-import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
@@ -37,7 +37,7 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
 /** What has come back from the client. */
 function Return({ navigation, order }: { navigation: ScreenNavigation; order: WholesaleReturnOrder }) {
   const seesPrices = useMay(WHOLESALE_RETURN_PRICE);
-  const share = useSharePdf(() => returnPdf(order));
+  const share = useSharePdf(() => returnPdf(order.branchNum, order.wholesaleReturnFid));
   useHeaderActions(
     navigation,
     seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,

@@ -14,10 +14,10 @@ import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/service
 import { moneyText } from '#/services/numbers/moneyText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { salePdf } from '#/trade/wholesale/documentPdf';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
 import { readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
-import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -63,7 +63,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
   const { stateCode } = order.state;
   const seesPrices = may(SALE_PRICE);
   const [showsPayment, setShowsPayment] = useState(false);
-  const share = useSharePdf(() => salePdf(order));
+  const share = useSharePdf(() => salePdf(order.branchNum, order.orderFid));
   useHeaderActions(
     navigation,
     seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { goodsOptions } from '#/components/picker/optionPickers';
 import { pickClients, pickOption } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
@@ -95,11 +95,9 @@ export const ownRegions = (): string =>
 /** One page of a list, as the service is asked for it. */
 export function wholesaleQuery({ page, limit, keywords, filter }: DocumentQuery<WholesaleFilter>): WholesaleFilters {
   const { dateType, orderState, client, clientEmployee, itemNums } = filter;
-  const [start, end] = getDuration(dateType);
   return {
     ...paging(page, limit),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(dateType),
     dateType: '制单时间',
     orderState,
     orderFid: keywords,

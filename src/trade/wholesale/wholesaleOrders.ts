@@ -1,32 +1,14 @@
 import type { GalleryImage } from '#/services/documents/images';
-import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { renamed, same } from '#/services/http/renamed';
 import { wholesaleFreightRatioBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
+import type { ClientDocument } from '#/trade/wholesale/clientDocument';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-interface OrderState {
-  stateCode: number;
-  stateName: string;
-}
-
-/** What a client has ordered. In lists it has no lines. */
-export interface WholesaleOrder {
+/** What a client has ordered. A state with "作废" in its name is void. */
+export interface WholesaleOrder extends ClientDocument {
   orderFid: string;
-  branchNum: number;
-  clientFid: string;
-  clientName: string;
-  storehouseNum: number;
-  storehouseName: string;
-  /** 1 is pending; a name with "作废" in it is void. */
-  state: OrderState;
-  orderCreator: string;
-  orderCreateTime: string;
-  orderAuditor: string;
-  orderAuditTime: string;
-  orderSeller: string;
-  orderMemo: string;
   /** How far it is delivered, such as "部分发货". */
   orderSaleState: string;
   orderTotalMoney?: number;
@@ -36,8 +18,6 @@ export interface WholesaleOrder {
   startTime?: string;
   endTime?: string;
   innerNo?: string;
-  employeeNum?: number;
-  regionNum?: number;
   /** With 1 a sale keeps the order's prices. */
   clientGradePriceType?: number;
   expectDeliverTime?: string;
@@ -56,9 +36,6 @@ export interface WholesaleOrder {
   wholesaleBookAllMoney?: number;
   wholesaleBookAllCount?: number;
   images?: GalleryImage[];
-  uuid?: string;
-  attempt?: Attempt;
-  details: WholesaleLine[];
 }
 
 const HEAD = {
@@ -151,25 +128,11 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
 export const toListedWholesaleOrder = (reply: object): WholesaleOrder =>
   ({ ...renamed(reply, LISTED), details: [] }) as unknown as WholesaleOrder;
 
-/** What was sold to a client. */
-export interface WholesaleSaleOrder {
+/** What was sold to a client. Of its states 3 is audited and 5 void. */
+export interface WholesaleSaleOrder extends ClientDocument {
   orderFid: string;
   /** The order that it was made from, if any. */
   wholesaleBookFid: string;
-  branchNum: number;
-  clientFid: string;
-  clientName: string;
-  regionNum?: number;
-  storehouseNum: number;
-  storehouseName: string;
-  orderCreator: string;
-  orderCreateTime: string;
-  orderSeller: string;
-  /** The salesman's, where he was chosen here. */
-  employeeNum?: number;
-  orderAuditor: string;
-  orderAuditTime: string;
-  orderMemo: string;
   innerNo?: string;
   paymentType?: string;
   payMoney?: number;
@@ -177,8 +140,6 @@ export interface WholesaleSaleOrder {
   /** What the client has paid with the order that the sale is made from. It isn't paid again. */
   bookedPayMoney?: number;
   images?: GalleryImage[];
-  /** 1 pending, 3 audited, 5 void. */
-  state: OrderState;
   /** 2 partly settled, 3 settled. */
   settlementType?: number;
   /** The client has applied to send some of it back. */
@@ -186,9 +147,6 @@ export interface WholesaleSaleOrder {
   orderTotalMoney?: number;
   /** In lists: the money of the whole query. */
   allMoney?: number;
-  uuid?: string;
-  attempt?: Attempt;
-  details: WholesaleLine[];
 }
 
 interface SaleReply extends Record<string, unknown> {

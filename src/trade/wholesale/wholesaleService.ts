@@ -99,7 +99,8 @@ export const getLotWholesalePrice = (
 
 // Saving
 
-const savedLine = ({ hasOwnPrice, isUnscanned, orderedQty, ...line }: WholesaleLine) => ({
+/** What a line shows is what it is saved with. */
+export const savedLine = ({ hasOwnPrice, isUnscanned, orderedQty, ...line }: WholesaleLine) => ({
   ...line,
   itemMoney: bookedMoney(line),
   ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),

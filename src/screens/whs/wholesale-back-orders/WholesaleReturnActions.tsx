@@ -1,4 +1,4 @@
-import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOperators';
+import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -7,7 +7,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PrintReturn, usePrintReturn } from '#/trade/wholesale/return/PrintReturn';
+import { returnPdf } from '#/trade/wholesale/documentPdf';
+import { PRINTED_RETURN, PrintDocument, usePrintDocument } from '#/trade/wholesale/PrintDocument';
 import {
   isWholesaleReturnPending,
   mayCountReturn,
@@ -15,7 +16,6 @@ import {
   WHOLESALE_RETURN_PRICE,
   type WholesaleReturn,
 } from '#/trade/wholesale/return/returnDocument';
-import { returnPdf } from '#/trade/wholesale/return/returnPdf';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
@@ -31,8 +31,8 @@ function Actions({ document }: { document: WholesaleReturn }) {
   const waits = isWholesaleReturnPending(order);
   const { wholesaleReturnFid: orderFid } = order;
 
-  const print = usePrintReturn();
-  const share = useSharePdf(() => returnPdf(order));
+  const print = usePrintDocument(PRINTED_RETURN);
+  const share = useSharePdf(() => returnPdf(order.branchNum, orderFid));
   const entryOf = useMenuSteps(document);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前退货单?' }), {
     isOffered: (now: typeof order) => isWholesaleReturnPending(now) && may('批发退货单删除'),
@@ -42,12 +42,12 @@ function Actions({ document }: { document: WholesaleReturn }) {
         { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back-orders/orders' },
         {
           title: $t({ defaultMessage: '删除成功' }),
-          aside: <PrintReturn order={now} />,
+          aside: <PrintDocument kind={PRINTED_RETURN} document={now} />,
         },
       ),
   });
 
-  const found: (HeaderAction | false)[] = [
+  const actions = [
     mayCountReturn(order) && {
       title: $t({ defaultMessage: '继续添加' }),
       onPress: () => navigate('whs/wholesale-back/goods', { doc: document.key }),
@@ -60,7 +60,6 @@ function Actions({ document }: { document: WholesaleReturn }) {
     may(WHOLESALE_RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
     entryOf(remove, order),
   ];
-  const actions = found.filter((action) => action !== false);
-  const isPrinterAlone = actions.length === 1 && 'icon' in actions[0]!;
-  return <HeaderOperators collapsed={!isPrinterAlone} actions={actions} />;
+  // Only a printer stands there by itself.
+  return <HeaderOperators collapsed={actions.some((action) => action && !('icon' in action))} actions={actions} />;
 }

@@ -4,7 +4,7 @@ import { WholesaleReturnActions } from '#/screens/whs/wholesale-back-orders/Whol
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
+import { PRINTED_RETURN, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
 
@@ -24,7 +24,7 @@ const SavedReturn = ({ route }: ScreenProps<Params>) => (
             {
               document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
               message: saved.doc.order.clientName,
-              aside: <PrintReturn order={saved.number} />,
+              aside: <PrintDocument kind={PRINTED_RETURN} document={saved.number} />,
             },
           )
         }

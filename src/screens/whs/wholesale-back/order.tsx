@@ -4,7 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PrintReturn } from '#/trade/wholesale/return/PrintReturn';
+import { PRINTED_RETURN, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { ReturnList } from '#/trade/wholesale/return/ReturnList';
 import { useWholesaleReturn, useWholesaleReturnOrder } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
@@ -21,7 +21,7 @@ function NewReturn() {
           document: savedAs(document, saved, (id) => navigate('whs/wholesale-back-orders/order', { id })),
           message: saved.doc.order.clientName,
           again: { text: $t({ defaultMessage: '继续退货' }), route: 'whs/wholesale-back/preselect' },
-          aside: !printsAudited && <PrintReturn order={saved.number} />,
+          aside: !printsAudited && <PrintDocument kind={PRINTED_RETURN} document={saved.number} />,
           clear: saved.clear,
         })
       }

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { pickOption } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -52,11 +52,9 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 function findClaims({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedInnerOrder[]> {
-  const [start, end] = getDuration(filter.dateType);
   return getBranchClaims(getSession().user.branchNum, {
     ...paging(page, limit),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.dateType),
     dateType: '制单时间',
     orderState: filter.orderState,
     orderFid: keywords,

@@ -7,10 +7,10 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { usePrintSale } from '#/trade/wholesale/sale/PrintSale';
+import { salePdf } from '#/trade/wholesale/documentPdf';
+import { PRINTED_SALE, usePrintDocument } from '#/trade/wholesale/PrintDocument';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { salePdf } from '#/trade/wholesale/sale/salePdf';
 import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** What can be done with the sale as a whole, once it is open. */
@@ -20,8 +20,8 @@ export const SaleActions = () => <WhenOpen slice={wholesaleOutSlice}>{(sale) => 
 function Actions({ sale }: { sale: Sale }) {
   const order = useSaleOrder(sale);
   const setting = useSession((state) => state.setting);
-  const print = usePrintSale();
-  const share = useSharePdf(() => salePdf(order));
+  const print = usePrintDocument(PRINTED_SALE);
+  const share = useSharePdf(() => salePdf(order.branchNum, order.orderFid));
   const { orderFid } = order;
   const entryOf = useMenuSteps(sale);
   const remove = removal($t({ defaultMessage: '请确认是否删除当前销售单?' }), {

@@ -5,7 +5,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
+import { PRINTED_SALE, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
 
@@ -26,7 +26,9 @@ function SavedSale({ route }: ScreenProps<Params>) {
             showDone('whs/wholesale-out-orders/orders', {
               document: savedAs(sale, saved, (id) => navigate('whs/wholesale-out-orders/order', { id })),
               message: saved.doc.order.clientName,
-              aside: (saved.how.audit || !printsAudited) && <PrintSale orderFid={saved.number} />,
+              aside: (saved.how.audit || !printsAudited) && (
+                <PrintDocument kind={PRINTED_SALE} document={saved.number} />
+              ),
             })
           }
         />

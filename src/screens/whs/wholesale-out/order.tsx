@@ -4,7 +4,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PrintSale } from '#/trade/wholesale/sale/PrintSale';
+import { PRINTED_SALE, PrintDocument } from '#/trade/wholesale/PrintDocument';
 import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { clearSale, isSalePending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
@@ -26,7 +26,7 @@ function NewSale() {
             text: $t({ defaultMessage: '继续销售' }),
             route: 'whs/wholesale-out/orders',
           },
-          aside: (saved.how.audit || !printsAudited) && <PrintSale orderFid={saved.number} />,
+          aside: (saved.how.audit || !printsAudited) && <PrintDocument kind={PRINTED_SALE} document={saved.number} />,
           clear: saved.clear,
         })
       }

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { clientOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -36,11 +36,9 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 function findBookings({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<WholesaleOrder[]> {
-  const [start, end] = getDuration(filter.date);
   return getWholesaleOrders({
     ...paging(page, limit),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
     dateType: '审核时间',
     bookOrderState: '',
     orderState: '审核',

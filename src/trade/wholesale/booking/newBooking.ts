@@ -41,19 +41,14 @@ type Given = Pick<WholesaleOrder, Client | 'branchNum' | 'storehouseNum' | 'stor
 /** A new order takes the place of the unfinished one. */
 export function beginBooking(given: Given, freight: Freight): void {
   const { setting, user } = getSession();
+  const { initialState } = bookingSlice;
   const order: WholesaleOrder = {
-    orderFid: '',
+    ...initialState.order,
     orderCreator: user.userName,
     orderAuditor: user.userName,
     orderSeller: user.userName,
-    orderCreateTime: '',
-    orderAuditTime: '',
-    orderSaleState: '',
-    orderMemo: '',
-    state: { stateCode: 1, stateName: '制单' },
     deadline: bookingDeliveryDay(setting).format(BOOKING_TIME),
-    details: [],
     ...given,
   };
-  draftOf(bookingSlice).set({ ...bookingSlice.initialState, ...freight, order });
+  draftOf(bookingSlice).set({ ...initialState, ...freight, order });
 }

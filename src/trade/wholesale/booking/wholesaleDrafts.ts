@@ -2,12 +2,9 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { noDocument } from '#/trade/wholesale/clientDocument';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-
-const making = { stateCode: 1, stateName: '制单' };
-const noPeople = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '', orderSeller: '' };
-const noClient = { branchNum: 0, storehouseNum: 0, storehouseName: '', clientFid: '', clientName: '' };
 
 type WithDetails = { order: { details: WholesaleLine[] }; scanedItem?: WholesaleLine };
 const detailsOf = ({ order }: WithDetails) => order.details;
@@ -34,16 +31,7 @@ export interface BookingState {
 }
 const noOrder: BookingState = {
   wholesaleQty: {},
-  order: {
-    orderFid: '',
-    ...noPeople,
-    ...noClient,
-    deadline: '',
-    details: [],
-    orderMemo: '',
-    state: making,
-    orderSaleState: '',
-  },
+  order: { ...noDocument, orderFid: '', deadline: '', orderSaleState: '' },
   fixedFreight: 0,
   feeType: '',
 };

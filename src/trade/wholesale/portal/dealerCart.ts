@@ -32,23 +32,16 @@ const nextDelivery = (): string => bookingDeliveryDay(getSession().setting).endO
 function newOrder(): WholesaleOrder {
   const { user } = getSession();
   return {
-    orderFid: '',
+    ...bookingSlice.initialState.order,
     branchNum: user.branchNum,
-    orderCreator: user.userName,
-    orderAuditor: user.userName,
-    orderCreateTime: '',
-    orderAuditTime: '',
-    orderSeller: user.employeeName,
-    storehouseNum: 0,
-    storehouseName: '',
+    regionNum: user.branchRegionNum,
     clientFid: user.clientFid,
     clientName: user.clientName,
-    orderMemo: '',
-    deadline: nextDelivery(),
+    orderCreator: user.userName,
+    orderAuditor: user.userName,
+    orderSeller: user.employeeName,
     orderSaleState: '未收货',
-    state: { stateCode: 1, stateName: '制单' },
-    regionNum: user.branchRegionNum,
-    details: [],
+    deadline: nextDelivery(),
   };
 }
 

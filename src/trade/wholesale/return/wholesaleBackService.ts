@@ -1,6 +1,5 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { bookedMoney } from '#/services/documents/lineMoney';
-import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { goodsLookups, type LookupRules } from '#/services/goods/goodsLookups';
 import { isWholesaleClient } from '#/services/http/byUser';
@@ -12,7 +11,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import { type WholesaleGoods, type WholesaleLine, withRoundedPrice } from '#/trade/wholesale/wholesaleLines';
-import { byGrade, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
+import { byGrade, savedLine, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
 export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleService';
 
@@ -104,6 +103,7 @@ interface StoredReturn extends WholesaleReturnOrder {
 
 const readLine = ({ itemQtyAppand, posItem, ...line }: StoredLine): WholesaleLine => ({
   ...line,
+  itemMoney: bookedMoney(line),
   preItemUseRate: line.preItemUseRate || line.itemUseRate,
   itemCategoryCode: posItem?.itemCategoryCode ?? line.itemCategoryCode,
 });
@@ -118,14 +118,6 @@ const read = returns.get<WholesaleReturnOrder, { wholesaleReturnFid: string }>('
   headers: { 'Content-Type': 'application/json' },
 });
 export const getWholesaleReturn = (wholesaleReturnFid: string) => read({ wholesaleReturnFid });
-
-/** What a line shows is what it is saved with. */
-const savedLine = (line: WholesaleLine): WholesaleLine => ({
-  ...line,
-  orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
-  itemMoney: bookedMoney(line),
-  ...(line.itemAssistUnit && line.itemAssistUnit === line.itemUseUnit && { itemAssistQty: line.itemUseQty }),
-});
 
 interface ReturnForm extends Omit<WholesaleReturnOrder, 'attempt'> {
   isAudit: boolean;

@@ -1,65 +1,30 @@
 import { by, draftLines } from '#/documents/draftLines';
-import type { Attempt } from '#/services/documents/orderFields';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { type ClientDocument, noDocument } from '#/trade/wholesale/clientDocument';
 import { bareWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** What a client sends back. */
-export interface WholesaleReturnOrder {
+/** What a client sends back. One whose state is 7 was stopped. */
+export interface WholesaleReturnOrder extends ClientDocument {
   /** The document's number; a new one has none. */
   wholesaleReturnFid: string;
   /** The sale that the goods come from; empty for a return that was begun on the device. */
   wholesaleOrderFid: string;
-  branchNum: number;
   branchName?: string;
-  clientFid: string;
-  clientName: string;
-  regionNum?: number;
-  storehouseNum: number;
-  storehouseName: string;
-  orderCreator: string;
-  orderCreateTime: string;
-  orderAuditor: string;
-  orderAuditTime: string;
-  /** The salesman. */
-  orderSeller: string;
-  employeeNum?: number;
-  orderMemo: string;
   /** "WMS" for returns that the warehouse has counted. */
   orderSource?: string;
-  /** 1 pending, 7 stopped, others audited. */
-  state: { stateCode: number; stateName: string };
-  details: WholesaleLine[];
   /** In lists. */
   wholesaleReturnTotalMoney?: number;
   /** The money of all documents of a query, which each of its rows carries. */
   allMoney?: number;
-  uuid?: string;
-  attempt?: Attempt;
 }
 
 const initialState = {
-  order: {
-    wholesaleReturnFid: '',
-    wholesaleOrderFid: '',
-    branchNum: 0,
-    clientFid: '',
-    clientName: '',
-    storehouseNum: 0,
-    storehouseName: '',
-    orderCreator: '',
-    orderCreateTime: '',
-    orderAuditor: '',
-    orderAuditTime: '',
-    orderSeller: '',
-    orderMemo: '',
-    state: { stateCode: 1, stateName: '制单' },
-    details: [],
-  } as WholesaleReturnOrder,
+  order: { ...noDocument, wholesaleReturnFid: '', wholesaleOrderFid: '' } as WholesaleReturnOrder,
 };
 export type WholesaleReturnState = typeof initialState;
 

@@ -3,6 +3,7 @@ import { markOf } from '#/documents/attempt';
 import { by, draftLines } from '#/documents/draftLines';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { noDocument } from '#/trade/wholesale/clientDocument';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -16,26 +17,7 @@ export interface SaleState {
   made?: string;
 }
 
-const noSale: SaleState = {
-  wholesaleQty: {},
-  order: {
-    wholesaleBookFid: '',
-    orderFid: '',
-    orderCreator: '',
-    orderCreateTime: '',
-    orderAuditor: '',
-    orderAuditTime: '',
-    orderSeller: '',
-    branchNum: 0,
-    storehouseNum: 0,
-    storehouseName: '',
-    clientFid: '',
-    clientName: '',
-    orderMemo: '',
-    state: { stateCode: 1, stateName: '制单' },
-    details: [],
-  },
-};
+const noSale: SaleState = { wholesaleQty: {}, order: { ...noDocument, orderFid: '', wholesaleBookFid: '' } };
 
 const sold = draftLines<SaleState, WholesaleLine>({
   lines: ({ order }) => order.details,

@@ -1,0 +1,46 @@
+import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useRequest } from '#/components/hooks/useRequest';
+import type { PrintableOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
+import { usePrintOrder } from '#/devices/printing/usePrintOrder';
+import { useMay } from '#/services/rights/may';
+import { $t } from '#/services/text/intl';
+import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
+import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
+import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
+import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+
+interface Printed {
+  receipt: TPrintOrderType;
+  read: (number: string) => Promise<PrintableOrder>;
+  /** Who may see what the goods cost. */
+  priceRight: string;
+}
+
+export const PRINTED_SALE: Printed = {
+  receipt: 'WHOLESALE_SALE',
+  read: (number) => getSaleOrder(number),
+  priceRight: SALE_PRICE,
+};
+export const PRINTED_RETURN: Printed = {
+  receipt: 'WHOLESALE_RETURN',
+  read: getWholesaleReturn,
+  priceRight: WHOLESALE_RETURN_PRICE,
+};
+
+/** Prints documents as the back office has them, by their numbers. One that is gone is given as it was read. */
+export function usePrintDocument({ receipt, read, priceRight }: Printed): (given: string | PrintableOrder) => void {
+  const mayPrice = useMay(priceRight);
+  const print = usePrintOrder(receipt);
+  const { run } = useRequest(
+    async (given: string | PrintableOrder) => (typeof given === 'string' ? read(given) : given),
+    { onSuccess: (order) => void print(order, mayPrice) },
+  );
+  return (given) => void run(given);
+}
+
+/** A printer in the title bar. */
+export function PrintDocument({ kind, document }: { kind: Printed; document: string | PrintableOrder }) {
+  const print = usePrintDocument(kind);
+  const action = { title: $t({ defaultMessage: '打印' }), icon: 'printer', onPress: () => print(document) };
+  return <HeaderOperators actions={[action]} />;
+}
