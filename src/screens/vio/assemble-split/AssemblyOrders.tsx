@@ -9,7 +9,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { AssemblyActions } from '#/screens/vio/assemble-split/AssemblyActions';
 import { KitCard, PartCard } from '#/screens/vio/assemble-split/AssemblyParts';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -45,7 +45,6 @@ export function AssemblyOrders() {
   const { setParams } = useNavigation<{ setParams: (params: Params) => void } & ReturnType<typeof useNavigation>>();
   const isEditable = useIsAssembleSplitEditable(order);
   const mayAudit = useMay(ASSEMBLE_AUDIT);
-  const { money, count, amount } = orderStatistic(order?.details ?? []);
   const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>
     showDone('vio/assemble-split/orders', {
       document: savedAs(
@@ -84,9 +83,7 @@ export function AssemblyOrders() {
         }
         footer={
           <ActionFooter
-            money={money}
-            count={count}
-            amount={amount}
+            {...shownTotals(order.details, true)}
             actions={
               isPending
                 ? saveAndAudit(submit, { maySave: isEditable, mayAudit, disabled })

@@ -3,7 +3,7 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openProcessLine } from '#/screens/vio/branch-process/openProcessLine';
 import { ProcessGoodsRow } from '#/screens/vio/branch-process/ProcessGoodsRow';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -15,7 +15,6 @@ import { useProcess, useProcessOrder } from '#/trade/production/receipt/processD
 function ProcessGoods() {
   const process = useProcess();
   const { branchNum, details } = useProcessOrder(process);
-  const { money, amount, count } = orderStatistic(details);
   const open = (goods: GoodsRecord) => openProcessLine(process, goods);
   return (
     <GoodsEntry
@@ -27,9 +26,7 @@ function ProcessGoods() {
       hearsFor={['vio/branch-process/search', 'vio/branch-process/detail', 'vio/branch-process/order']}
       footer={
         <ActionFooter
-          money={money}
-          count={count}
-          amount={amount}
+          {...shownTotals(details, true)}
           actions={[
             {
               text: $t({ defaultMessage: '清单' }),

@@ -3,7 +3,7 @@ import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { AdjustGoodsRow } from '#/screens/vio/inventory-adjust/AdjustGoodsRow';
 import { openDetail } from '#/screens/vio/inventory-adjust/openDetail';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -20,7 +20,6 @@ function AdjustGoods() {
   const { details } = order;
   const open = (goods: GoodsRecord) => openDetail(adjustment, goods);
   const mayPrice = useMay(STOCK_PRICE);
-  const { money, amount, count } = orderStatistic(details);
   return (
     <GoodsEntry
       getItems={(categoryCode, page, limit) => findGoods(order, { categoryCode, ...paging(page, limit) })}
@@ -31,9 +30,7 @@ function AdjustGoods() {
       hearsFor={['vio/inventory-adjust/search', 'vio/inventory-adjust/detail', 'vio/inventory-adjust/order']}
       footer={
         <ActionFooter
-          money={mayPrice ? money : '***'}
-          count={count}
-          amount={amount}
+          {...shownTotals(details, mayPrice)}
           actions={[
             {
               text: $t({ defaultMessage: '清单' }),

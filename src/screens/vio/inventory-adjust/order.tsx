@@ -13,7 +13,7 @@ import { AdjustActions } from '#/screens/vio/inventory-adjust/AdjustActions';
 import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDone';
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
 import { adjustmentKey } from '#/services/documents/lineKey';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -32,7 +32,6 @@ function AdjustmentOrder() {
   const adjustment = useAdjustment();
   const order = useAdjustOrder(adjustment);
   const photos = useDocumentState(adjustment, (state) => state.photos);
-  const { count, money, amount } = orderStatistic(order.details);
   const isOpen = order.orderState === 1;
   const submit = useDocumentSubmit(adjustmentKind, adjustment, (saved) =>
     showAdjustmentDone(adjustment, $t({ defaultMessage: '提交成功' }), saved),
@@ -109,10 +108,8 @@ function AdjustmentOrder() {
         }
         footer={
           <ActionFooter
-            money={may(STOCK_PRICE) ? money : '***'}
-            count={count}
-            amount={amount}
-            actions={isOpen ? saveAndAudit(submit, { disabled: !count }) : []}
+            {...shownTotals(order.details, may(STOCK_PRICE))}
+            actions={isOpen ? saveAndAudit(submit, { disabled: !order.details.length }) : []}
           />
         }
       />

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -36,14 +36,12 @@ const fields = (): FilterField<Filter>[] => [
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<AdjustOrder[]> {
   const { date, state, branch } = filter;
-  const [start, end] = getDuration(date);
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   return getAdjustOrders(page, limit, {
     orderFid: keywords,
     orderState: state || undefined,
     branchNums: String(branch?.value ?? own.join(',')),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     dateType: '制单时间',
   });
 }

@@ -17,7 +17,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
 import type { GalleryImage } from '#/services/documents/images';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -59,7 +59,6 @@ function SavedCount() {
   const document = useDocument(savedCountSlice);
   const { order, photos } = useDocumentState(document, (state) => state);
   const seesDifferences = useSeesDifferences();
-  const { count, money, amount } = orderStatistic(order.details);
   const [adds, setAdds] = useState(false);
   const isPending = order.orderState === 1;
   const isEditable = mayCount(order);
@@ -153,12 +152,10 @@ function SavedCount() {
         }
         footer={
           <ActionFooter
-            money={seesMoney ? money : '***'}
-            count={count}
-            amount={amount}
+            {...shownTotals(order.details, seesMoney)}
             actions={
               isPending
-                ? saveAndAudit(submit, { mayAudit: mayAuditCount(), disabled: !isEditable || !count })
+                ? saveAndAudit(submit, { mayAudit: mayAuditCount(), disabled: !isEditable || !order.details.length })
                 : [{ text: $t({ defaultMessage: '已审核' }), type: 'primary', disabled: true }]
             }
           />

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
@@ -40,14 +40,12 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedStockTaking[]> {
-  const [start, end] = getDuration(filter.date);
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   return getStockTakingOrders(page, limit, {
     branchNums: String(filter.branch?.value ?? own.join(',')),
     orderFid: keywords,
     orderState: filter.state || undefined,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
   });
 }
 

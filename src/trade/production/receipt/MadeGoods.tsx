@@ -7,7 +7,7 @@ import { keepChange } from '#/documents/keepChange';
 import type { Step } from '#/documents/steps';
 import { removal } from '#/documents/useMenuSteps';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import { useSession } from '#/services/session/session';
@@ -35,7 +35,6 @@ export function MadeGoods<Line extends BranchProcessLine>({ order, keyOf, factsO
   const { details } = order;
   const isEditable = useIsProductionEditable(order);
   const setting = useSession((state) => state.setting);
-  const { money, amount, count } = orderStatistic(details);
   const change = (line: Line, quantity: number) =>
     quantity > 0 ? keepChange(changeMade(line, quantity), on.onSaveLine) : on.onRemoveLine(line);
   return (
@@ -65,9 +64,7 @@ export function MadeGoods<Line extends BranchProcessLine>({ order, keyOf, factsO
       head={<MadeGoodsHead order={order} onChange={on.onChange} />}
       footer={
         <ActionFooter
-          money={money}
-          count={count}
-          amount={amount}
+          {...shownTotals(details, true)}
           actions={actions(isEditable && details.some(({ itemUseQty }) => itemUseQty > 0))}
         />
       }

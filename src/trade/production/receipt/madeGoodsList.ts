@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { branchOptions } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
@@ -44,12 +44,10 @@ export const madeGoodsFilter = (dateLabel: string) => ({
 
 /** One page of them; without chosen branches those of all that the user works for. */
 export function madeGoodsQuery({ page, limit, keywords, filter }: DocumentQuery<MadeGoodsFilter>): BranchProcessQuery {
-  const [start, end] = getDuration(filter.dateType);
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   const chosen = filter.branches.map(({ value }) => value);
   return {
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.dateType),
     state: filter.state,
     fid: keywords,
     branchNums: (chosen.length ? chosen : own).join(','),
