@@ -6,6 +6,7 @@ import { Text } from '#/components/text/Text';
 import { error_color, info_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { product } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -33,10 +34,10 @@ const SHOWN_LABELS = 3;
 function promotionText(promotion: TransferPromotion, seesPrices: boolean): string | undefined {
   const { quantityPriceType, policyType, reserveItemUseQty: from } = promotion;
   if (quantityPriceType === 0) {
-    const price = seesPrices ? promotion.quantitySpecialUsePrice : '***';
+    const price = seesPrices ? unitPriceText(promotion.quantitySpecialUsePrice) : '***';
     return $t(
       { defaultMessage: '起始数量{from}，特价{price}/{unit}' },
-      { from, price: price ?? '', unit: promotion.quantitySpecialUseUnit ?? '' },
+      { from, price, unit: promotion.quantitySpecialUseUnit ?? '' },
     );
   }
   if (quantityPriceType === 1)

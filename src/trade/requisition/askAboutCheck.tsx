@@ -6,6 +6,7 @@ import { askAbove } from '#/components/overlay/overlayHost';
 import { Popup } from '#/components/overlay/Popup';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { moneyText } from '#/services/numbers/moneyText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -65,7 +66,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
         <Text size="h3" color="dark" style={styles.row}>
           {$t(
             { defaultMessage: '调整后预计订单金额¥{money}' },
-            { money: seesPrices ? requisitionMoney(rule.preview(lines, chosen)) : '***' },
+            { money: seesPrices ? moneyText(requisitionMoney(rule.preview(lines, chosen))) : '***' },
           )}
         </Text>
       )}

@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
-import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { DropDown } from '#/components/picker/DropDown';
 import { LotPicker } from '#/components/picker/LotPicker';
@@ -15,7 +13,6 @@ import { quantityBounds, quantityProblem } from '#/services/documents/quantityBo
 import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
@@ -31,7 +28,7 @@ import {
   useApplicationOrder,
   useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
-import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
+import { DeliveryRecordsItem } from '#/trade/transfer/application/DeliveryRecordsItem';
 import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 export interface Params {
@@ -60,10 +57,6 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
   const isWaiting = isAwaitingReply(order);
   const [form, setForm] = useState(() => decisionOn(line));
   const change = (changes: Partial<typeof form>) => setForm((now) => ({ ...now, ...changes }));
-  const { run: openRecords } = useRequest(() => readDeliveries(item, order), {
-    onSuccess: (found) =>
-      navigate('vio/center-internal-apply/record', { ...found, showPrice: !order.innerOrderDirectFlag }),
-  });
   const hasAssistUnit = !!item.itemAssistUnit;
   const units = [line.innerOrderDetailUseUnit, hasAssistUnit && setting.enableAssistUnit && line.innerOrderDetailUnit];
 
@@ -166,7 +159,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
         value={form.auditMemo}
         onChangeText={(auditMemo) => change({ auditMemo })}
       />
-      <ListItem title={$t({ defaultMessage: '配送记录' })} arrow onPress={() => void openRecords()} />
+      <DeliveryRecordsItem item={item} order={order} />
       {photos.length > 0 && <ImagesGallery images={photos} />}
     </LineEditor>
   );

@@ -1,20 +1,18 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FooterAction } from '#/components/button/ButtonGroup';
-import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { markStored, renewOpened, WhenOpen } from '#/documents/openDocument';
+import { markStored, renewOpened } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { answerSteps, centreKind, prepareAnswer } from '#/screens/vio/center-internal-apply/answers';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
@@ -30,8 +28,7 @@ import {
   useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationFacts, applicationTotals, findApplied } from '#/trade/transfer/application/applicationFacts';
-import { goodsOfApplicationLine } from '#/trade/transfer/application/applicationLines';
-import { internalApplySlice } from '#/trade/transfer/application/internalApply';
+import { useOpenLine } from '#/trade/transfer/application/useOpenLine';
 
 /** The centre's answer to an application, line by line and as a whole. */
 function Approval() {
@@ -44,16 +41,7 @@ function Approval() {
   };
   const take = useSteps(() => void renewOpened(application));
   const submit = useDocumentSubmit(centreKind, application, leave);
-  const { run: openLine } = useRequest(
-    async (line: (typeof order.innerOrderDetails)[number]) => ({
-      orderItem: line,
-      item: await goodsOfApplicationLine(line, order, 'queryCenterInventory'),
-    }),
-    {
-      onSuccess: ({ item, orderItem }) =>
-        item && navigate('vio/center-internal-apply/detail', { item, orderItem, doc: application.key }),
-    },
-  );
+  const openLine = useOpenLine(application, 'vio/center-internal-apply/detail');
 
   const { length: undecided } = undecidedLines(order);
   const mayAnswer = typesOfUser().some((type) => type === order.innerOrderType);
@@ -80,12 +68,7 @@ function Approval() {
         find={findApplied}
         keyExtractor={({ innerOrderDetailNum }) => String(innerOrderDetailNum)}
         renderLine={(line) => (
-          <ApplicationLineCard
-            application={application}
-            line={line}
-            showsApproved
-            onPress={(pressed) => void openLine(pressed)}
-          />
+          <ApplicationLineCard application={application} line={line} showsApproved onPress={openLine} />
         )}
         head={
           <>
@@ -120,12 +103,8 @@ function Approval() {
   );
 }
 
-const Actions = () => (
-  <WhenOpen slice={internalApplySlice}>{(application) => <ApplicationActions application={application} />}</WhenOpen>
-);
-
 export const StackScreen = defineScreen({
   name: 'vio/center-internal-apply/order',
   component: Approval,
-  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <Actions /> },
+  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationActions /> },
 });

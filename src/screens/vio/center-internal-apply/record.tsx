@@ -5,13 +5,19 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
+import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import type { DeliveredGoods } from '#/trade/transfer/application/deliveryRecords';
 import type { DeliveryRecord } from '#/trade/transfer/application/innerOrderService';
 
-export interface Params extends DeliveredGoods {
+export interface Params {
+  item: GoodsRecord;
+  records: DeliveryRecord[];
+  /** What the branch received, not what was sent to it. */
+  isTransferIn: boolean;
   showPrice?: boolean;
 }
 
@@ -53,7 +59,7 @@ function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
             $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             $t(
               { defaultMessage: '标准售价：{price}/{unit}' },
-              { price: item.itemBranchSalePrice ?? '-', unit: item.itemUnit },
+              { price: unitPriceText(item.itemBranchSalePrice), unit: item.itemUnit },
             ),
           ]}
         />
@@ -63,8 +69,8 @@ function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
             facts={[
               [label.date, day(record.saleTime)],
               [label.quantity, record.baseAmount],
-              [label.price, seesPrices ? record.basePrice : '***'],
-              [label.money, seesPrices ? moneyOf(record) : '***'],
+              [label.price, seesPrices ? unitPriceText(record.basePrice) : '***'],
+              [label.money, seesPrices ? moneyText(moneyOf(record)) : '***'],
               !!record.lotNumber && [$t({ defaultMessage: '批次' }), record.lotNumber],
               !!record.productDate && [$t({ defaultMessage: '生产日期' }), day(record.productDate)],
             ]}

@@ -1,10 +1,8 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { WhenOpen } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
 import { ApplicationView } from '#/trade/transfer/application/ApplicationView';
 import {
   isAwaitingAudit,
@@ -13,7 +11,6 @@ import {
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
-import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** What a shop asks to move, as a whole. */
 export function ApplicationBody() {
@@ -40,7 +37,3 @@ export function ApplicationBody() {
     />
   );
 }
-
-export const ApplicationHeader = () => (
-  <WhenOpen slice={internalApplySlice}>{(application) => <ApplicationActions application={application} />}</WhenOpen>
-);

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { InputItem } from '#/components/input/InputItem';
-import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { GoodsHead } from '#/documents/GoodsHead';
@@ -13,7 +12,6 @@ import { quantityBounds, quantityProblem } from '#/services/documents/quantityBo
 import { quantityIn } from '#/services/documents/quantityText';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -25,7 +23,7 @@ import {
   useApplicationOrder,
   useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
-import { readDeliveries } from '#/trade/transfer/application/deliveryRecords';
+import { DeliveryRecordsItem } from '#/trade/transfer/application/DeliveryRecordsItem';
 import { getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
 import { changeApplied, type InnerOrderLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
@@ -56,10 +54,6 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
         innerOrderDetailLotNumber: lotNumber,
         innerOrderDetailProducingDate: lotProducingDate,
       })),
-  });
-  const { run: openRecords } = useRequest(() => readDeliveries(item, order), {
-    onSuccess: (found) =>
-      navigate('vio/center-internal-apply/record', { ...found, showPrice: !order.innerOrderDirectFlag }),
   });
 
   const confirmLine = () => {
@@ -120,7 +114,7 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
         value={line.innerOrderDetailMemo}
         onChangeText={(innerOrderDetailMemo) => change({ innerOrderDetailMemo })}
       />
-      <ListItem title={$t({ defaultMessage: '配送记录' })} arrow onPress={() => void openRecords()} />
+      <DeliveryRecordsItem item={item} order={order} />
       <LinePhotos photos={photos} onChange={setPhotos} editable={isEditable} />
     </LineEditor>
   );

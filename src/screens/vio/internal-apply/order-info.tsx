@@ -1,7 +1,8 @@
 import { SavedDocument } from '#/documents/SavedDocument';
-import { ApplicationBody, ApplicationHeader } from '#/screens/vio/internal-apply/ApplicationBody';
+import { ApplicationBody } from '#/screens/vio/internal-apply/ApplicationBody';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
 import { applicationOpening } from '#/trade/transfer/application/applicationDocument';
 
 export interface Params {
@@ -19,5 +20,5 @@ const ApplicationInfo = ({ route }: ScreenProps<Params>) => (
 export const StackScreen = defineScreen<Params>({
   name: 'vio/internal-apply/order-info',
   component: ApplicationInfo,
-  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationHeader /> },
+  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationActions /> },
 });

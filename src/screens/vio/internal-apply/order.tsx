@@ -1,7 +1,8 @@
 import { KeepChanges } from '#/documents/SavedDocument';
-import { ApplicationBody, ApplicationHeader } from '#/screens/vio/internal-apply/ApplicationBody';
+import { ApplicationBody } from '#/screens/vio/internal-apply/ApplicationBody';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
 import { useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 
 /** An application that a shop makes, or opens from its list. */
@@ -14,5 +15,5 @@ const ApplicationOrder = () => (
 export const StackScreen = defineScreen({
   name: 'vio/internal-apply/order',
   component: ApplicationOrder,
-  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationHeader /> },
+  options: { title: $t({ defaultMessage: '内部申请单' }), headerRight: () => <ApplicationActions /> },
 });

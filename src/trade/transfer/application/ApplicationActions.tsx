@@ -2,6 +2,7 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { confirm } from '#/components/overlay/ask';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { draftOf } from '#/documents/documentStore';
+import { WhenOpen } from '#/documents/openDocument';
 import { copyPhotos, photosFor } from '#/documents/photos';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
@@ -17,12 +18,12 @@ import {
   isAwaitingReply,
   useApplicationOrder,
 } from '#/trade/transfer/application/applicationDocument';
-import { cancelTransferApplication, searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
+import { cancelTransferApplication, goodsApplied } from '#/trade/transfer/application/innerOrderService';
 import { type InnerOrder, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** A new application for those goods that can still be had, with photos of its own. */
 async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
-  const offered = new Set((await searchGoodsByOrder(order)).map(({ itemNum }) => itemNum));
+  const offered = new Set((await goodsApplied(order, order.innerOrderDetails)).map(({ itemNum }) => itemNum));
   const innerOrderDetails = order.innerOrderDetails
     .filter(({ itemNum }) => offered.has(itemNum))
     .map((line) => ({ ...line, innerOrderDetailAuditQty: undefined }));
@@ -67,8 +68,12 @@ const makeVoid = (): Step<InnerOrder> => ({
   after: () => showDone(getSession().user.branchRdc ? 'vio/center-internal-apply/orders' : 'vio/internal-apply/orders'),
 });
 
-/** What can be done with a saved application as a whole. */
-export function ApplicationActions({ application }: { application: Application }) {
+/** What can be done with a saved application as a whole, once it is open. */
+export const ApplicationActions = () => (
+  <WhenOpen slice={internalApplySlice}>{(application) => <Actions application={application} />}</WhenOpen>
+);
+
+function Actions({ application }: { application: Application }) {
   const order = useApplicationOrder(application);
   const entryOf = useMenuSteps(application);
   const print = usePrintOrder('INNER_APPLY');

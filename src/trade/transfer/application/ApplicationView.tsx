@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
-import { useRequest } from '#/components/hooks/useRequest';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { ApplicationLineCard } from '#/trade/transfer/application/ApplicationLineCard';
 import {
@@ -13,8 +11,7 @@ import {
   useApplicationOrder,
 } from '#/trade/transfer/application/applicationDocument';
 import { applicationFacts, findApplied } from '#/trade/transfer/application/applicationFacts';
-import { goodsOfApplicationLine } from '#/trade/transfer/application/applicationLines';
-import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { useOpenLine } from '#/trade/transfer/application/useOpenLine';
 
 interface Props {
   application: Application;
@@ -25,16 +22,7 @@ interface Props {
 export function ApplicationView({ application, footer }: Props) {
   const order = useApplicationOrder(application);
   const isEditable = isAwaitingAudit(order);
-  const { run: openLine } = useRequest(
-    async (orderItem: InnerOrderLine) => ({
-      orderItem,
-      item: await goodsOfApplicationLine(orderItem, order, 'queryInventory'),
-    }),
-    {
-      onSuccess: ({ item, orderItem }) =>
-        item && navigate('vio/internal-apply/detail', { item, orderItem, doc: application.key }),
-    },
-  );
+  const openLine = useOpenLine(application, 'vio/internal-apply/detail');
   return (
     <DocumentScreen
       lines={order.innerOrderDetails}
@@ -47,7 +35,7 @@ export function ApplicationView({ application, footer }: Props) {
           line={line}
           editable={isEditable}
           showsApproved={!isEditable}
-          onPress={(pressed) => void openLine(pressed)}
+          onPress={openLine}
         />
       )}
       head={

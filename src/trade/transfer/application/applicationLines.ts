@@ -5,7 +5,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getApplicationGoods, getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
+import { getApplicationLotPrice } from '#/trade/transfer/application/innerOrderService';
 import {
   changeApplied,
   createApplicationLine,
@@ -32,21 +32,4 @@ export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Prom
     line = { ...line, ...(await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order))) };
   }
   return changeApplied(line, { useQty: 1 });
-}
-
-/** The goods of a line, with the stock of the centre or of the shop. */
-export async function goodsOfApplicationLine(
-  { itemNum }: InnerOrderLine,
-  order: InnerOrder,
-  stock: 'queryCenterInventory' | 'queryInventory',
-): Promise<GoodsRecord | undefined> {
-  const [goods] = await getApplicationGoods({
-    branchNum: order.outBranchNum,
-    centerBranchNum: order.branchNum,
-    storehouseNum: order.storehouseNum,
-    itemNumString: String(itemNum),
-    [stock]: true,
-    orderType: order.innerOrderType === '退货申请' ? '内部申请单退货' : '内部申请单',
-  });
-  return goods;
 }

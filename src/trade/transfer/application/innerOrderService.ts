@@ -43,8 +43,8 @@ export function applicationGoods(order: InnerOrder) {
   return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
 }
 
-/** Reads the goods of an application that can still be had. */
-export const searchGoodsByOrder = (order: InnerOrder) =>
+/** Reads the goods of these lines of an application that can still be had. */
+export const goodsApplied = (order: InnerOrder, lines: readonly InnerOrderLine[], query?: GoodsQuery) =>
   getItemsByField(
     ' ',
     {
@@ -54,14 +54,12 @@ export const searchGoodsByOrder = (order: InnerOrder) =>
       storehouseNum: order.storehouseNum,
       offset: 0,
       limit: 100_000_000,
-      itemNumString: order.innerOrderDetails.map(({ itemNum }) => itemNum).join(','),
+      itemNumString: lines.map(({ itemNum }) => itemNum).join(','),
       orderType: orderTypeOf(order),
+      ...query,
     },
     extra,
   );
-
-export const getApplicationGoods = (query: GoodsQuery) =>
-  getItemsByField('', { ...defaults, ...query, offset: 0, limit: 1 }, extra);
 
 /** The lot with the price at which it is transferred. */
 export const getApplicationLotPrice = (

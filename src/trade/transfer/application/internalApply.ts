@@ -10,6 +10,7 @@ import { quotient } from '#/services/numbers/round';
 import { settingSlice } from '#/services/session/setting';
 import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { noPlaces } from '#/trade/transfer/noPlaces';
 
 /** One product of an internal application. It is applied for, approved and sent in units and quantities of its own. */
 export interface InnerOrderLine {
@@ -79,12 +80,7 @@ export function changeApplied(
 
 const noApplication = {
   /** The branch that applies, and the one that the goods go to. */
-  branchNum: 0,
-  branchName: '',
-  outBranchNum: 0,
-  outBranchName: '',
-  storehouseNum: 0,
-  storehouseName: '',
+  ...noPlaces,
   innerOrderType: '' as '' | '直调申请' | '退货申请',
   innerOrderFid: '',
   innerOrderMemo: '',

@@ -4,6 +4,7 @@ import { newOrder } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { noPlaces } from '#/trade/transfer/noPlaces';
 
 /** A transfer-in order with its pictures. */
 export interface OpenedTransferIn extends ReceivedOrder {
@@ -16,12 +17,7 @@ export interface TransferInState {
 const initialState: TransferInState = {
   order: {
     ...newOrder,
-    branchNum: 0,
-    branchName: '',
-    outBranchNum: 0,
-    outBranchName: '',
-    storehouseNum: 0,
-    storehouseName: '',
+    ...noPlaces,
     images: [],
     details: [],
   },

@@ -4,6 +4,7 @@ import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
+import { noPlaces } from '#/trade/transfer/noPlaces';
 
 /** The unit that new lines are counted in: the transfer unit or the base unit. */
 export type UnitType = 'transfer' | 'itemUnit';
@@ -53,12 +54,7 @@ export interface TransferOutOrder extends OrderHead {
 
 export const emptyTransferOut: TransferOutOrder = {
   ...newOrder,
-  outBranchNum: 0,
-  outBranchName: '',
-  branchNum: 0,
-  branchName: '',
-  storehouseNum: 0,
-  storehouseName: '',
+  ...noPlaces,
   unitType: 'transfer',
   images: [],
   details: [],

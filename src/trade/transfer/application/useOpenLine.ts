@@ -1,0 +1,23 @@
+import { useRequest } from '#/components/hooks/useRequest';
+import { navigate } from '#/services/navigation/rootNavigation';
+import type { Application } from '#/trade/transfer/application/applicationDocument';
+import { goodsApplied } from '#/trade/transfer/application/innerOrderService';
+import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
+
+/** What the page of a line asks for beside its goods: the stock of the shop, or of the centre. */
+const STOCK = {
+  'vio/internal-apply/detail': { queryInventory: true },
+  'vio/center-internal-apply/detail': { queryCenterInventory: true },
+};
+
+/** Opens one line of an application, with its goods as they are today. */
+export function useOpenLine(application: Application, page: keyof typeof STOCK): (line: InnerOrderLine) => void {
+  const { run } = useRequest(
+    async (orderItem: InnerOrderLine) => {
+      const [item] = await goodsApplied(application.get().order, [orderItem], STOCK[page]);
+      return { item, orderItem };
+    },
+    { onSuccess: ({ item, orderItem }) => item && navigate(page, { item, orderItem, doc: application.key }) },
+  );
+  return (line) => void run(line);
+}
