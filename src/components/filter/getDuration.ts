@@ -22,6 +22,12 @@ export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', 
   return [start, end];
 }
 
+/** The days of a date filter as the first and the last second, by which most lists are asked. */
+export function timesOf(duration?: Duration): { dateFrom: string; dateTo: string } {
+  const [start, end] = getDuration(duration);
+  return { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
+}
+
 /** Returns the days of a preset, for lists that renew themselves: nobody is told that the earliest day was moved. */
 export const quietDuration = (preset: DatePreset, format = 'YYYY-MM-DD'): Texts =>
   notBefore(presetRange(preset), getSession().user.dateFrom).range.map((date) => date.format(format)) as Texts;

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
 import { branchOptions, inOwnBranches, userOption } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
@@ -65,10 +65,8 @@ const fields = (): FilterField<Filter>[] => [
 
 function findDeposits({ filter }: DocumentQuery<Filter>): Promise<CashierDepositOrder[]> {
   const { date, state, user, branches } = filter;
-  const [start, end] = getDuration(date);
   return getOrders({
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     userId: seesAllCashiers() ? user?.value : Number(getSession().user.userId),
     state: state === ALL ? undefined : state,
     branchNums: branches?.length ? branches.map(({ value }) => value) : ownBranches(),

@@ -1,6 +1,6 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import { confirm } from '#/components/overlay/ask';
@@ -49,10 +49,8 @@ export function branchesAskedFor({ branchNum, branchs }: Pick<User, 'branchNum' 
 }
 
 function findApplications({ keywords, filter, tab }: DocumentQuery<Filter>): Promise<NewGoodsApplication[]> {
-  const [start, end] = getDuration(filter.date);
   return getNewGoodsApplications({
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
     state: Number(tab),
     branchNums: branchesAskedFor(getSession().user, filter.branch?.value),
     keywords: keywords || undefined,

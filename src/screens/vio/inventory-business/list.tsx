@@ -1,6 +1,6 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { ownBranchField } from '#/documents/list/filterFields';
@@ -47,12 +47,10 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 function findOrders({ page, limit, filter }: DocumentQuery<Filter>): Promise<StockCarryOrder[]> {
-  const [start, end] = getDuration(filter.dateType);
   const own = getSession().user.branchs.map(({ branchNum }) => branchNum);
   return getInventoryBusiness({
     branchNums: String(filter.branch?.value ?? own.join(',')),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.dateType),
     orderState: filter.orderState || undefined,
     ...paging(page, limit),
   });

@@ -1,4 +1,3 @@
-import { StyleSheet, View } from 'react-native';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
@@ -48,14 +47,12 @@ function GoodsButtons({ route }: ScreenProps<Params>) {
   const { key: doc } = purchase;
   const { details } = usePurchaseOrder(purchase);
   return (
-    <View style={styles.buttons}>
+    <>
       <HeaderSearch onPress={() => navigate('vio/purchase-order/search', { doc, isUsual: !!route.params?.isUsual })} />
       <HeaderOrder amount={details.length} onPress={() => navigate('vio/purchase-order/order', { id: doc })} />
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/purchase-order/goods',

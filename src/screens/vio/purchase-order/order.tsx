@@ -6,6 +6,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { WhenOpen } from '#/documents/openDocument';
 import { savedAs, showDone, showResult } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseActions } from '#/screens/vio/purchase-order/PurchaseActions';
 import { PurchaseLineCard } from '#/screens/vio/purchase-order/PurchaseLineCard';
@@ -15,7 +16,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import {
   changePictures,
@@ -49,14 +49,7 @@ const OrderFacts = ({ purchase }: { purchase: Purchase }) => {
         [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
         !!order.purchaseOrderDeadline && [$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline],
         !!order.orderFid && [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
-        !!order.orderCreateTime && [
-          $t({ defaultMessage: '制单人' }),
-          joined(' ', order.orderCreator, order.orderCreateTime),
-        ],
-        !!order.orderAuditor && [
-          $t({ defaultMessage: '审核人' }),
-          joined(' ', order.orderAuditor, order.orderAuditTime),
-        ],
+        ...signers(order),
       ]}
     />
   );

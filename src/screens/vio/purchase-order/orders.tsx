@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { employeeOption, inOwnBranches } from '#/components/picker/optionPickers';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -75,12 +75,10 @@ const fields = (): FilterField<Filter>[] => [
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
   const { date, state, receiveState, branch, supplier, goods = [], operator } = filter;
-  const [start, end] = getDuration(date);
   return getPurchaseOrders(page, limit, {
     branchNums: branchesAsked(branch),
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     orderState: state,
     supplierNum: supplier?.value,
     operator: operator?.label,

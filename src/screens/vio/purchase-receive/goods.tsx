@@ -1,4 +1,3 @@
-import { StyleSheet, View } from 'react-native';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
@@ -45,14 +44,12 @@ function GoodsButtons({ route }: ScreenProps<Params>) {
   const { key: doc } = usePurchaseReceipt();
   const isUsual = !!route.params?.isUsual;
   return (
-    <View style={styles.buttons}>
+    <>
       <HeaderSearch onPress={() => navigate('vio/purchase-receive/search', { doc, isUsual })} />
       <ReceiptListButton />
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/purchase-receive/goods',

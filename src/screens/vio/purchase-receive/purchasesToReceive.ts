@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
@@ -47,11 +47,9 @@ export function findPurchasesToReceive({
   keywords,
   filter,
 }: DocumentQuery<PurchaseFilter>): Promise<PurchaseOrderRow[]> {
-  const [start, end] = getDuration(filter.dateType);
   return getPurchaseOrders(page, limit, {
     branchNums: branchesAsked(filter.branch),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.dateType),
     orderFid: keywords,
     orderState: AUDITED,
     filterState: filter.filterState || '1,2',

@@ -2,13 +2,13 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { isReceiptEditable, PurchaseReceiptActions } from '#/screens/vio/receive-orders/PurchaseReceiptActions';
 import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import { PurchaseReceiptLineCard } from '#/trade/purchase/receipt/PurchaseReceiptLineCard';
@@ -69,11 +69,7 @@ function SavedReceipt({ receipt }: { receipt: Receipt }) {
               [$t({ defaultMessage: '收货门店' }), order.branchName],
               [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
               [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
-              [$t({ defaultMessage: '制单人' }), `${order.orderCreator ?? ''} ${order.orderCreateTime ?? ''}`],
-              !!order.orderAuditor && [
-                $t({ defaultMessage: '审核人' }),
-                joined(' ', order.orderAuditor, order.orderAuditTime),
-              ],
+              ...signers(order),
             ]}
           />
           <ReceiptFields receipt={receipt} editable={isEditable} />

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -59,11 +59,9 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 function findReceipts({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ReceiptRow[]> {
-  const [start, end] = getDuration(filter.date);
   return getReceiveOrders(page, limit, {
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
     orderState: filter.state || undefined,
     supplierNums: filter.supplier?.value,
     branchNums: branchesAsked(filter.branch),

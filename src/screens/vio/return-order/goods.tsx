@@ -1,4 +1,3 @@
-import { StyleSheet, View } from 'react-native';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
@@ -30,14 +29,12 @@ function ReturnGoods() {
 function GoodsButtons() {
   const { key: doc } = usePurchaseReturn();
   return (
-    <View style={styles.buttons}>
+    <>
       <HeaderSearch onPress={() => navigate('vio/return-order/search', { doc })} />
       <ReturnListButton />
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
 
 export const StackScreen = defineScreen({
   name: 'vio/return-order/goods',

@@ -4,6 +4,7 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { keepChange } from '#/documents/keepChange';
 import { SavedDocument } from '#/documents/SavedDocument';
+import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { PurchaseReturnActions } from '#/screens/vio/return-order/PurchaseReturnActions';
 import { showReturnSaved } from '#/screens/vio/return-order/returnDone';
@@ -15,7 +16,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import { PurchaseFooter } from '#/trade/purchase/PurchaseFooter';
 import type { ReturnOrder, ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import {
@@ -49,11 +49,7 @@ const ReturnFacts = ({ order }: { order: ReturnOrder }) => (
       [$t({ defaultMessage: '供应商' }), order.supplierName],
       [$t({ defaultMessage: '退货门店' }), order.branchName],
       [$t({ defaultMessage: '退货仓库' }), order.storehouseName],
-      !!order.orderCreateTime && [
-        $t({ defaultMessage: '制单人' }),
-        joined(' ', order.orderCreator, order.orderCreateTime),
-      ],
-      !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), joined(' ', order.orderAuditor, order.orderAuditTime)],
+      ...signers(order),
     ]}
   />
 );

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
@@ -42,11 +42,9 @@ export const receiptsToReturnFields = (): FilterField<ReceiptFilter>[] => [
 const AUDITED = 2;
 
 export function findReceipts({ page, limit, keywords, filter }: DocumentQuery<ReceiptFilter>): Promise<ReceiptRow[]> {
-  const [start, end] = getDuration(filter.dateType);
   return getReceiveOrders(page, limit, {
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.dateType),
     orderState: AUDITED,
     supplierNums: filter.supplier?.value,
     branchNums: branchesAsked(filter.branch),

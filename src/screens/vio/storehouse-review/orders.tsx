@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { pickOptions } from '#/components/picker/pickers';
@@ -48,11 +48,9 @@ const fields = (): FilterField<Filter>[] => [
 ];
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<TransferOutOrder[]> {
-  const [start, end] = getDuration(filter.date);
   return getTransferOutOrders(page, limit, {
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
     orderState: filter.state,
     branchNums: receiversOfCentre(),
     outBranchNum: getSession().user.branchNum,

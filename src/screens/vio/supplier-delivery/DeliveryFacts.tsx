@@ -1,6 +1,6 @@
 import { InfoCard } from '#/documents/InfoCard';
+import { signers } from '#/documents/signatures';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import type { SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** Who orders, who brings, and where to. */
@@ -12,11 +12,7 @@ export const DeliveryFacts = ({ order }: { order: SupplierDeliveryOrder }) => (
       [$t({ defaultMessage: '订货门店' }), order.branchName],
       [$t({ defaultMessage: '收货门店' }), order.receiveBranchName],
       [$t({ defaultMessage: '收货仓库' }), order.storehouseName],
-      !!order.orderCreateTime && [
-        $t({ defaultMessage: '制单人' }),
-        joined(' ', order.orderCreator, order.orderCreateTime),
-      ],
-      !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), joined(' ', order.orderAuditor, order.orderAuditTime)],
+      ...signers(order),
     ]}
   />
 );

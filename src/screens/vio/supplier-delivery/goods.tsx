@@ -1,4 +1,3 @@
-import { StyleSheet, View } from 'react-native';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
@@ -50,14 +49,12 @@ function GoodsButtons() {
   const { key: doc } = delivery;
   const { details } = useDeliveryOrder(delivery);
   return (
-    <View style={styles.buttons}>
+    <>
       <HeaderSearch onPress={() => navigate('vio/supplier-delivery/search', { doc })} />
       <HeaderOrder amount={details.length} onPress={() => navigate('vio/supplier-delivery/order', { doc })} />
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', alignItems: 'center' } });
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/supplier-delivery/goods',

@@ -1,6 +1,6 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
 import { branchOptions, supplierOption } from '#/components/picker/optionPickers';
@@ -89,13 +89,11 @@ const numbersOf = (options: Option<number>[] = []): number[] => options.map(({ v
 
 function findDeliveries({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<PurchaseOrderRow[]> {
   const { date, supplier, branches, state, filterState, goods } = filter;
-  const [start, end] = getDuration(date);
   const { user } = getSession();
   return getPurchaseOrders(page, limit, {
     ...roleOf(user).scope(user, numbersOf(branches).join(',') || undefined, state),
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     filterState: filterState || undefined,
     supplierNum: supplier?.value,
     orderType: DIRECT_DELIVERY,

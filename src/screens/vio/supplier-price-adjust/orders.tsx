@@ -1,6 +1,6 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { supplierOption } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -43,14 +43,12 @@ const fields = (): FilterField<Filter>[] => [
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<ListedAdjustment[]> {
   const { date, state, supplier, branch } = filter;
-  const [start, end] = getDuration(date);
   const branches = getSession().user.branchs.map(({ branchNum }) => branchNum);
   return getSupplierAdjustments({
     ...paging(page, limit),
     branchNums: branch ? String(branch.value) : branches.join(','),
     supplierNum: supplier?.value,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     state: state || undefined,
     orderFid: keywords || undefined,
   });

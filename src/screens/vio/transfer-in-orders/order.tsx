@@ -11,6 +11,7 @@ import { markStored } from '#/documents/openDocument';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
+import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
@@ -22,7 +23,6 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
@@ -108,11 +108,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
               [$t({ defaultMessage: '调入门店' }), order.branchName],
               !mayChange && [$t({ defaultMessage: '调入仓库' }), order.storehouseName],
               !!order.outOrderFid && [$t({ defaultMessage: '调出单号' }), order.outOrderFid],
-              [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
-              !!order.orderAuditor && [
-                $t({ defaultMessage: '审核人' }),
-                joined(' ', order.orderAuditor, order.orderAuditTime),
-              ],
+              ...signers(order),
             ]}
           />
           {mayChange && (

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { branchOption } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
@@ -86,13 +86,11 @@ function fields(): FilterField<Filter>[] {
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<TransferInOrder[]> {
   const { date, state, outBranch, goods = [], filterRedOrder } = filter;
-  const [start, end] = getDuration(date);
   return getTransferInOrders(page, limit, {
     branchNums: filter.branch ? String(filter.branch.value) : ownBranchNums(),
     outBranchNums: outBranch && String(outBranch.value),
     ...transferInSearch(keywords),
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     orderState: state,
     filterRedOrder,
     itemNums: goods.map(({ value }) => value).join(','),

@@ -8,6 +8,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
+import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { TransferActions } from '#/screens/vio/transfer-out-orders/TransferActions';
 import { shownTotals } from '#/services/documents/statistics';
@@ -15,7 +16,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
@@ -75,11 +75,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
               [$t({ defaultMessage: '单据状态' }), inWords(order.orderStateName)],
               !isPending && [$t({ defaultMessage: '调入状态' }), inWords(order.outOrderInState)],
-              [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
-              !!order.orderAuditor && [
-                $t({ defaultMessage: '审核人' }),
-                joined(' ', order.orderAuditor, order.orderAuditTime),
-              ],
+              ...signers(order),
             ]}
           />
           <TransferNotes transfer={transfer} editable={isPending} />

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { Money } from '#/components/money/Money';
 import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -91,12 +91,10 @@ const pickReceiver = () => branchOption({ fetch: (keywords) => receivingBranches
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<Row[]> {
   const { date, state, outInState = -1, goods, filterRedOrder, outBranch } = filter;
-  const [start, end] = getDuration(date);
   return getTransferOutOrders(page, limit, {
     outBranchNum: outBranch?.value ?? getSession().user.branchNum,
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     orderState: [1, 2, 7].includes(state) ? state : undefined,
     queryUnPick: state === 3 ? false : undefined,
     queryUnSend: state === 4 ? false : undefined,

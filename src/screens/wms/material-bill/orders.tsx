@@ -1,6 +1,6 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { branchOptions } from '#/components/picker/optionPickers';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -57,10 +57,8 @@ const stateOf = (state: number): StateTag => {
 };
 
 function findBills({ page, limit, keywords, filter }: DocumentQuery<Filter>) {
-  const [start, end] = getDuration(filter.dateType);
   return getMaterialOrders({
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.dateType),
     orderState: filter.orderState,
     orderFid: keywords,
     applyBranchNums: filter.branches.map(({ value }) => value).join(','),

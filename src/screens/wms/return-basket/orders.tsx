@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
@@ -61,7 +61,6 @@ interface Found {
 }
 
 async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Found> {
-  const [start, end] = getDuration(filter.date);
   const client = await findCentreClient(filter.branch.value);
   if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
   const { bookCode, userName } = getSession().user;
@@ -69,8 +68,7 @@ async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise
     systemBookCode: bookCode,
     dcBranchNum: client.branchNum,
     clientNums: [client.wmsClientNum],
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
     appUserName: userName,
     stateCodes: filter.orderState ? [filter.orderState] : [],
     keyword: keywords,

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { branchOptions } from '#/components/picker/optionPickers';
 import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
@@ -131,13 +131,11 @@ export async function findTransferApplications({
 }: DocumentQuery<InternalApplicationFilter>): Promise<InnerOrder[]> {
   const types = typesOfUser().filter((type) => !filter.orderType || type === filter.orderType);
   if (!types.length) return [];
-  const [start, end] = getDuration(filter.date);
   const own = getSession()
     .user.branchs.map(({ branchNum }) => branchNum)
     .join(',');
   return getTransferApplications(page, limit, {
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(filter.date),
     field: keywords,
     stateCode: filter.state === 0 ? '1,2,3,4,5,6' : String(filter.state),
     branchNums: own,

@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import type { StateTag } from '#/documents/DocumentRow';
 import { ownBranchNums } from '#/services/branch/receivingBranches';
 import { PRESET } from '#/services/dates/presets';
@@ -38,12 +38,10 @@ export const reviewFields = (): FilterField<ReviewFilter>[] => [
 
 /** Audited orders of the user's branches. */
 export function reviewQuery(keywords: string, { date, checkState }: ReviewFilter): TransferInOrderQuery {
-  const [start, end] = getDuration(date);
   return {
     branchNums: ownBranchNums(),
     orderFid: keywords,
-    dateFrom: `${start} 00:00:00`,
-    dateTo: `${end} 23:59:59`,
+    ...timesOf(date),
     orderState: 2,
     checkState: checkState === ALL ? undefined : checkState,
   };
