@@ -3,6 +3,7 @@ import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { picked } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { pickBank } from '#/components/picker/pickers';
@@ -72,13 +73,7 @@ function BindCard({ route }: ScreenProps<Params>) {
           groups={[
             {
               rows: [
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '汇付商户号' }),
-                  value: merchant_no,
-                  follow: () => ({}),
-                  locked: true,
-                },
+                shownRow($t({ defaultMessage: '汇付商户号' }), merchant_no),
                 {
                   type: 'options',
                   title: $t({ defaultMessage: '卡类型' }),

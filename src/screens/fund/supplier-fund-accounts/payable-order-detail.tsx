@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FormGroup } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { Money } from '#/components/money/Money';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Text } from '#/components/text/Text';
@@ -75,13 +76,7 @@ function Payable({ document, supplier }: { document: DocumentStore<PayableState>
   const rows = (): FormGroup<SupplierPayableOrder>[] => [
     {
       rows: [
-        {
-          type: 'text',
-          title: $t({ defaultMessage: '单据类型' }),
-          locked: true,
-          value: businessTypeName(types, order.business_type),
-          follow: () => ({}),
-        },
+        shownRow($t({ defaultMessage: '单据类型' }), businessTypeName(types, order.business_type)),
         { ...days, title: $t({ defaultMessage: '业务日期' }), field: 'date' },
         { ...days, title: $t({ defaultMessage: '到期日期' }), field: 'deadline' },
       ],

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
+import { type FormGroup, picked } from '#/components/form/formRows';
+import { shownRow } from '#/components/form/shownRow';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickOption } from '#/components/picker/pickers';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
@@ -21,10 +22,6 @@ export interface Params {
   supplier: FundSupplier;
 }
 
-type Row = FormRow<SupplierPaymentOrder>;
-/** What the fund server has settled. */
-const told = (title: string, value = ''): Row => ({ type: 'text', title, locked: true, value, follow: () => ({}) });
-
 /** The names of the types, of which one is chosen. */
 const pickSettlement = ({ types, record: { settlement_type: name } }: SupplierPaymentState) =>
   pickOption({
@@ -44,7 +41,7 @@ function Payment({ document, supplier }: { document: DocumentStore<SupplierPayme
     return [
       {
         rows: [
-          told($t({ defaultMessage: '单据类型' }), businessTypeName(types, order.business_type)),
+          shownRow($t({ defaultMessage: '单据类型' }), businessTypeName(types, order.business_type)),
           {
             type: 'date',
             title: $t({ defaultMessage: '业务日期' }),
@@ -52,13 +49,13 @@ function Payment({ document, supplier }: { document: DocumentStore<SupplierPayme
             minDate: dayjs().subtract(2, 'year').toDate(),
             maxDate: dayjs().add(2, 'year').toDate(),
           },
-          told($t({ defaultMessage: '付款账户' }), order.src_account?.name),
+          shownRow($t({ defaultMessage: '付款账户' }), order.src_account?.name),
         ],
       },
       {
         rows: [
-          told($t({ defaultMessage: '目标往来单位' }), order.settlement_unit?.name),
-          told($t({ defaultMessage: '收款账户' }), order.dst_account?.name),
+          shownRow($t({ defaultMessage: '目标往来单位' }), order.settlement_unit?.name),
+          shownRow($t({ defaultMessage: '收款账户' }), order.dst_account?.name),
         ],
       },
       {
@@ -69,7 +66,7 @@ function Payment({ document, supplier }: { document: DocumentStore<SupplierPayme
             text: order.settlement_type,
             open: () => picked(pickSettlement(state), (_, { value }) => ({ settlement_type: value })),
           },
-          told($t({ defaultMessage: '本次付款金额' }), twoDecimals(order.total_amount)),
+          shownRow($t({ defaultMessage: '本次付款金额' }), twoDecimals(order.total_amount)),
         ],
       },
       {

@@ -1,5 +1,6 @@
 import { ScrollView } from 'react-native';
 import { FormFields } from '#/components/form/FormFields';
+import { shownRow } from '#/components/form/shownRow';
 import { Page } from '#/components/page/Page';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -17,12 +18,12 @@ function Barcodes({ route }: ScreenProps<Params>) {
   const [, ...further] = itemBars;
   const groups = further.map(({ itemBarCode, itemBarUnit, itemBarRate = 1 }) => ({
     rows: [
-      fact($t({ defaultMessage: '条码' }), itemBarCode),
-      itemEnableBarRate && fact($t({ defaultMessage: '单位' }), itemBarUnit),
-      fact($t({ defaultMessage: '换算率' }), String(itemBarRate)),
+      shownRow($t({ defaultMessage: '条码' }), itemBarCode),
+      itemEnableBarRate && shownRow($t({ defaultMessage: '单位' }), itemBarUnit),
+      shownRow($t({ defaultMessage: '换算率' }), itemBarRate),
     ],
   }));
-  const rates = fact($t({ defaultMessage: '启用条码换算率' }), yesOrNo(itemEnableBarRate));
+  const rates = shownRow($t({ defaultMessage: '启用条码换算率' }), yesOrNo(itemEnableBarRate));
   return (
     <Page>
       <ScrollView>
@@ -31,9 +32,6 @@ function Barcodes({ route }: ScreenProps<Params>) {
     </Page>
   );
 }
-
-const fact = (title: string, value: string | undefined) =>
-  ({ type: 'text', title, value, follow: () => ({}) }) as const;
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/goods-info/select-code-detail',
