@@ -1,11 +1,7 @@
-import { useLoad } from '#/components/hooks/useLoad';
-import { Loaded } from '#/components/page/Loaded';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { TransferLineEditor } from '#/trade/transfer/in/TransferLineEditor';
 
@@ -24,7 +20,6 @@ function ReceiptLine({ navigation, route }: ScreenProps<Params>) {
   const { item, order, editable, fromCenterBranch, onConfirm } = route.params;
   const setting = useSession((state) => state.setting);
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
-  const loaded = useLoad(() => loadReceivedLine(item, order), [item, order]);
 
   const isAssisted = setting.enableAssistUnit && !!item.itemAssistUnit;
   const isFixed = setting.inOrderFromOutNotAllowEdit;
@@ -32,28 +27,22 @@ function ReceiptLine({ navigation, route }: ScreenProps<Params>) {
     (isAssisted && item.itemCostMode === '加权平均法') ||
     (setting.transferInOrderEditBaseQty && setting.enableInventoryLnDetailRate);
   return (
-    <Loaded from={loaded}>
-      {({ line, goods }) => (
-        <TransferLineEditor
-          item={line}
-          goods={goods}
-          dateField={isTransferIn(order.orderFid) ? 'itemProducingDate' : 'itemProductDate'}
-          authority={receiptPriceAuthority(order)}
-          editable={editable}
-          enableUseQty={!isFixed}
-          enableQty={!isFixed && editsBase}
-          enablePrice={!isFixed}
-          enableTare={fromCenterBranch && setting.enableTare && !setting.outOrderQtySubTareQty}
-          enableScale={enableScale}
-          enableOtherFee={setting.purchaseUseBoxDeposit}
-          onSave={(changed) => {
-            // The receipt finds the line again by its grade, too.
-            onConfirm({ ...changed, itemGradeNum: item.itemGradeNum });
-            navigation.goBack();
-          }}
-        />
-      )}
-    </Loaded>
+    <TransferLineEditor
+      item={item}
+      order={order}
+      dateField={isTransferIn(order.orderFid) ? 'itemProducingDate' : 'itemProductDate'}
+      editable={editable}
+      enableUseQty={!isFixed}
+      enableQty={!isFixed && editsBase}
+      enablePrice={!isFixed}
+      enableTare={fromCenterBranch && setting.enableTare && !setting.outOrderQtySubTareQty}
+      enableScale={enableScale}
+      onSave={(changed) => {
+        // The receipt finds the line again by its grade, too.
+        onConfirm({ ...changed, itemGradeNum: item.itemGradeNum });
+        navigation.goBack();
+      }}
+    />
   );
 }
 

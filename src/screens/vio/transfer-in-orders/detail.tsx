@@ -1,11 +1,7 @@
-import { useLoad } from '#/components/hooks/useLoad';
-import { Loaded } from '#/components/page/Loaded';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { TransferLineEditor } from '#/trade/transfer/in/TransferLineEditor';
 
 export interface Params {
@@ -19,7 +15,6 @@ export interface Params {
 function ItemDetail({ navigation, route }: ScreenProps<Params>) {
   const { item, order, editable, onConfirm } = route.params;
   const setting = useSession((state) => state.setting);
-  const loaded = useLoad(() => loadReceivedLine(item, order, { queryAll: true }), [item, order]);
 
   const isFixed = !!order.outOrderFid && setting.inOrderFromOutNotAllowEdit;
   // The warehouse has counted what it sends.
@@ -28,28 +23,23 @@ function ItemDetail({ navigation, route }: ScreenProps<Params>) {
     (setting.enableAssistUnit && !!item.itemAssistUnit) ||
     (setting.transferInOrderEditBaseQty && setting.enableInventoryLnDetailRate);
   return (
-    <Loaded from={loaded}>
-      {({ line, goods }) => (
-        <TransferLineEditor
-          item={line}
-          goods={goods}
-          dateField="itemProducingDate"
-          authority={receiptPriceAuthority(order)}
-          editable={editable && !isFixed}
-          enableUseQty={mayCount}
-          enableQty={mayCount && editsBase}
-          enablePrice
-          enableRest={mayCount}
-          enableTare={setting.enableTare}
-          enableOtherFee={setting.purchaseUseBoxDeposit}
-          enablePresentUnit
-          onSave={(changed) => {
-            onConfirm?.(changed);
-            navigation.goBack();
-          }}
-        />
-      )}
-    </Loaded>
+    <TransferLineEditor
+      item={item}
+      order={order}
+      queryAll
+      dateField="itemProducingDate"
+      editable={editable && !isFixed}
+      enableUseQty={mayCount}
+      enableQty={mayCount && editsBase}
+      enablePrice
+      enableRest={mayCount}
+      enableTare={setting.enableTare}
+      enablePresentUnit
+      onSave={(changed) => {
+        onConfirm?.(changed);
+        navigation.goBack();
+      }}
+    />
   );
 }
 

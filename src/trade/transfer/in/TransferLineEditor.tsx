@@ -1,6 +1,8 @@
 import { GoodsView } from '#/components/goods/GoodsView';
+import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
+import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
@@ -15,16 +17,19 @@ import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
+import { loadReceivedLine } from '#/trade/transfer/in/loadReceivedLine';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 
 interface Props {
   item: ReceivedLine;
-  goods: GoodsRecord;
+  order: Pick<TransferInOrder, 'branchNum' | 'outBranchNum' | 'orderSource'>;
+  /** Finds goods that are no longer offered, too. */
+  queryAll?: boolean;
   /** Which field of the line holds the production date. */
   dateField: 'itemProductDate' | 'itemProducingDate';
-  /** Who may see the price. */
-  authority: string;
   /** Nothing can be changed unless the line is editable as a whole. */
   editable: boolean;
   /** What can be changed of an editable line. */
@@ -35,17 +40,22 @@ interface Props {
   enableRest?: boolean;
   enableTare?: boolean;
   enableScale?: boolean;
-  enableOtherFee?: boolean;
   enablePresentUnit?: boolean;
   onSave: (line: ReceivedLine) => void;
 }
 
 /** What has arrived of one line, against what was sent. */
-export function TransferLineEditor({
+export function TransferLineEditor(props: Props) {
+  const { item, order, queryAll } = props;
+  const loaded = useLoad(() => loadReceivedLine(item, order, queryAll), [item, order, queryAll]);
+  return <Loaded from={loaded}>{({ line, goods }) => <LoadedLine {...props} item={line} goods={goods} />}</Loaded>;
+}
+
+function LoadedLine({
   item,
   goods,
+  order,
   dateField,
-  authority,
   editable,
   enableUseQty,
   enableQty,
@@ -53,18 +63,17 @@ export function TransferLineEditor({
   enableRest = true,
   enableTare = false,
   enableScale = false,
-  enableOtherFee = false,
   enablePresentUnit = false,
   onSave,
-}: Props) {
-  const mayPrice = useMay(authority);
-  const usesAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
+}: Props & { goods: GoodsRecord }) {
+  const mayPrice = useMay(receiptPriceAuthority(order));
+  const { enableAssistUnit, purchaseUseBoxDeposit } = useSession(({ setting }) => setting);
   const { line, setLine, change, scale, problem } = useLineEdit(item, {
     kind: 'transferReceipt',
     isLotLine: showLotNumber(item.itemCostMode),
   });
   const editsRest = editable && enableRest;
-  const units = unitsOf(goods, { enableAssistUnit: usesAssistUnit });
+  const units = unitsOf(goods, { enableAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;
 
   const save = () => {
@@ -138,7 +147,7 @@ export function TransferLineEditor({
           extra: itemUnit,
           editable: editsRest,
         },
-        enableOtherFee && {
+        purchaseUseBoxDeposit && {
           title: $t({ defaultMessage: '筐押金' }),
           value: line.otherFee ?? 0,
           onChange: (otherFee) => setLine({ ...line, otherFee }),

@@ -1,5 +1,4 @@
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
-import type { GoodsQuery } from '#/services/goods/goodsService';
 import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
@@ -17,10 +16,10 @@ function withGrade(line: ReceivedLine, goods: GoodsRecord): ReceivedLine {
 export async function loadReceivedLine(
   line: ReceivedLine,
   { branchNum, outBranchNum }: Pick<TransferInOrder, 'branchNum' | 'outBranchNum'>,
-  query: GoodsQuery = {},
+  queryAll?: boolean,
 ): Promise<{ line: ReceivedLine; goods: GoodsRecord }> {
   const wanted = { itemNumString: String(line.itemNum), branchNum, centerBranchNum: outBranchNum, findItemGrade: true };
-  const goods = await getFullItemDetail({ ...wanted, ...query }, ['posItemGrades']);
+  const goods = await getFullItemDetail({ ...wanted, queryAll }, ['posItemGrades']);
   if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
   return { line: withGrade(line, goods), goods };
 }
