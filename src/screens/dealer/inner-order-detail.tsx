@@ -4,12 +4,13 @@ import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
-import { usedQuantity } from '#/services/documents/quantityText';
+import { orderStatistic } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round, sum } from '#/services/numbers/round';
+import { sum } from '#/services/numbers/round';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { CLAIM_PRICE, type Claim, holds, isApproved, useClaimOrder } from '#/trade/wholesale/claim/claim';
+import { CLAIM_PRICE, type Claim, isApproved, useClaimOrder } from '#/trade/wholesale/claim/claim';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 
@@ -61,9 +62,9 @@ function OwnClaim({ claim }: { claim: Claim }) {
       }
       footer={
         <ActionFooter
-          money={holds(CLAIM_PRICE) ? round(money, 2, 'halfUp') : '***'}
+          money={may(CLAIM_PRICE) ? money : '***'}
           count={lines.length}
-          amount={usedQuantity(lines, quantityOf)}
+          amount={orderStatistic(lines.map((line) => ({ ...line, itemUseQty: quantityOf(line) }))).amount}
           actions={[]}
         />
       }

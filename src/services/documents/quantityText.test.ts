@@ -1,4 +1,4 @@
-import { quantityIn, unbroken, usedPresents, usedQuantity } from '#/services/documents/quantityText';
+import { quantityIn, unbroken } from '#/services/documents/quantityText';
 import { orderStatistic } from '#/services/documents/statistics';
 import { moneyText } from '#/services/numbers/moneyText';
 
@@ -14,16 +14,17 @@ test.each<[...Parameters<typeof quantityIn>, string]>([
 
 test('quantities of one unit add up, those of several stand side by side', () => {
   const of = (itemUseQty: number, itemUseUnit: string) => ({ itemUseQty, itemUseUnit, itemUsePrice: 1 });
-  expect(usedQuantity([of(0.1, '箱'), of(0.2, '箱'), of(0, '瓶')])).toBe(0.3);
   const together = (...quantities: string[]) => quantities.map(unbroken).join(' + ');
-  const { amount, money } = orderStatistic([of(8, '瓶'), of(3, '箱'), of(2, '箱')]);
-  expect([amount, money]).toEqual([together('8瓶', '5箱'), 13]);
-  expect(usedQuantity([of(1, '瓶'), of(2, '箱'), of(3, '袋'), of(4, '包')])).toBe(
+  expect(orderStatistic([of(0.1, '箱'), of(0.2, '箱'), of(0, '瓶')]).amount).toBe(0.3);
+  expect(orderStatistic([of(8, '瓶'), of(3, '箱'), of(2, '箱')])).toMatchObject({
+    amount: together('8瓶', '5箱'),
+    money: 13,
+  });
+  expect(orderStatistic([of(1, '瓶'), of(2, '箱'), of(3, '袋'), of(4, '包')]).amount).toBe(
     `${together('1瓶', '2箱', '3袋')}等4种单位`,
   );
-  expect(usedPresents([{ itemPresentUseQty: 1 }, { itemPresentUseQty: 2, itemPresentUnit: '瓶' }])).toBe(
-    together('1', '2瓶'),
-  );
+  const gifts = [{ itemPresentUseQty: 1 }, { itemPresentUseQty: 2, itemPresentUnit: '瓶' }];
+  expect(orderStatistic(gifts).present).toBe(together('1', '2瓶'));
 });
 
 test.each([

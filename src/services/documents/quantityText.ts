@@ -46,31 +46,3 @@ export function quantityText(quantities: Quantities): string {
 /** A total without its unit, where all lines have the same one. */
 export const totalQuantity = (quantities: Quantities, digits: number): number | string =>
   quantities.length > 1 ? quantityText(quantities) : round(quantities[0]?.[1] ?? 0, digits);
-
-interface UsedLine {
-  itemPresentUseQty?: number;
-  itemPresentUnit?: string;
-  itemUseQty?: number;
-  itemUseUnit?: string;
-}
-
-/** The total of lines in their use units. */
-export const usedQuantity = <Line extends UsedLine>(
-  lines: readonly Line[],
-  quantityOf = ({ itemUseQty }: Line): number => itemUseQty || 0,
-): number | string =>
-  totalQuantity(
-    quantitiesByUnit(lines, quantityOf, ({ itemUseUnit }) => itemUseUnit),
-    3,
-  );
-
-/** The total of what comes free with the lines, which may have units of its own. */
-export const usedPresents = (lines: readonly UsedLine[]): number | string =>
-  totalQuantity(
-    quantitiesByUnit(
-      lines,
-      ({ itemPresentUseQty }) => itemPresentUseQty || 0,
-      ({ itemPresentUnit, itemUseUnit }) => itemPresentUnit || itemUseUnit,
-    ),
-    3,
-  );

@@ -3,7 +3,7 @@ import { countedByTick } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
-import { usedPresents, usedQuantity } from '#/services/documents/quantityText';
+import { orderStatistic } from '#/services/documents/statistics';
 import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
@@ -156,9 +156,7 @@ export const lacksPresents = ({ orderDetailPresentQty = 0, itemPresentQty = 0 }:
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 
 /** What the lines add up to. */
-export const receiptTotals = (lines: readonly ReceiveOrderLine[]) => ({
-  count: lines.length,
-  amount: usedQuantity(lines),
-  money: sum(lines.map(bookedMoney)),
-  present: usedPresents(lines),
-});
+export function receiptTotals(lines: readonly ReceiveOrderLine[]) {
+  const { count, amount, present } = orderStatistic(lines);
+  return { count, amount, present, money: sum(lines.map(bookedMoney)) };
+}

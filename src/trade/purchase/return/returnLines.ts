@@ -1,6 +1,6 @@
 import { bookedMoney, lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
-import { usedQuantity } from '#/services/documents/quantityText';
+import { orderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { product, sum } from '#/services/numbers/round';
@@ -127,8 +127,7 @@ export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrd
 export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
 
 /** What the lines add up to. */
-export const returnTotals = (lines: readonly ReturnOrderLine[]) => ({
-  count: lines.length,
-  amount: usedQuantity(lines),
-  money: sum(lines.map(bookedMoney)),
-});
+export function returnTotals(lines: readonly ReturnOrderLine[]) {
+  const { count, amount } = orderStatistic(lines);
+  return { count, amount, money: sum(lines.map(bookedMoney)) };
+}

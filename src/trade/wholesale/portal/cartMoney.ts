@@ -1,5 +1,5 @@
 import { bookedMoney } from '#/services/documents/lineMoney';
-import { usedQuantity } from '#/services/documents/quantityText';
+import { orderStatistic } from '#/services/documents/statistics';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product, round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -32,7 +32,7 @@ export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'
   const money = cartMoney(details);
   return {
     count: details.length,
-    amount: usedQuantity(details),
+    amount: orderStatistic(details).amount,
     money,
     freight: details.length ? freightFor(money, state, getSession().user.bookCode) : 0,
   };
