@@ -1,42 +1,36 @@
-import { useState } from 'react';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
+import { useFreight } from '#/trade/purchase/receipt/FreightPopUp';
 import { openOcr } from '#/trade/purchase/receipt/openOcr';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
-import { changeReceipt, usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import { RECEIPT_MAKE, usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 
 /** What can be done with a new receipt as a whole. Who may not make receipts can only clear it. */
 export function FreeReceiptActions() {
   const receipt = usePurchaseReceipt();
-  const order = useReceiptOrder(receipt);
-  const mayMake = useMay('收货单制单');
-  const [sharesFreight, setSharesFreight] = useState(false);
+  const { details } = useReceiptOrder(receipt);
+  const mayMake = useMay(RECEIPT_MAKE);
+  const { freight, sheet } = useFreight(receipt);
   const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
   const askAndClear = async () => {
     if (await mayClearGoods()) clear();
   };
 
-  if (!mayMake) return <HeaderClear amount={order.details.length} clear={clear} />;
+  if (!mayMake) return <HeaderClear amount={details.length} clear={clear} />;
   return (
     <>
       <HeaderOperators
         collapsed
         actions={[
-          { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
+          freight,
           { title: $t({ defaultMessage: '清空' }), onPress: () => void askAndClear() },
           { title: $t({ defaultMessage: 'OCR识别' }), onPress: openOcr },
         ]}
       />
-      <FreightPopUp
-        order={order}
-        visible={sharesFreight}
-        setVisible={setSharesFreight}
-        submit={(details) => changeReceipt(receipt, { details })}
-      />
+      {sheet}
     </>
   );
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
 import { WhenOpen } from '#/documents/openDocument';
@@ -8,17 +7,19 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { withTotal } from '#/documents/withTotal';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { may, useMay } from '#/services/rights/may';
+import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { FreightPopUp } from '#/trade/purchase/receipt/FreightPopUp';
+import { useFreight } from '#/trade/purchase/receipt/FreightPopUp';
 import { openReceiptGoodsEntry } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
-import { changeReceipt, RECEIVE_PRICE, type Receipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
+import {
+  isReceiptEditable,
+  RECEIVE_PRICE,
+  type Receipt,
+  useReceiptOrder,
+} from '#/trade/purchase/receipt/receiptDocument';
 import { receiptTotals } from '#/trade/purchase/receipt/receiptLines';
 import { deleteReceiveOrder, shareReceiveOrderPrint } from '#/trade/purchase/receipt/receiveService';
-
-/** Whoever may make receipts can change them until they are audited. */
-export const isReceiptEditable = ({ orderState }: ReceiveOrder): boolean => orderState === 1 && may('收货单制单');
 
 /** What can be done with the receipt as a whole, once it is open. */
 export const PurchaseReceiptActions = () => (
@@ -30,7 +31,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   const { orderFid, details, purchaseOrderFid } = order;
   const mayPrice = useMay(RECEIVE_PRICE);
   const isEditable = isReceiptEditable(order);
-  const [sharesFreight, setSharesFreight] = useState(false);
+  const { freight, sheet } = useFreight(receipt);
   const print = usePrintOrder('RECEIVE');
   const printed = () => ({
     ...withTotal(receipt, receiptTotals(details).money),
@@ -49,7 +50,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
     // A purchase order holds all that may arrive.
     isEditable &&
       !purchaseOrderFid && { title: $t({ defaultMessage: '继续添加' }), onPress: () => openReceiptGoodsEntry(receipt) },
-    isEditable && { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setSharesFreight(true) },
+    isEditable && freight,
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     entryOf(remove, order),
     { title: $t({ defaultMessage: '下载分享' }), onPress: share },
@@ -57,12 +58,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
   return (
     <>
       <HeaderOperators collapsed actions={actions} />
-      <FreightPopUp
-        order={order}
-        visible={sharesFreight}
-        setVisible={setSharesFreight}
-        submit={(lines) => changeReceipt(receipt, { details: lines })}
-      />
+      {sheet}
     </>
   );
 }

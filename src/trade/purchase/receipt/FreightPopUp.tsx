@@ -7,14 +7,12 @@ import { Modal } from '#/components/overlay/Modal';
 import { Popup } from '#/components/overlay/Popup';
 import { $t } from '#/services/text/intl';
 import { type FreightBasis, shareFreight } from '#/trade/purchase/receipt/freight';
-import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
+import { changeReceipt, type Receipt } from '#/trade/purchase/receipt/receiptDocument';
 
 interface Props {
-  order: Pick<ReceiveOrder, 'details'>;
+  receipt: Receipt;
   visible: boolean;
-  setVisible: (visible: boolean) => void;
-  /** Gets all lines with their shares. */
-  submit: (lines: ReceiveOrderLine[]) => void;
+  onClose: () => void;
 }
 
 const bases = (): [FreightBasis, string][] => [
@@ -24,28 +22,28 @@ const bases = (): [FreightBasis, string][] => [
 ];
 
 /** Spreads the freight over the lines of a receipt. The last amount and basis stay for the next time. */
-export function FreightPopUp({ order, visible, setVisible, submit }: Props) {
+function FreightPopUp({ receipt, visible, onClose }: Props) {
   const [amount, setAmount] = useState('');
   const [chosen, setChosen] = useState<FreightBasis>('money');
 
   const confirmFreightMoney = () => {
     const money = Number(amount);
     if (!(money > 0 && Number.isFinite(money))) return Modal.error($t({ defaultMessage: '请输入正确金额' }));
-    setVisible(false);
-    const lines = shareFreight(order.details, money, chosen);
-    if (lines) submit(lines);
+    onClose();
+    const details = shareFreight(receipt.get().order.details, money, chosen);
+    if (details) changeReceipt(receipt, { details });
     else Modal.error($t({ defaultMessage: '没有可以分摊的明细，请检查对应值是否都为0' }));
   };
   return (
     <Popup
       visible={visible}
-      onClose={() => setVisible(false)}
+      onClose={onClose}
       title={$t({ defaultMessage: '运费分摊' })}
       footer={
         <ActionFooter
           left={null}
           actions={[
-            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => setVisible(false) },
+            { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: onClose },
             { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: confirmFreightMoney },
           ]}
         />
@@ -71,4 +69,13 @@ export function FreightPopUp({ order, visible, setVisible, submit }: Props) {
       ))}
     </Popup>
   );
+}
+
+/** The action that spreads the freight over the lines of a receipt, and the sheet that it opens. */
+export function useFreight(receipt: Receipt) {
+  const [isOpen, setOpen] = useState(false);
+  return {
+    freight: { title: $t({ defaultMessage: '运费分摊' }), onPress: () => setOpen(true) },
+    sheet: <FreightPopUp receipt={receipt} visible={isOpen} onClose={() => setOpen(false)} />,
+  };
 }

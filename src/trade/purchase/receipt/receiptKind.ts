@@ -25,7 +25,7 @@ import {
   hasSalesman,
   isReceiptUsual,
 } from '#/trade/purchase/receipt/receiptChecks';
-import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import { isReceiptPending, RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import { isReceiptLineConfirmed, lacksPresents, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
@@ -68,7 +68,7 @@ const receiptKind = (
   ],
   send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),
   numberIn: (orderFid) => orderFid,
-  isAudited: async ({ order }) => (await getReceiveOrder(order.orderFid)).orderState !== 1,
+  isAudited: async ({ order }) => !isReceiptPending(await getReceiveOrder(order.orderFid)),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
 });
@@ -92,8 +92,6 @@ export const freeReceipt = receiptKind([hasQuantities(), fits, isReceiptUsual, h
 /** Lines come back from the back office without a mark; all of them have arrived. */
 export const savedReceipt = receiptKind([isReceiptUsual, hasDates()]);
 
-const WAITS = 1;
-
 /** An audited receipt keeps the quantities that it was read with. */
 async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
   if (!order.purchaseOrderFid) return { ...order, fromCenter: false };
@@ -102,7 +100,7 @@ async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
   return {
     ...order,
     fromCenter: purchase.storehouseBranchNum !== purchase.branchNum,
-    details: order.orderState === WAITS ? withOpenQuantities(order.details, purchase.details) : order.details,
+    details: isReceiptPending(order) ? withOpenQuantities(order.details, purchase.details) : order.details,
   };
 }
 
@@ -117,5 +115,5 @@ export const purchaseReceiptOpening = (id: string): Opening<ReceiptState> => ({
   key: id,
   read: () => readReceipt(id),
   lock: centerLock('收货单', id),
-  isEditable: ({ order }) => order.orderState === WAITS,
+  isEditable: ({ order }) => isReceiptPending(order),
 });
