@@ -41,10 +41,7 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
   const { line, setLine, change, problem, adjusted } = useLineEdit(item, adjustedAt(branchNum, item));
 
   const confirmLine = () => {
-    // Some account sets only count upwards; the reason says which way the goods go.
-    const isBelowZero = setting.orderForbidNegative && line.itemUsePrice < 0;
-    const objection = problem ?? (isBelowZero && $t({ defaultMessage: '不允许录入负数' }));
-    if (objection) return Modal.error(objection);
+    if (problem) return Modal.error(problem);
     const countsAssisted =
       branch && !branch.branchRdc && setting.enableAssistUnit && setting.enableAssistQty && !!line.itemAssistUnit;
     saveAdjustmentLine(adjustment, {

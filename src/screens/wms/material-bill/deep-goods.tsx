@@ -1,33 +1,23 @@
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { Modal } from '#/components/overlay/Modal';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { closeScreen } from '#/services/navigation/closeScreen';
+import { type MaterialParams, useMaterialChoice } from '#/screens/wms/material-bill/useMaterialChoice';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { anyGoods, BillShelves } from '#/trade/production/materialBill/BillShelves';
 import { useBill } from '#/trade/production/materialBill/billDocument';
-import { type BillGoods, type MaterialBillItem, refusedMaterial } from '#/trade/production/materialBill/materialBill';
+import type { BillGoods } from '#/trade/production/materialBill/materialBill';
 
-export interface Params {
-  /** What the material is for. */
-  entry: MaterialBillItem;
-  onChange: (goods: BillGoods) => void;
-}
+export type Params = MaterialParams;
 
-function Materials({ navigation, route }: ScreenProps<Params>) {
+function Materials(screen: ScreenProps<Params>) {
   const bill = useBill();
-  const { entry, onChange } = route.params;
-  const choose = (goods: BillGoods) => {
-    const refusal = refusedMaterial(goods, entry);
-    if (refusal) return Modal.error(refusal);
-    onChange(goods);
-    closeScreen(navigation, route);
-  };
+  const choose = useMaterialChoice(screen);
   const search = async () => {
+    const { entry } = screen.route.params;
     const found = await pickFrom<[BillGoods]>('wms/material-bill/deep-search', { entry, doc: bill.key });
     if (found) choose(found[0]);
   };
-  useHeaderActions(navigation, [
+  useHeaderActions(screen.navigation, [
     { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => void search() },
   ]);
   return <BillShelves bill={bill} query={anyGoods} onPress={choose} />;

@@ -1,0 +1,20 @@
+import { Modal } from '#/components/overlay/Modal';
+import { closeScreen } from '#/services/navigation/closeScreen';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { type BillGoods, type MaterialBillItem, refusedMaterial } from '#/trade/production/materialBill/materialBill';
+
+export interface MaterialParams {
+  /** What the material is for. */
+  entry: MaterialBillItem;
+  onChange: (goods: BillGoods) => void;
+}
+
+/** Hands over pressed goods and closes the screen, unless they can't be a material. */
+export const useMaterialChoice =
+  ({ navigation, route }: ScreenProps<MaterialParams>) =>
+  (goods: BillGoods) => {
+    const refusal = refusedMaterial(goods, route.params.entry);
+    if (refusal) return Modal.error(refusal);
+    closeScreen(navigation, route);
+    route.params.onChange(goods);
+  };
