@@ -12,6 +12,7 @@ export interface Params {
 
 /** Reads one code with the camera. */
 function CameraScan({ navigation, route }: ScreenProps<Params>) {
+  const { onBarCodeRead } = route.params ?? {};
   const readsQR = useSession(({ preferences }) => preferences.enableScanQRcode);
   const leave = () => {
     if (navigation.isFocused()) navigation.goBack();
@@ -19,7 +20,7 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
   const take = (code: string, after = 0) => {
     // The camera goes on seeing codes until this screen is gone.
     if (!navigation.isFocused()) return;
-    const deliver = route.params?.onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
+    const deliver = onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
     // Whoever gets it stands in front by then, and may open a screen.
     setTimeout(() => deliver(code), after);
     leave();
@@ -27,8 +28,8 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
   return (
     <>
       <CodeCamera readsQR={readsQR} onCode={(code) => take(code)} onClose={leave} />
-      {/* Whoever takes a reader instead is heard as well. The code is handed on as soon as it no longer counts as read twice. */}
-      <Scanner onSuccess={(code) => take(code, 2 * TREMBLE)} />
+      {/* Whoever takes a reader instead is heard as well. The screen below would take the code for one that was read twice. */}
+      <Scanner onSuccess={(code) => take(code, onBarCodeRead ? 0 : 2 * TREMBLE)} />
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { scanCode } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { turnsPass } from '#test/turns';
 
@@ -38,7 +39,7 @@ test('a page that nobody has configured is shown and gets no answers', async () 
   expect(answers()).toEqual([]);
 });
 
-test('the camera reads a code for the page, or none when the user comes back without one', async () => {
+test('the camera or a reader reads a code for the page, or none when the user comes back without one', async () => {
   const { ask, answers } = await open();
   const scanning = () => waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('common/scan'));
   ask('SCAN_CODE');
@@ -50,8 +51,14 @@ test('the camera reads a code for the page, or none when the user comes back wit
 
   ask('SCAN_CODE');
   await scanning();
+  await screen.findByText('没有可用的相机');
+  await scanCode('691');
+  await waitFor(() => expect(answers()[1]?.[0]).toEqual({ status: 'success', id: 1, data: '691' }));
+
+  ask('SCAN_CODE');
+  await scanning();
   navigationRef.goBack();
-  await waitFor(() => expect(answers()[1]?.[0]).toEqual({ status: 'fail', id: 1 }));
+  await waitFor(() => expect(answers()[2]?.[0]).toEqual({ status: 'fail', id: 1 }));
 });
 
 test('the capsule is the way out', async () => {

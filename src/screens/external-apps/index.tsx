@@ -6,12 +6,13 @@ import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { mayScan } from '#/components/media/CameraScanner';
 import { choose } from '#/components/overlay/ask';
 import { Page } from '#/components/page/Page';
+import { pickFrom } from '#/components/picker/pickFrom';
 import { OutsidePage } from '#/components/web/OutsidePage';
 import type { PageFrameHandle } from '#/components/web/PageFrame.native';
 import { type Capsule, handleMessage, type Surroundings } from '#/screens/external-apps/bridge';
 import { CapsuleButtons } from '#/screens/external-apps/CapsuleButtons';
 import { EdgeSwipe } from '#/screens/external-apps/EdgeSwipe';
-import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { Subject } from '#/services/platform/runtime';
 import { isFrom, webAddress } from '#/services/platform/webAddress';
 import { useSession } from '#/services/session/session';
@@ -27,17 +28,8 @@ export interface Params {
 }
 
 /** Opens the camera over the page. Nothing is read when the user comes back without a code. */
-const scanOver = (navigation: ScreenNavigation) => async (): Promise<string | undefined> => {
-  if (!(await mayScan())) return undefined;
-  return new Promise((resolve) => {
-    const stop = navigation.addListener('focus', () => {
-      stop();
-      // The camera goes first and hands over its code right after.
-      setTimeout(resolve, 100);
-    });
-    navigation.navigate('common/scan', { onBarCodeRead: resolve });
-  });
-};
+const scanOver = async (): Promise<string | undefined> =>
+  (await mayScan()) ? (await pickFrom<[string]>('common/scan', {}, 'onBarCodeRead'))?.[0] : undefined;
 
 /** The user's returns to the app. */
 function useFocusEvents() {
@@ -83,7 +75,7 @@ function ExternalApp({ navigation, route }: ScreenProps<Params>) {
       openedWith: { name, payload },
       action,
       isShown: navigation.isFocused,
-      scan: scanOver(navigation),
+      scan: scanOver,
       leave,
       navigate: navigation.navigate,
       setStatusBar,
