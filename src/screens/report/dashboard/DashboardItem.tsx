@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { ShadowCard } from '#/components/page/ShadowCard';
 import { Icon } from '#/components/text/Icon';
@@ -32,47 +32,52 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
   const { dashboardName, dashboardCreator = '', subscribe, subscribeCount = 0, systemRoles } = data;
   const roles = (systemRoles ?? []).map(({ systemRoleName }) => systemRoleName).join($t({ defaultMessage: '，' }));
   return (
-    <ShadowCard onPress={() => onPress(data)}>
-      <View style={styles.content}>
-        <View style={styles.row}>
-          <Text size="h1" color="dark" numberOfLines={1} style={styles.name}>
+    <ShadowCard>
+      <View style={styles.head}>
+        <Pressable
+          role="button"
+          onPress={() => onPress(data)}
+          style={({ pressed }) => [styles.facts, pressed && styles.pressed]}
+        >
+          <Text size="h1" color="dark" numberOfLines={1}>
             {dashboardName}
           </Text>
-          <PressArea
-            aria-label={subscribe ? $t({ defaultMessage: '取消订阅' }) : $t({ defaultMessage: '订阅' })}
-            onPress={() => onSubscribe(data)}
-          >
-            <Icon name="star" size={scaleFont(40)} color={subscribe ? warning_color : lighter_color} />
+          <View style={styles.row}>
+            <Text color="warning">{$t({ defaultMessage: '创建者：{name}' }, { name: dashboardCreator })}</Text>
+            <Text color="primary">{$t({ defaultMessage: '订阅数：{count}' }, { count: subscribeCount })}</Text>
+          </View>
+          <Text color="grey">{$t({ defaultMessage: '共享组：{roles}' }, { roles })}</Text>
+        </Pressable>
+        <PressArea
+          aria-label={subscribe ? $t({ defaultMessage: '取消订阅' }) : $t({ defaultMessage: '订阅' })}
+          onPress={() => onSubscribe(data)}
+        >
+          <Icon name="star" size={scaleFont(40)} color={subscribe ? warning_color : lighter_color} />
+        </PressArea>
+      </View>
+      {editable && (
+        <View style={styles.actions}>
+          <PressArea onPress={() => onEdit(data)} style={styles.action}>
+            <Text size="h3" color="primary">
+              {$t({ defaultMessage: '编辑' })}
+            </Text>
+          </PressArea>
+          <PressArea onPress={() => onDelete(data)} style={styles.action}>
+            <Text size="h3" color="error">
+              {$t({ defaultMessage: '删除' })}
+            </Text>
           </PressArea>
         </View>
-        <View style={styles.row}>
-          <Text color="warning">{$t({ defaultMessage: '创建者：{name}' }, { name: dashboardCreator })}</Text>
-          <Text color="primary">{$t({ defaultMessage: '订阅数：{count}' }, { count: subscribeCount })}</Text>
-        </View>
-        <Text color="grey">{$t({ defaultMessage: '共享组：{roles}' }, { roles })}</Text>
-        {editable && (
-          <View style={styles.actions}>
-            <PressArea onPress={() => onEdit(data)} style={styles.action}>
-              <Text size="h3" color="primary">
-                {$t({ defaultMessage: '编辑' })}
-              </Text>
-            </PressArea>
-            <PressArea onPress={() => onDelete(data)} style={styles.action}>
-              <Text size="h3" color="error">
-                {$t({ defaultMessage: '删除' })}
-              </Text>
-            </PressArea>
-          </View>
-        )}
-      </View>
+      )}
     </ShadowCard>
   );
 }
 
 const styles = StyleSheet.create({
-  content: { gap: whitespace_sm },
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace_lg },
-  name: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: whitespace_lg },
+  facts: { flex: 1, gap: whitespace_sm },
+  pressed: { opacity: 0.6 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   actions: {
     flexDirection: 'row',
     marginTop: whitespace,
