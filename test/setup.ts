@@ -1,5 +1,6 @@
 import { availableParallelism, loadavg } from 'node:os';
 import { configure } from '@testing-library/react';
+import * as React from 'react';
 import { setTransport } from '#/services/http/wire';
 import { lookupIn, setLookup } from '#/services/text/intl';
 import { refusedRights } from '#backoffice/area';
@@ -19,6 +20,17 @@ function elementError(message: string | null, container: Element): Error {
 }
 
 configure({ asyncUtilTimeout: 5000 * (1 + crowd), getElementError: elementError });
+
+/**
+ * React records a stack trace for up to ten thousand elements a second, to say in its warnings where an element was made.
+ * Without them, tests of whole screens take a sixth less time.
+ */
+const { __CLIENT_INTERNALS_DO_NOT_USE_OR_WARN_USERS_THEY_CANNOT_UPGRADE: notes } = React as unknown as Record<
+  string,
+  object
+>;
+if (notes)
+  Object.defineProperty(notes, 'recentlyCreatedOwnerStacks', { get: () => Number.POSITIVE_INFINITY, set() {} });
 
 // Tests of the server run without a page.
 if (typeof window !== 'undefined') require('#test/computedStyle');

@@ -22,18 +22,25 @@ export const noSales = {
 };
 export type Sales = typeof noSales;
 
-const combined = (one: Sales, of: (name: keyof Sales) => number): Sales =>
-  Object.fromEntries(Object.keys(one).map((name) => [name, of(name as keyof Sales)])) as Sales;
+const names = Object.keys(noSales) as (keyof Sales)[];
+const counts = new Set(names.filter((name) => name.endsWith('Count')));
+
+/** Reports are made of a great many of these. */
+function each(of: (name: keyof Sales) => number): Sales {
+  const sales = { ...noSales };
+  for (const name of names) sales[name] = of(name);
+  return sales;
+}
 
 /**
  * The part of what was sold that lies between two marks from 0 to 1, such as an hour or a product. Parts that lie side by
  * side add up to the whole, to the cent.
  */
 export const partOf = (sales: Sales, from: number, to: number): Sales =>
-  combined(sales, (name) => {
-    const whole = /Count$/.test(name) ? sales[name] : Math.round(sales[name] * 100);
-    const part = Math.round(whole * to) - Math.round(whole * from);
-    return /Count$/.test(name) ? part : part / 100;
+  each((name) => {
+    const size = counts.has(name) ? 1 : 100;
+    const whole = Math.round(sales[name] * size);
+    return (Math.round(whole * to) - Math.round(whole * from)) / size;
   });
 
 /** The part of a day's sales that falls into an hour. */
@@ -60,9 +67,8 @@ export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   return hour === undefined ? whole : inHour(whole, hour);
 }
 
-const add = (one: Sales, other: Sales): Sales => combined(one, (name) => cents(one[name] + other[name]));
-
-export const salesTotal = (sales: Sales[]): Sales => sales.reduce(add, noSales);
+export const salesTotal = (sales: readonly Sales[]): Sales =>
+  each((name) => cents(sales.reduce((sum, { [name]: figure }) => sum + figure, 0)));
 
 const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
   Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));
