@@ -15,21 +15,20 @@ interface DocumentLock {
   holder?: { company_user_name?: string };
 }
 
-interface LockedDocument {
-  documentId: string;
-  documentType: DocumentLockType;
+interface LockedDocument extends Pick<DocumentLock, 'document_id' | 'document_type'> {
+  source: 'APP';
 }
-
-/** Holds all of them again. */
-const lockOrderList = documents.postList<DocumentLock, LockedDocument[]>('lock.hold', {
-  write: (list) => ({
-    lock_list: list.map(({ documentId, documentType }) => ({
-      document_id: documentId,
-      document_type: documentType,
-      source: 'APP',
-    })),
-  }),
+const entry = (document_type: DocumentLockType, document_id: string): LockedDocument => ({
+  document_id,
+  document_type,
+  source: 'APP',
 });
+
+interface LockList {
+  lock_list: LockedDocument[];
+}
+const hold = documents.postList<DocumentLock, LockList>('lock.hold');
+const release = documents.post<unknown, LockList>('lock.release.batch');
 
 const nameOf = (type: string, id: string): string => `${type}/${id}`;
 const namesOf = (ids: string, type: string): string[] => ids.split(',').map((id) => nameOf(type, id));
@@ -60,30 +59,27 @@ function countHolder(name: string, change: 1 | -1): number {
 }
 
 const heldHere = (): LockedDocument[] =>
-  [...getSession().lockOrder.locks.values()].flatMap(({ type, details }) =>
-    details.map(({ id }) => ({ documentId: id, documentType: type })),
-  );
+  [...getSession().lockOrder.locks.values()].flatMap(({ type, details }) => details.map(({ id }) => entry(type, id)));
+const namesIn = (list: readonly Omit<LockedDocument, 'source'>[]): string[] =>
+  list.map(({ document_type, document_id }) => nameOf(document_type, document_id));
 
 /** Renews every lock of this device; those that somebody else has taken meanwhile drop out. */
 export const loopLockOrder = (): Promise<void> =>
-  lockInTurn(
-    heldHere().map(({ documentType, documentId }) => nameOf(documentType, documentId)),
-    async () => {
-      const asked = heldHere();
-      if (asked.length === 0) return;
-      try {
-        const reply = await lockOrderList(asked);
-        if (reply?.length) dispatch(setLocks(withoutLost(getSession().lockOrder.locks, asked, reply)));
-      } catch {
-        // The next renewal tries again.
-      }
-    },
-  );
+  lockInTurn(namesIn(heldHere()), async () => {
+    const asked = heldHere();
+    if (asked.length === 0) return;
+    try {
+      const reply = await hold({ lock_list: asked });
+      if (reply.length) dispatch(setLocks(withoutLost(getSession().lockOrder.locks, asked, reply)));
+    } catch {
+      // The next renewal tries again.
+    }
+  });
 
 /** Screens take and release locks while a renewal is under way, so only what it asked for can be lost. */
 function withoutLost(locks: Locks, asked: LockedDocument[], reply: DocumentLock[]): Locks {
-  const lost = new Set(asked.map(({ documentType, documentId }) => nameOf(documentType, documentId)));
-  for (const { document_type, document_id, lock } of reply) if (lock) lost.delete(nameOf(document_type, document_id));
+  const lost = new Set(namesIn(asked));
+  for (const name of namesIn(reply.filter(({ lock }) => lock))) lost.delete(name);
   return new Map(
     [...locks].flatMap(([kind, { type, details }]) => {
       const held = details.filter(({ id }) => !lost.has(nameOf(type, id)));
@@ -91,18 +87,6 @@ function withoutLost(locks: Locks, asked: LockedDocument[], reply: DocumentLock[
     }),
   );
 }
-
-const entries = (ids: string, type: string) =>
-  ids.split(',').map((document_id) => ({ document_id, document_type: type, source: 'APP' }));
-
-interface LockList {
-  lock_list: { document_id: string; document_type: string; source?: string }[];
-}
-const hold = documents.postList<DocumentLock, LockList>('lock.hold');
-const release = documents.post<unknown, LockList>('lock.release.batch');
-/** Gives locks back that were just taken. */
-const unlockOrderList = (held: DocumentLock[]) =>
-  release({ lock_list: held.map(({ document_id, document_type }) => ({ document_id, document_type, source: 'APP' })) });
 
 const orders = backOffice('/vireon-center/v2/basic/order', 'content');
 type UserDescriptor = ReturnType<typeof getUserInfo>;
@@ -133,12 +117,13 @@ export const lockCenterOrder = (
   user: UserDescriptor = getUserInfo(getSession().user),
 ): Promise<DocumentLock[]> =>
   lockInTurn(namesOf(ids, type), async () => {
-    const reply = await hold({ lock_list: entries(ids, type) });
+    const reply = await hold({ lock_list: ids.split(',').map((id) => entry(type, id)) });
     const held = reply.filter(({ lock }) => lock);
     const refused = reply.filter(({ lock }) => !lock);
     const giveBack = async () => {
       const unused = held.filter(({ document_id }) => !holders.has(nameOf(type, document_id)));
-      if (unused.length) await unlockOrderList(unused).catch(console.warn);
+      const lock_list = unused.map(({ document_id }) => entry(type, document_id));
+      if (unused.length) await release({ lock_list }).catch(console.warn);
     };
     if (refused.length) {
       await giveBack();
@@ -170,7 +155,7 @@ export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<
     const user = getUserInfo(getSession().user);
     const releases = [
       locksTwice() ? releaseOlder({ orderFid: numbers, orderType: type, user }) : undefined,
-      release({ lock_list: entries(numbers, type) }),
+      release({ lock_list: closed.map((id) => entry(type, id)) }),
     ];
     const failed = (await Promise.allSettled(releases)).find((result) => result.status === 'rejected');
     if (failed) throw failed.reason;
