@@ -3,7 +3,7 @@ import { CardView } from '#/components/page/CardView';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import type { ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
-import { round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { fundSections } from '#/trade/tiles/fundSections';
@@ -24,7 +24,7 @@ export function FundBlock({ balance, maySee }: Props) {
   const tiles = fundSections().flatMap(({ content }) => content);
   const [accounts] = tiles.flatMap((tile) => (tile.key === ACCOUNTS && ownTile(tile, state)) || []);
   const others = tiles.flatMap((tile) => (tile.key !== ACCOUNTS && ownTile(tile, state)) || []);
-  const shown = (amount: number | null | undefined) => (maySee ? round(amount || 0, 2, 'halfUp').toFixed(2) : '******');
+  const shown = (amount: number | null | undefined) => (maySee ? moneyText(amount || 0) : '******');
   const figures = [
     [$t({ defaultMessage: '记账户余额' }), shown(balance.amount)],
     [$t({ defaultMessage: '第三方账户余额' }), shown(balance.third_party_balance)],

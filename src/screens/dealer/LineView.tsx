@@ -3,7 +3,7 @@ import { Price } from '#/components/money/Price';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { bookedMoney } from '#/services/documents/lineMoney';
-import { product, round } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -53,11 +53,7 @@ export function LineView({
     <LineEditor
       head={
         <GoodsHead line={goods} numberOfLines={2}>
-          <Price
-            price={round(product(itemPrice || 0, itemUseRate || 1), 4, 'halfUp')}
-            unit={itemUseUnit}
-            authority={PRICE}
-          />
+          <Price price={product(itemPrice || 0, itemUseRate || 1)} unit={itemUseUnit} authority={PRICE} />
         </GoodsHead>
       }
       fields={[

@@ -1,13 +1,13 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LineView } from '#/screens/dealer/LineView';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { searchClaimItems } from '#/trade/wholesale/claim/dealerItemService';
+import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -41,15 +41,7 @@ function ReturnLine({ navigation, route }: ScreenProps<Params>) {
           {showLotNumber(goods.itemCostMode) && (
             <ListItem title={$t({ defaultMessage: '批次号' })} extra={item.itemLotNumber} />
           )}
-          {!!item.itemProductDate && (
-            <DatePickerItem
-              disabled
-              title={$t({ defaultMessage: '生产日期' })}
-              mode="date"
-              format="YYYY-MM-DD HH:mm:ss"
-              value={item.itemProductDate}
-            />
-          )}
+          {!!item.itemProductDate && <ProductionDate value={item.itemProductDate} />}
         </LineView>
       )}
     </Loaded>

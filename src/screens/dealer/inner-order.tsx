@@ -1,34 +1,31 @@
 import { StyleSheet, View } from 'react-native';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
-import { useLoad } from '#/components/hooks/useLoad';
 import { Check } from '#/components/input/Check';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { PickerItem } from '#/components/picker/PickerItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { orderStatistic } from '#/services/documents/statistics';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { ClaimReason } from '#/trade/wholesale/claim/ClaimReason';
 import {
   CLAIM_AUDIT,
   CLAIM_PRICE,
   type Claim,
   changeClaim,
-  holds,
   noteOnLine,
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds, overSold } from '#/trade/wholesale/claim/claimRules';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
-import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 
 export interface Params {
@@ -38,18 +35,15 @@ export interface Params {
 
 /** Why the goods come back, and what they look like. */
 function OfferHead({ claim }: { claim: Claim }) {
-  const { innerOrderReasonCode, images = [] } = useClaimOrder(claim);
-  const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
-    onError: (error) => Modal.error(messageOf(error)),
-  });
+  const order = useClaimOrder(claim);
+  const { images = [] } = order;
   return (
     <List style={{ marginBottom: whitespace }}>
-      <PickerItem
-        required
-        title={$t({ defaultMessage: '退货原因' })}
-        data={reasons.map(({ reasonName, reasonCode }) => ({ label: reasonName, value: reasonCode }))}
-        value={innerOrderReasonCode}
-        onChange={(value, { label }) => changeClaim(claim, { innerOrderReason: label, innerOrderReasonCode: value })}
+      <ClaimReason
+        order={order}
+        onChange={(innerOrderReason, innerOrderReasonCode) =>
+          changeClaim(claim, { innerOrderReason, innerOrderReasonCode })
+        }
       />
       <ListItem
         arrow
@@ -118,9 +112,9 @@ function Offer({ navigation, claim }: { navigation: ScreenNavigation; claim: Cla
         <SubmitFooter
           itemCount={count}
           totalCount={amount}
-          totalPrice={holds(CLAIM_PRICE) ? money : '***'}
+          totalPrice={may(CLAIM_PRICE) ? money : '***'}
           disabled={!count}
-          onSubmit={() => void submit({ audit: holds(CLAIM_AUDIT) })}
+          onSubmit={() => void submit({ audit: may(CLAIM_AUDIT) })}
         />
       }
     />

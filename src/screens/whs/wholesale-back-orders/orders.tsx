@@ -7,7 +7,6 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -24,8 +23,6 @@ import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleRet
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 
 export type Params = WholesaleListParams;
-
-const moneyOf = (money = 0): number => round(money || 0, 2, 'halfUp');
 
 function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
   const open = useOpenDocument({
@@ -59,7 +56,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
               <Money
                 key="money"
                 size="sm"
-                price={moneyOf(order.wholesaleReturnTotalMoney)}
+                price={order.wholesaleReturnTotalMoney}
                 authority={WHOLESALE_RETURN_PRICE}
               />,
             ],

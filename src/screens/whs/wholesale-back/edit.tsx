@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useUnitsByGoods } from '#/components/hooks/useUnitsByGoods';
@@ -6,22 +5,23 @@ import { ListItem } from '#/components/list/ListItem';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
+import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, quotient, round } from '#/services/numbers/round';
+import { product, quotient } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import {
   mayCountReturn,
@@ -56,15 +56,20 @@ interface HeadProps extends Pick<Params, 'item'> {
 /** The goods, at the price that the line came with, and what the storehouse has of them. */
 function ReturnLineHead({ item, goods, stock, line: { itemUseUnit, itemUseRate } }: HeadProps) {
   const sees = useSession(({ setting }) => !setting.centerInvenoryIgnore) && may('库存查询');
-  const inUseUnits = round(quotient(stock, itemUseRate || 1), 3, 'halfUp');
   return (
     <GoodsHead
       line={item}
       goods={goods}
-      extra={[sees && $t({ defaultMessage: '库存：{stock}' }, { stock: `${inUseUnits}${itemUseUnit}` })]}
+      extra={[
+        sees &&
+          $t(
+            { defaultMessage: '库存：{stock}' },
+            { stock: quantityIn(quotient(stock, itemUseRate || 1), itemUseUnit) },
+          ),
+      ]}
     >
       <Price
-        price={round(product(item.itemPrice || 0, item.itemUseRate || 1), 4, 'halfUp')}
+        price={product(item.itemPrice || 0, item.itemUseRate || 1)}
         unit={item.itemUseUnit}
         authority={WHOLESALE_RETURN_PRICE}
       />
@@ -153,15 +158,9 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
       )}
       {isLotLine && !mayCount && <ListItem title={$t({ defaultMessage: '批次号' })} extra={line.itemLotNumber} />}
       {!isLotLine && (
-        <DatePickerItem
-          title={$t({ defaultMessage: '生产日期' })}
-          mode="date"
-          format="YYYY-MM-DD HH:mm:ss"
-          defaultDate={dayjs().startOf('day')}
+        <ProductionDate
           value={line.itemProductDate}
-          disabled={!editable}
-          extra="-"
-          onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
+          onChange={editable ? (itemProductDate) => setLine({ ...line, itemProductDate }) : undefined}
         />
       )}
       {isWeighed && <Balance {...scale} />}

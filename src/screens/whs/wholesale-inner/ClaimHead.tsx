@@ -1,13 +1,9 @@
-import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
-import { PickerItem } from '#/components/picker/PickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
+import { ClaimReason } from '#/trade/wholesale/claim/ClaimReason';
 import { type Claim, changeClaim, isMaking, useClaimOrder } from '#/trade/wholesale/claim/claim';
-import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
 
 const MAX_PICTURES = 100;
 
@@ -15,9 +11,6 @@ const MAX_PICTURES = 100;
 export function ClaimHead({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const editable = isMaking(order);
-  const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
-    onError: (error) => Modal.error(messageOf(error)),
-  });
   return (
     <>
       <InfoCard
@@ -28,12 +21,8 @@ export function ClaimHead({ claim }: { claim: Claim }) {
         ]}
       />
       <List>
-        <PickerItem
-          required
-          title={$t({ defaultMessage: '退货原因' })}
-          data={reasons.map(({ reasonName }) => ({ label: reasonName, value: reasonName }))}
-          value={order.innerOrderReason}
-          extra={order.innerOrderReason || undefined}
+        <ClaimReason
+          order={order}
           disabled={!editable}
           onChange={(innerOrderReason) => changeClaim(claim, { innerOrderReason })}
         />

@@ -12,13 +12,13 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   CLAIM_EDIT,
   CLAIM_PRICE,
   CLAIM_RIGHTS,
   type Claim,
-  holds,
   isMaking,
   noteOnLine,
   removeClaimLine,
@@ -125,7 +125,7 @@ function DeleteAction({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
   const entryOf = useMenuSteps(claim);
   const remove = removal($t({ defaultMessage: '请确认是否删除该售后申请单?' }), {
-    isOffered: (now: WhsInnerOrder) => !!now.innerOrderFid && isMaking(now) && holds(CLAIM_EDIT),
+    isOffered: (now: WhsInnerOrder) => !!now.innerOrderFid && isMaking(now) && may(CLAIM_EDIT),
     act: ({ innerOrderFid }) => deleteClaim(innerOrderFid),
     after() {
       if (!claim.key) claim.set(claimSlice.initialState);

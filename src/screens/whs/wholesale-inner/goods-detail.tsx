@@ -1,9 +1,7 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickLot } from '#/components/picker/pickers';
 import { useDocumentState } from '#/documents/documentStore';
@@ -16,13 +14,15 @@ import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { forgetAnsweredPhoto, saveAnsweredLine } from '#/trade/wholesale/claim/answer';
 import { answerSlice } from '#/trade/wholesale/claim/answerDraft';
 import { ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
-import { CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
+import { CLAIM_PRICE, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 
 export interface Params {
   goods: AnsweredLine;
@@ -39,7 +39,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
   const answer = useDocument(answerSlice);
   const order = useDocumentState(answer, (state) => state.order);
   const editable = isWaiting(order);
-  const seesPrices = holds(CLAIM_PRICE);
+  const seesPrices = may(CLAIM_PRICE);
   const { itemNum, itemCostMode, branchNum = order.branchNum, innerOrderDetailUseUnit: useUnit } = goods;
 
   const [opened] = useState(() => decisionOn(goods));
@@ -119,14 +119,9 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
         />
       )}
       {(editable || !!line.itemProductDate) && (
-        <DatePickerItem
-          title={$t({ defaultMessage: '生产日期' })}
-          mode="date"
-          format="YYYY-MM-DD HH:mm:ss"
-          defaultDate={dayjs().startOf('day')}
+        <ProductionDate
           value={line.itemProductDate}
-          disabled={!editable}
-          onChange={(itemProductDate) => setLine({ ...line, itemProductDate })}
+          onChange={editable ? (itemProductDate) => setLine({ ...line, itemProductDate }) : undefined}
         />
       )}
       <ClaimPhotos
@@ -138,11 +133,8 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           innerOrderFid: order.innerOrderFid,
         }}
         editable={editable}
-        onAdd={(added) => setPhotos((now) => [...now, ...added])}
-        onRemove={(gone) => {
-          setPhotos((now) => now.filter(({ id }) => id !== gone.id));
-          forgetAnsweredPhoto(answer, gone);
-        }}
+        setPhotos={setPhotos}
+        onRemoved={(gone) => forgetAnsweredPhoto(answer, gone)}
       />
       {editable && (
         <InputItem

@@ -14,11 +14,12 @@ import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { inWords } from '#/services/text/storedWords';
 import { type AnsweredClaim, answerOpening, approval, keeping, rejection } from '#/trade/wholesale/claim/answer';
-import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, holds, isWaiting } from '#/trade/wholesale/claim/claim';
+import { CLAIM_AUDIT, CLAIM_EDIT, CLAIM_PRICE, isWaiting } from '#/trade/wholesale/claim/claim';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
@@ -41,17 +42,17 @@ function AnswerFooter({ answer }: { answer: AnsweredClaim }) {
     <ActionFooter
       left={null}
       actions={[
-        holds(CLAIM_AUDIT) && {
+        may(CLAIM_AUDIT) && {
           text: $t({ defaultMessage: '拒绝' }),
           type: 'warning',
           onPress: () => void reject({ audit: true }),
         },
-        holds(CLAIM_EDIT) && {
+        may(CLAIM_EDIT) && {
           text: $t({ defaultMessage: '保存' }),
           type: 'warning',
           onPress: () => void keep({ audit: false }),
         },
-        holds(CLAIM_AUDIT) && {
+        may(CLAIM_AUDIT) && {
           text: $t({ defaultMessage: '同意' }),
           type: 'primary',
           onPress: () => void approve({ audit: true }),
@@ -141,7 +142,7 @@ function ClaimAnswer({ answer }: { answer: AnsweredClaim }) {
         />
       )}
       head={<AnswerHead answer={answer} order={order} />}
-      footer={isWaiting(order) && holds('售后申请-批复') && <AnswerFooter answer={answer} />}
+      footer={isWaiting(order) && may('售后申请-批复') && <AnswerFooter answer={answer} />}
     />
   );
 }

@@ -10,7 +10,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { product, round } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -33,7 +33,6 @@ function OrderedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
-  const price = round(product(item.itemPrice || 0, item.itemUseRate || 1), 4, 'halfUp');
   const money = item.itemMoney || 0;
   return (
     <Page>
@@ -46,7 +45,11 @@ function OrderedLine({ navigation, route, goods }: Props) {
           bordered={false}
           extra={goods && wholesaleGoodsFacts({ goods, line: item, setting, user }, [])}
         >
-          <Price price={price} unit={item.itemUseUnit} authority={BOOKING_PRICE} />
+          <Price
+            price={product(item.itemPrice || 0, item.itemUseRate || 1)}
+            unit={item.itemUseUnit}
+            authority={BOOKING_PRICE}
+          />
         </GoodsView>
         <InfoCard
           title={$t({ defaultMessage: '详情' })}

@@ -10,7 +10,7 @@ import { hasAllBranches } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { round, sum } from '#/services/numbers/round';
+import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
@@ -65,7 +65,7 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleOrder[]> => 
 
 function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => void }) {
   const { wholesaleBookPostFee: freight = 0 } = order;
-  const money = round(sum([order.orderTotalMoney, freight]), 2, 'halfUp');
+  const money = sum([order.orderTotalMoney, freight]);
   return (
     <DocumentRow
       number={order.orderFid}

@@ -10,7 +10,6 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { getUsers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -112,8 +111,6 @@ const findOrders = (query: DocumentQuery<Filter>): Promise<WholesaleSaleOrder[]>
   });
 };
 
-const moneyOf = (money?: number): number => round(money || 0, 2, 'halfUp');
-
 function SaleOrders({ navigation, route }: ScreenProps<Params>) {
   const open = useOpenDocument({
     opening: saleOpening,
@@ -139,7 +136,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
             ...signatures({ ...order, orderState: order.state.stateCode }),
             [
               $t({ defaultMessage: '单据金额：' }),
-              <Money key="money" size="sm" price={moneyOf(order.orderTotalMoney)} authority={SALE_PRICE} />,
+              <Money key="money" size="sm" price={order.orderTotalMoney} authority={SALE_PRICE} />,
             ],
           ]}
           memo={order.orderMemo ? [$t({ defaultMessage: '备注：' }), order.orderMemo] : undefined}

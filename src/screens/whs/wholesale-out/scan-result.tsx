@@ -4,6 +4,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
@@ -78,7 +79,7 @@ function SaleScan() {
         [$t({ defaultMessage: '规格' }), line?.itemSpec],
         [
           $t({ defaultMessage: '订货数量' }),
-          !!ordered && `${round(quotient(ordered, line.itemUseRate), 3, 'halfUp')}${line.itemUseUnit}`,
+          !!ordered && quantityIn(quotient(ordered, line.itemUseRate), line.itemUseUnit),
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '销售数量' })}

@@ -85,7 +85,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
             <Text size="h3" color="dark" fontWeight="bold">
               {line.itemName}
             </Text>
-            <Price price={round(line.itemUsePrice, 4, 'halfUp')} unit={line.itemUseUnit} authority={BOOKING_PRICE} />
+            <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={BOOKING_PRICE} />
             {isByGrade && index > 0 && <InMainUnit line={line} main={main} />}
           </View>
           <QuantityEntry line={line} onChange={(itemUseQty) => change(line, itemUseQty)} />

@@ -9,7 +9,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { GRADED } from '#/services/goods/gradeOver';
-import { product, round } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -96,12 +96,11 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
 /** What the line costs. A promotion stands beside the standard price, which is struck through. */
 export function LinePrice({ line }: { line: WholesaleLine }) {
   const { itemStdPrice, itemPrice, itemUsePrice, itemUseRate, itemUseUnit, itemGradeNum } = line;
-  const price = round(itemUsePrice || 0, 4, 'halfUp');
   const isPromoted = !!itemStdPrice && itemPrice !== itemStdPrice && !itemGradeNum;
   return (
     <Price
-      price={isPromoted ? round(product(itemStdPrice, itemUseRate), 4, 'halfUp') : price}
-      policyPrice={isPromoted ? price : undefined}
+      price={isPromoted ? product(itemStdPrice, itemUseRate) : itemUsePrice}
+      policyPrice={isPromoted ? itemUsePrice : undefined}
       unit={itemUseUnit}
       authority={BOOKING_PRICE}
     />

@@ -38,20 +38,21 @@ export const findScannedBookingGoods = (order: Asker, code: string) => {
   });
 };
 
-/** The goods of a line, with its prices, limits and stock of today. */
-export async function goodsOf(order: Asker, itemNum: number) {
-  const asked = { ...scopeOf(order), storehouseNum: order.storehouseNum, itemNumString: String(itemNum) };
-  const [goods] = await searchWholesaleGoods('', 1, 1, { ...asked, filterItemTypeQuery: undefined });
-  return goods;
-}
+/** Ordered goods, with their prices, limits and stock of today. */
+const findOrdered = (order: Asker, itemNums: readonly number[]) =>
+  searchWholesaleGoods('', 1, itemNums.length, {
+    ...scopeOf(order),
+    storehouseNum: order.storehouseNum,
+    itemNumString: itemNums.join(','),
+    filterItemTypeQuery: undefined,
+  });
+
+/** The goods of a line. Nothing where they aren't sold any more. */
+export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [itemNum]))[0];
 
 /** What the centre has of the ordered goods, as their lists say it. Nothing where it can't be read: nobody waits for a warning. */
 export async function centreStockOf(order: Asker, lines: readonly { itemNum: number }[]) {
   const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
-  if (!itemNums.length) return [];
-  const asked = { ...scopeOf(order), storehouseNum: order.storehouseNum, itemNumString: itemNums.join(',') };
-  const found = await searchWholesaleGoods('', 1, itemNums.length, { ...asked, filterItemTypeQuery: undefined }).catch(
-    () => [],
-  );
+  const found = itemNums.length ? await findOrdered(order, itemNums).catch(() => []) : [];
   return found.map(({ itemNum, itemInventoryQty }) => ({ itemNum, quantity: itemInventoryQty ?? 0 }));
 }

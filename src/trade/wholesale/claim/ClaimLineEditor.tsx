@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -8,7 +7,6 @@ import { ListItem } from '#/components/list/ListItem';
 import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DropDown } from '#/components/picker/DropDown';
 import { Text } from '#/components/text/Text';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
@@ -17,13 +15,13 @@ import { lineUseMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ClaimPhotos } from '#/trade/wholesale/claim/ClaimPhotos';
 import {
   CLAIM_PRICE,
   forgetPhoto,
-  holds,
   isApproved,
   isMaking,
   saveClaimLine,
@@ -32,6 +30,7 @@ import {
 import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
 import { lineProblem } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 const MEMO = 125;
@@ -65,11 +64,10 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
   const order = useClaimOrder(claim);
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const editable = isMaking(order);
-  const seesPrices = holds(CLAIM_PRICE);
+  const seesPrices = may(CLAIM_PRICE);
   const [opened] = useState(() => startOf(item, order));
   const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, { kind: 'claim', goods });
   const [photos, setPhotos] = useState(item.images ?? []);
-  const [itemMemo, setMemo] = useState(item.itemMemo ?? '');
 
   const { itemNum, itemLotNumber, itemUseUnit, itemPresentUnit = itemUseUnit } = line;
   const units = useUnitsByGoods(goods, { itemNum, itemLotNumber, enableAssistUnit });
@@ -87,7 +85,7 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
     if (problem) return Modal.error(problem);
     // What is edited is wanted, where the lines of a sale are offered.
     const isTicked = line.isTicked === undefined ? undefined : true;
-    saveClaimLine(claim, { ...line, itemMemo, images: photos, isTicked });
+    saveClaimLine(claim, { ...line, images: photos, isTicked });
     navigation.goBack();
   };
 
@@ -136,36 +134,31 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
       }
       onConfirm={editable ? confirmLine : undefined}
     >
-      <DatePickerItem
-        title={$t({ defaultMessage: '生产日期' })}
-        mode="date"
-        format="YYYY-MM-DD HH:mm:ss"
-        defaultDate={dayjs().startOf('day')}
+      <ProductionDate
         value={line.innerOrderDetailProductingDate}
-        disabled={!editable}
-        extra=" "
-        onChange={(innerOrderDetailProductingDate) => setLine({ ...line, innerOrderDetailProductingDate })}
+        onChange={
+          editable
+            ? (innerOrderDetailProductingDate) => setLine({ ...line, innerOrderDetailProductingDate })
+            : undefined
+        }
       />
       <ClaimPhotos
         photos={photos}
         subject={{ ...item, branchNum: order.branchNum, innerOrderFid: order.innerOrderFid }}
         editable={editable}
-        onAdd={(added) => setPhotos((now) => [...now, ...added])}
-        onRemove={(gone) => {
-          setPhotos((now) => now.filter(({ id }) => id !== gone.id));
-          forgetPhoto(claim, gone);
-        }}
+        setPhotos={setPhotos}
+        onRemoved={(gone) => forgetPhoto(claim, gone)}
       />
       {editable ? (
         <InputItem
           title={$t({ defaultMessage: '申请备注' })}
           placeholder={$t({ defaultMessage: '请填写备注' })}
           maxLength={MEMO}
-          value={itemMemo}
-          onChangeText={setMemo}
+          value={line.itemMemo ?? ''}
+          onChangeText={(itemMemo) => setLine({ ...line, itemMemo })}
         />
       ) : (
-        <ListItem title={$t({ defaultMessage: '申请备注' })} extra={itemMemo} />
+        <ListItem title={$t({ defaultMessage: '申请备注' })} extra={line.itemMemo} />
       )}
       {!!item.itemApproveMemo && <ListItem title={$t({ defaultMessage: '批复备注' })} extra={item.itemApproveMemo} />}
     </LineEditor>

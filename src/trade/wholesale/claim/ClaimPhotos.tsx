@@ -30,8 +30,9 @@ interface Subject {
 interface Props {
   photos: readonly ClaimPhoto[];
   subject: Subject;
-  onAdd: (photos: ClaimPhoto[]) => void;
-  onRemove: (photo: ClaimPhoto) => void;
+  setPhotos: (update: (photos: ClaimPhoto[]) => ClaimPhoto[]) => void;
+  /** Gets a photo that the back office has no more. */
+  onRemoved: (photo: ClaimPhoto) => void;
   editable: boolean;
 }
 
@@ -52,14 +53,21 @@ async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, i
 }
 
 /** The photos of a line. They are stored and removed at once, whether or not the line is confirmed. */
-export function ClaimPhotos({ photos, subject, onAdd, onRemove, editable }: Props) {
-  const { run: add } = useRequest((files: PickedFile[]) => store(files, subject), { onSuccess: onAdd });
+export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }: Props) {
+  const { run: add } = useRequest((files: PickedFile[]) => store(files, subject), {
+    onSuccess: (added) => setPhotos((now) => [...now, ...added]),
+  });
   const { run: remove } = useRequest(
     async (photo: GalleryImage) => {
       await removeImages(CLAIM_PICTURES, [photo.id!]);
       return photo;
     },
-    { onSuccess: onRemove },
+    {
+      onSuccess(gone) {
+        setPhotos((now) => now.filter(({ id }) => id !== gone.id));
+        onRemoved(gone);
+      },
+    },
   );
 
   const accept = (files: PickedFile[]) => {

@@ -10,9 +10,10 @@ import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { getStorehouses } from '#/services/branch/branches';
 import { getImages, storedPicture } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING, holds } from '#/trade/wholesale/claim/claim';
+import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING } from '#/trade/wholesale/claim/claim';
 import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
@@ -61,7 +62,7 @@ const asks =
 
 /** What is granted, which may be less than was applied for. */
 const granted = ({ order }: AnswerState): Consequences =>
-  consequencesOf({ lines: order.whsInnerOrderDetails.map(decisionOn), seesMoney: holds(CLAIM_PRICE) });
+  consequencesOf({ lines: order.whsInnerOrderDetails.map(decisionOn), seesMoney: may(CLAIM_PRICE) });
 
 const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {
   const line = whsInnerOrderDetails.find(

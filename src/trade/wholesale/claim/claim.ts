@@ -2,7 +2,6 @@ import { pendingTag } from '#/documents/auditTag';
 import type { StateTag } from '#/documents/DocumentRow';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
-import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import {
   type ClaimLine,
@@ -47,7 +46,6 @@ export const CLAIM_AUDIT = '售后申请审核';
 export const CLAIM_RIGHTS: SaveRights = { make: CLAIM_EDIT, audit: CLAIM_AUDIT };
 /** The right to see what the goods cost. */
 export const CLAIM_PRICE = '销售价查询';
-export const holds = (right: string): boolean => may(right);
 
 type WithState = Pick<WhsInnerOrder, 'state'>;
 

@@ -5,9 +5,10 @@ import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
 import { getImages, storedPicture, updateImages } from '#/services/documents/images';
 import { isWholesaleClient } from '#/services/http/byUser';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { CLAIM_PRICE, holds, isMaking } from '#/trade/wholesale/claim/claim';
+import { CLAIM_PRICE, isMaking } from '#/trade/wholesale/claim/claim';
 import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
@@ -23,7 +24,7 @@ const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
 const asks: DocumentCheck<ClaimState> = ({ order }, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action });
-  const claimed = { lines: order.whsInnerOrderDetails, seesMoney: holds(CLAIM_PRICE) };
+  const claimed = { lines: order.whsInnerOrderDetails, seesMoney: may(CLAIM_PRICE) };
   return confirmKnowing(question, audit ? consequencesOf(claimed) : {}, { title: action });
 };
 

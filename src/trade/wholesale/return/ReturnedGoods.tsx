@@ -5,7 +5,7 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { type BoundedKind, quantityBounds } from '#/services/documents/quantityBounds';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
-import { product, round } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { GiftTag } from '#/trade/wholesale/GiftTag';
 import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
@@ -27,7 +27,6 @@ export function ReturnedGoods({ goods, kind, line, facts, onChange, onPress }: P
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const { itemUseUnit, itemUseRate } = line ?? getWholeSaleUseUnit(goods, setting, user);
-  const price = round(product(goods.itemWholesalePrice ?? 0, itemUseRate), 4, 'halfUp');
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={onPress}>
       <GoodsView
@@ -38,7 +37,11 @@ export function ReturnedGoods({ goods, kind, line, facts, onChange, onPress }: P
         posImageDTOS={goods.posImageDTOS}
       >
         <View style={styles.row}>
-          <Price price={price} unit={itemUseUnit} authority={WHOLESALE_RETURN_PRICE} />
+          <Price
+            price={product(goods.itemWholesalePrice ?? 0, itemUseRate)}
+            unit={itemUseUnit}
+            authority={WHOLESALE_RETURN_PRICE}
+          />
           <SetAmount
             {...quantityBounds(kind, setting, line?.itemUseQty)}
             value={line?.itemUseQty ?? 0}

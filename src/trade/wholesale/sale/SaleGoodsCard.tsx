@@ -10,7 +10,6 @@ import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { GiftTag } from '#/trade/wholesale/GiftTag';
@@ -70,15 +69,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
         newFlag={goods.newItem}
         extra={wholesaleGoodsFacts({ goods, line: first, setting, user, inStorehouse: true }, layout)}
       >
-        <PricedAmount
-          price={
-            <Price
-              price={round(first.itemUsePrice || 0, 4, 'halfUp')}
-              unit={first.itemUseUnit}
-              authority={SALE_PRICE}
-            />
-          }
-        >
+        <PricedAmount price={<Price price={first.itemUsePrice} unit={first.itemUseUnit} authority={SALE_PRICE} />}>
           {isByLot ? (
             <Text size="h4" color="primary" role="button" onPress={() => void openLot(sale, goods)}>
               {$t({ defaultMessage: '选择批次' })}

@@ -1,0 +1,31 @@
+import { useLoad } from '#/components/hooks/useLoad';
+import { Modal } from '#/components/overlay/Modal';
+import { PickerItem } from '#/components/picker/PickerItem';
+import { messageOf } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
+import type { WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
+
+interface Props {
+  order: WhsInnerOrder;
+  disabled?: boolean;
+  onChange: (name: string, code: string) => void;
+}
+
+/** Why goods come back: one of the reasons that head office has named. */
+export function ClaimReason({ order: { innerOrderReason: reason }, disabled, onChange }: Props) {
+  const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
+    onError: (error) => Modal.error(messageOf(error)),
+  });
+  return (
+    <PickerItem
+      required
+      title={$t({ defaultMessage: '退货原因' })}
+      data={reasons.map(({ reasonName }) => ({ label: reasonName, value: reasonName }))}
+      value={reason}
+      extra={reason || undefined}
+      disabled={disabled}
+      onChange={(name) => onChange(name, reasons.find(({ reasonName }) => reasonName === name)!.reasonCode)}
+    />
+  );
+}
