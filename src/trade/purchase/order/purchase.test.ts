@@ -11,6 +11,7 @@ import {
   readLine,
   savedPurchaseLine,
 } from '#/trade/purchase/purchaseLines';
+import { purchasedGrade } from '#/trade/purchase/purchaseLookups';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 const goods: PurchaseGoods = {
@@ -110,7 +111,7 @@ test('in a supermarket a code finds its grade: the first grade has several codes
   const [first, second] = apple.posItemGrades!;
   Object.assign(first!, { itemGradeBarcodes: '111,112' });
   Object.assign(second!, { itemGradeBarcode: '221', itemGradeBarcodes: '221,222' });
-  const find = (code: string) => purchases.purchasedGrade(apple, code)?.itemGradeNum;
+  const find = (code: string) => purchasedGrade(apple, code)?.itemGradeNum;
   expect(['112', '221', '222', first!.itemGradeBarcode!].map(find)).toEqual([
     first!.itemGradeNum,
     second!.itemGradeNum,

@@ -1,14 +1,9 @@
 import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters } from '#/services/documents/orderFields';
-import { goodsLookups } from '#/services/goods/goodsLookups';
-import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
-import { scannedByGrade } from '#/services/goods/gradeOver';
-import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 import {
@@ -17,6 +12,7 @@ import {
   type StoredPurchaseLine,
   savedPurchaseLine,
 } from '#/trade/purchase/purchaseLines';
+import { purchaseLookups } from '#/trade/purchase/purchaseLookups';
 import { DIRECT_DELIVERY, type SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const purchase = backOffice('/vireon-center/v2/purchase', 'content');
@@ -24,78 +20,53 @@ const JSON_TYPE = { 'Content-Type': 'application/json' };
 
 // Goods
 
-const purchaseGoodsQuery: GoodsQuery = {
-  filterType: '采购',
-  orderType: '采购订单',
-  filterItemTypeQuery: '5',
-  queryPurchasePrice: true,
-  queryItemImage: true,
-  queryNew: true,
-  queryPolicyPrice: true,
-  queryCategoryParam: true,
-};
-
-const purchaseGoodsFields = [
-  'posImageDTOS',
-  'itemTransferRate',
-  'itemTransferUnit',
-  'itemInventoryRate',
-  'itemInventoryUnit',
-  'itemWholesaleRate',
-  'itemWholesaleUnit',
-  'itemPurchasePrice',
-  'itemPurchaseUnit',
-  'itemPurchaseRate',
-  'itemCostPrice',
-  'storeItemSupplierCost',
-  'newItem',
-  'itemValidPeriod',
-  'policyPrice',
-  'orderBase',
-  'minimumOrderQuantity',
-  'itemLabelList',
-  'enableHighPriceThanSupplierPrice',
-  'itemFixAssistCostPrice',
-  'itemBranchTransferPrice',
-  'itemFixAssistTransferPrice',
-  'itemCategory',
-  'itemDepartment',
-  'posItemMatrix',
-  'afloatQty',
-  'itemCenterInventoryQty',
-  'itemSaleAmount',
-  'itemInventoryQty',
-  'itemSaleMoney',
-  'itemSaleEqAmount',
-  'itemSaleEqMoney',
-  'posItemGrades',
-  'itemLatestInPrice',
-  'itemGradeNum',
-  'itemGradeRate',
-  'itemGradeUnit',
-  'itemGradeRegularPrice',
-  'itemTaxRate',
-].join(',');
-
-/** The first grade answers to all its barcodes, the others to one. */
-export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, code: string): GoodsGrade | undefined =>
-  posItemGrades
-    .filter((grade) => (grade.itemNum ?? itemNum) === itemNum)
-    .find(({ itemGradeBarcode, itemGradeBarcodes }, i) =>
-      i === 0 && itemGradeBarcodes ? itemGradeBarcodes.split(',').includes(code) : itemGradeBarcode === code,
-    );
-
-/** `getGoodsToPurchase` takes the codes of several categories, joined by ",". */
 export const {
   getItems: getGoodsToPurchase,
   searchItems: searchGoodsToPurchase,
   getItemByScan: getScannedGoodsToPurchase,
-} = goodsLookups<PurchaseGoods>({
-  calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
-  defaults: purchaseGoodsQuery,
-  extra: purchaseGoodsFields,
-  scanFixed: () => ({ queryFindItemGrade: isSupermarket() }),
-  prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
+} = purchaseLookups<PurchaseGoods>({
+  defaults: { orderType: '采购订单', queryNew: true, queryCategoryParam: true },
+  extra: [
+    'posImageDTOS',
+    'itemTransferRate',
+    'itemTransferUnit',
+    'itemInventoryRate',
+    'itemInventoryUnit',
+    'itemWholesaleRate',
+    'itemWholesaleUnit',
+    'itemPurchasePrice',
+    'itemPurchaseUnit',
+    'itemPurchaseRate',
+    'itemCostPrice',
+    'storeItemSupplierCost',
+    'newItem',
+    'itemValidPeriod',
+    'policyPrice',
+    'orderBase',
+    'minimumOrderQuantity',
+    'itemLabelList',
+    'enableHighPriceThanSupplierPrice',
+    'itemFixAssistCostPrice',
+    'itemBranchTransferPrice',
+    'itemFixAssistTransferPrice',
+    'itemCategory',
+    'itemDepartment',
+    'posItemMatrix',
+    'afloatQty',
+    'itemCenterInventoryQty',
+    'itemSaleAmount',
+    'itemInventoryQty',
+    'itemSaleMoney',
+    'itemSaleEqAmount',
+    'itemSaleEqMoney',
+    'posItemGrades',
+    'itemLatestInPrice',
+    'itemGradeNum',
+    'itemGradeRate',
+    'itemGradeUnit',
+    'itemGradeRegularPrice',
+    'itemTaxRate',
+  ],
 });
 
 // Orders

@@ -2,9 +2,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { getBarcode } from '#/services/goods/barcode';
-import { goodsLookups } from '#/services/goods/goodsLookups';
-import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
-import { scannedByGrade } from '#/services/goods/gradeOver';
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { type FilePart, fileForm } from '#/services/http/fileForm';
 import { type Paging, paging } from '#/services/http/paging';
@@ -12,9 +10,8 @@ import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
-import { purchasedGrade } from '#/trade/purchase/order/purchaseService';
+import { purchaseLookups } from '#/trade/purchase/purchaseLookups';
 import type { OcrPicture } from '#/trade/purchase/receipt/ocrTable';
 import { type ReceiveOrder, type ReceiveOrderLine, receivedOn } from '#/trade/purchase/receipt/receipt';
 import { openUseQty, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
@@ -23,51 +20,35 @@ const receipts = backOffice('/vireon-center/v2/purchase/receiveOrder', 'content'
 
 // Goods
 
-const receivedGoodsQuery: GoodsQuery = {
-  filterType: '采购',
-  orderType: '采购订单',
-  filterItemTypeQuery: '5',
-  queryPurchasePrice: true,
-  queryItemImage: true,
-  queryPolicyPrice: true,
-  queryCategoryParam: true,
-};
-
-const receivedGoodsFields = [
-  'posImageDTOS',
-  'itemPurchasePrice',
-  'itemCostPrice',
-  'storeItemSupplierCost',
-  'policyPrice',
-  'itemLatestInPrice',
-  'enableHighPriceThanSupplierPrice',
-  'posItemMatrix',
-  'itemFixAssistCostPrice',
-  'posItemGrades',
-  'itemValidPeriod',
-  'itemGradeNum',
-  'itemGradeRate',
-  'itemGradeUnit',
-  'itemGradeRegularPrice',
-  'itemDepartment',
-  'itemBranchSalePrice',
-].join(',');
-
 const ofDepartment = (): GoodsQuery => ({ itemDepartment: getSession().user.appUserDepartment });
 
-/** `getGoodsToReceive` takes the codes of several categories, joined by ",". */
 export const {
   getItems: getGoodsToReceive,
   searchItems: searchGoodsToReceive,
   getItemByScan: getScannedGoodsToReceive,
-} = goodsLookups<ReceivedGoods>({
-  calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
-  defaults: receivedGoodsQuery,
-  extra: receivedGoodsFields,
+} = purchaseLookups<ReceivedGoods>({
+  defaults: { orderType: '采购订单', queryCategoryParam: true },
+  extra: [
+    'posImageDTOS',
+    'itemPurchasePrice',
+    'itemCostPrice',
+    'storeItemSupplierCost',
+    'policyPrice',
+    'itemLatestInPrice',
+    'enableHighPriceThanSupplierPrice',
+    'posItemMatrix',
+    'itemFixAssistCostPrice',
+    'posItemGrades',
+    'itemValidPeriod',
+    'itemGradeNum',
+    'itemGradeRate',
+    'itemGradeUnit',
+    'itemGradeRegularPrice',
+    'itemDepartment',
+    'itemBranchSalePrice',
+  ],
   scope: ofDepartment,
   scanScope: () => ({ ignoreItemTypes: '4', ...ofDepartment() }),
-  scanFixed: () => ({ queryFindItemGrade: isSupermarket() }),
-  prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
 });
 
 /** Goods that the supplier usually brings. */

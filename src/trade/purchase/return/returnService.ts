@@ -1,19 +1,15 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
-import { goodsLookups } from '#/services/goods/goodsLookups';
-import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
-import { scannedByGrade } from '#/services/goods/gradeOver';
 import { rateOf } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product, quotient, sum } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
-import { purchasedGrade } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { purchaseLookups } from '#/trade/purchase/purchaseLookups';
 import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 import { appliedLine, withPresents } from '#/trade/purchase/return/returnLines';
 
@@ -22,50 +18,36 @@ const chain = backOffice('/vireon-center/v2/chain', 'content');
 
 // Goods
 
-const returnedGoodsQuery: GoodsQuery = {
-  filterType: '采购',
-  orderType: '退货单',
-  filterItemTypeQuery: '5',
-  queryPurchasePrice: true,
-  queryItemImage: true,
-  queryPolicyPrice: true,
-};
-
-const returnedGoodsFields = [
-  'posImageDTOS',
-  'itemTransferRate',
-  'itemTransferUnit',
-  'itemInventoryRate',
-  'itemInventoryUnit',
-  'itemWholesaleRate',
-  'itemWholesaleUnit',
-  'itemPurchasePrice',
-  'itemPurchaseUnit',
-  'itemPurchaseRate',
-  'itemCostPrice',
-  'storeItemSupplierCost',
-  'itemValidPeriod',
-  'policyPrice',
-  'orderBase',
-  'posItemGrades',
-  'itemGradeNum',
-  'itemGradeRate',
-  'itemGradeUnit',
-  'itemGradeRegularPrice',
-].join(',');
-
-/** `getGoodsToReturn` takes the codes of several categories, joined by ",". */
 export const {
   getItems: getGoodsToReturn,
   searchItems: searchGoodsToReturn,
   getItemByScan: getScannedGoodsToReturn,
-} = goodsLookups<PurchaseGoods>({
-  calls: { byCategory: (codes, { categoryCode: _, ...query }, extra) => getItemsByCategory(codes, query, extra) },
-  defaults: returnedGoodsQuery,
-  extra: returnedGoodsFields,
+} = purchaseLookups<PurchaseGoods>({
+  defaults: { orderType: '退货单' },
+  extra: [
+    'posImageDTOS',
+    'itemTransferRate',
+    'itemTransferUnit',
+    'itemInventoryRate',
+    'itemInventoryUnit',
+    'itemWholesaleRate',
+    'itemWholesaleUnit',
+    'itemPurchasePrice',
+    'itemPurchaseUnit',
+    'itemPurchaseRate',
+    'itemCostPrice',
+    'storeItemSupplierCost',
+    'itemValidPeriod',
+    'policyPrice',
+    'orderBase',
+    'posItemGrades',
+    'itemGradeNum',
+    'itemGradeRate',
+    'itemGradeUnit',
+    'itemGradeRegularPrice',
+  ],
   scanScope: { ignoreItemTypes: '4' },
-  scanFixed: () => ({ queryKit: true, queryFindItemGrade: isSupermarket() }),
-  prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
+  scanned: { queryKit: true },
 });
 
 // Returns
