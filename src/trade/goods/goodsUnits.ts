@@ -72,14 +72,19 @@ export function conflictingUnits(
   return undefined;
 }
 
-/** What is wrong with the units of a record. */
-export function unitProblem(item: Units): string | undefined {
-  const labels = packLabels();
-  const conflict = conflictingUnits([
-    { label: $t({ defaultMessage: '基本单位' }), unit: item.itemUnit, rate: 1 },
-    ...PACKS.map((pack) => ({ label: labels[pack], unit: item[`item${pack}Unit`], rate: item[`item${pack}Rate`] })),
-  ]);
+/** What is wrong with the packs of a product and their base unit. */
+export function packProblem(unit: string | undefined, packs: readonly LabelledUnit[]): string | undefined {
+  const conflict = conflictingUnits([{ label: $t({ defaultMessage: '基本单位' }), unit, rate: 1 }, ...packs]);
   if (!conflict) return undefined;
   const [{ label: later }, { label: earlier }] = conflict;
   return $t({ defaultMessage: '{later}和{earlier}换算率不一致' }, { later, earlier });
+}
+
+/** What is wrong with the units of a record. */
+export function unitProblem(item: Units): string | undefined {
+  const labels = packLabels();
+  return packProblem(
+    item.itemUnit,
+    PACKS.map((pack) => ({ label: labels[pack], unit: item[`item${pack}Unit`], rate: item[`item${pack}Rate`] })),
+  );
 }

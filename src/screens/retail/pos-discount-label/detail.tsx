@@ -16,6 +16,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import { getItemByBarCode } from '#/services/goods/goodsService';
+import { checkBarCode } from '#/services/goods/scaleLabel';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
@@ -31,7 +32,7 @@ import {
   scannedLabel,
 } from '#/trade/till/discountLabel/discountLabel';
 import { type LabelSetup, printDiscountLabel, readLabelSetup } from '#/trade/till/discountLabel/printDiscountLabel';
-import { goodsBarcode, type ScaleBarcodeSettings } from '#/trade/till/discountLabel/scaleBarcode';
+import type { ScaleBarcodeSettings } from '#/trade/till/discountLabel/scaleBarcode';
 
 const EXTRA = 'itemBranchSalePrice,posItemGrades,itemMaxPrice,itemMinPrice,itemWeightFlag,itemBarcode';
 
@@ -113,7 +114,7 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
     const problem = settingsProblem(settings);
     if (problem) return Modal.error(problem);
     await scanItem(
-      findGoods(goodsBarcode(code, settings)),
+      findGoods(checkBarCode(code, settings.preBarcode)),
       (goods) => setForm(({ printNums }) => scannedLabel(goods, code, settings, printNums)),
       code,
     );

@@ -31,7 +31,7 @@ import {
   withWholesaleUnit,
 } from '#/trade/goods/company/otherUnits';
 import { UNITS, type UnitKind, unitLabels } from '#/trade/goods/company/productChecks';
-import { conflictingUnits, hasAssistUnit } from '#/trade/goods/goodsUnits';
+import { hasAssistUnit, packProblem } from '#/trade/goods/goodsUnits';
 
 export interface Params extends CodeSource {
   item: ProductEditorValues;
@@ -48,17 +48,10 @@ const isComplete = (item: UnitDraft): boolean =>
 /** Units of one name that count differently. */
 function unitProblem(item: UnitDraft): string | undefined {
   const labels = unitLabels();
-  const conflict = conflictingUnits([
-    { label: $t({ defaultMessage: '基本单位' }), unit: item.unit_name, rate: 1 },
-    ...UNITS.map((unit) => ({
-      label: labels[unit],
-      unit: item[`item_${unit}_unit`],
-      rate: item[`item_${unit}_rate`],
-    })),
-  ]);
-  if (!conflict) return undefined;
-  const [{ label: later }, { label: earlier }] = conflict;
-  return $t({ defaultMessage: '{unit1}和{unit2}换算率不一致' }, { unit1: later, unit2: earlier });
+  return packProblem(
+    item.unit_name,
+    UNITS.map((unit) => ({ label: labels[unit], unit: item[`item_${unit}_unit`], rate: item[`item_${unit}_rate`] })),
+  );
 }
 
 /** The units of a product beside its base unit, each with the base units that it holds. */

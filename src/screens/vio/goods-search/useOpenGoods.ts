@@ -1,5 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { scanItem } from '#/devices/scanner/scanItem';
+import { GRADED } from '#/services/goods/gradeOver';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { dispatch } from '#/services/session/session';
@@ -7,8 +8,6 @@ import { $t } from '#/services/text/intl';
 import { pickGrade } from '#/trade/goods/pickGrade';
 import { goodsSearchSlice } from '#/trade/goods/search/goodsDrafts';
 import { getScannedGoods, type QueriedGoods } from '#/trade/goods/search/goodsQueryService';
-
-const GRADED = 10;
 
 const openDetail = (itemNum: number): void => navigate('vio/goods-search/detail', { itemNum });
 

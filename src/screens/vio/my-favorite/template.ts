@@ -12,29 +12,35 @@ const lineOf = (goods: GoodsRecord): GoodsRecord => {
   return { itemNum, itemName, itemCode, itemSpec, itemPinyin, itemBarcode, itemType, itemUnit, posImageDTOS };
 };
 
+const numbersOf = (goods: readonly { itemNum: number }[]): number[] => goods.map(({ itemNum }) => itemNum);
+
 /** Reads a template with its goods and makes it the one that is edited. */
 export async function openTemplate(itemFlagNum: number): Promise<void> {
   const { branchNum, itemFlagName, itemFlagType, itemFlagDetails = [] } = await getTemplate(itemFlagNum);
-  const itemNums = itemFlagDetails.map(({ itemNum }) => itemNum);
+  const itemNums = numbersOf(itemFlagDetails);
   const found = itemNums.length
     ? await searchFavoriteGoods('', 1, ALL, {
         itemNumString: itemNums.join(','),
         branchNum: getSession().user.branchNum,
       })
     : [];
-  const seen = new Set(found.map(({ itemNum }) => itemNum));
   dispatch(
     myFavoriteSlice.actions.setState({
       order: { branchNum, itemFlagNum, itemFlagName, itemFlagType, itemFlagDetails: found.map(lineOf) },
-      unseen: itemNums.filter((itemNum) => !seen.has(itemNum)),
+      seen: numbersOf(found),
     }),
   );
 }
 
-/** Saves the template that is edited, with the goods that were not found when it was opened. */
+/** Saves the template that is edited, with what else is in it by now. */
 export async function saveOpenTemplate(): Promise<void> {
-  const { order, unseen } = stateOf(myFavoriteSlice);
+  const { order, seen } = stateOf(myFavoriteSlice);
   const { itemFlagDetails, ...template } = order;
-  const itemNums = new Set([...itemFlagDetails.map(({ itemNum }) => itemNum), ...unseen]);
-  await saveTemplate({ ...template, itemNums: [...itemNums] });
+  const chosen = numbersOf(itemFlagDetails);
+  const { itemFlagDetails: present = [] } = await getTemplate(order.itemFlagNum);
+  const known = new Set([...seen, ...chosen]);
+  const others = numbersOf(present).filter((itemNum) => !known.has(itemNum));
+  // Before the call, whose reply may be lost: what the user takes out again is not kept as a colleague's.
+  dispatch(myFavoriteSlice.actions.setState({ seen: [...known] }));
+  await saveTemplate({ ...template, itemNums: [...chosen, ...others] });
 }

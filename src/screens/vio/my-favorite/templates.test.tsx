@@ -1,10 +1,11 @@
 import { screen, waitFor } from '@testing-library/react';
+import { saveItemToTemplate } from '#/trade/goods/search/myFavoriteService';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'vio/my-favorite/orders';
 
-test('a template takes and loses goods; those that are not found any more stay in it', async () => {
+test('a template takes and loses goods; those that are not found any more or that colleagues add stay in it', async () => {
   const { backOffice, requests } = await renderApp(LIST);
   backOffice.world.goods.find(({ itemNum }) => itemNum === 1002)!.itemDelTag = true;
   await press('畅销水果');
@@ -17,10 +18,18 @@ test('a template takes and loses goods; those that are not found any more stay i
   await pressButton('清单');
   await arriveAt('vio/my-favorite/detail');
   await user.click(screen.getAllByRole('button', { name: '删除' }).slice(-3)[0]!);
+  await saveItemToTemplate({ itemNum: 1006, itemFlagNums: [1] });
+  const saved = () =>
+    requests
+      .filter(({ path }) => path.endsWith('posItemFlag/save'))
+      .map(({ body }) => (body as { itemNums: number[] }).itemNums);
   await pressButton('保存');
+  await waitFor(() => expect(saved()).toEqual([[1005, 1004, 1002, 1006]]));
   await screen.findByText('操作成功');
-  const saved = requests.find(({ path }) => path.endsWith('posItemFlag/save'))!.body as { itemNums: number[] };
-  expect(saved.itemNums).toEqual([1005, 1004, 1002]);
+
+  await user.click(screen.getAllByRole('button', { name: '删除' }).at(-1)!);
+  await pressButton('保存');
+  await waitFor(() => expect(saved()[1]).toEqual([1005, 1002, 1006]));
 });
 
 test('unsaved changes are not left without a question', async () => {

@@ -1,4 +1,5 @@
 import { $t } from '#/services/text/intl';
+import { firstOf } from '#/trade/goods/checks';
 import type { ItemSpec } from '#/trade/goods/company/companyGoods';
 import { validateSalePrice } from '#/trade/goods/company/specPrices';
 
@@ -6,7 +7,7 @@ import { validateSalePrice } from '#/trade/goods/company/specPrices';
 function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefined {
   const label = spec.barcode_scale_label_num || 0;
   const isMain = !!spec.main_spec_flag;
-  const checks: [fails: boolean, text: string][] = [
+  return firstOf([
     [!isMain && !itemApplication && !spec.spec_code, $t({ defaultMessage: '请输入规格代码' })],
     [!isMain && !spec.spec_name, $t({ defaultMessage: '请输入规格名称' })],
     [!isMain && !spec.spec_pinyin, $t({ defaultMessage: '请输入规格速记码' })],
@@ -14,8 +15,7 @@ function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefi
     [!(spec.convert_rate! > 0), $t({ defaultMessage: '换算率必须大于0' })],
     [!spec.scene_list?.length, $t({ defaultMessage: '请选择应用范围' })],
     [!Number.isInteger(label) || label < 0 || label > 99, $t({ defaultMessage: '条码秤标签号输入范围是0~99整数' })],
-  ];
-  return checks.find(([fails]) => fails)?.[1];
+  ]);
 }
 
 function boundProblem(spec: ItemSpec): string | undefined {

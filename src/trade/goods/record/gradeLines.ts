@@ -1,5 +1,6 @@
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { $t } from '#/services/text/intl';
+import { firstOf } from '#/trade/goods/checks';
 import type { GoodsDraft, GoodsOpened, GradeLine } from '#/trade/goods/record/goodsDraft';
 
 export const gradeNames = (): Record<number, string> => ({
@@ -113,7 +114,7 @@ export function gradeProblem(line: GradeLine, { goods, others, isSupermarket }: 
   if (line.itemGradeDefault) return undefined;
   const { itemGradeType, itemGradeName: name, itemGradeCode: code } = line;
   const shared = (field: keyof GradeLine) => others.some((other) => other[field] === line[field]);
-  const checks: [fails: boolean, text: string][] = [
+  return firstOf([
     [
       !isSupermarket && shared('itemGradeType'),
       $t({ defaultMessage: '分级{level}已存在' }, { level: gradeNames()[itemGradeType ?? 0] ?? '' }),
@@ -122,8 +123,7 @@ export function gradeProblem(line: GradeLine, { goods, others, isSupermarket }: 
     // Without codes they are numbered when they are saved.
     [!!code && shared('itemGradeCode'), $t({ defaultMessage: '代码{code}明细已存在' }, { code })],
     [!!code && code === goods.itemCode, $t({ defaultMessage: '代码{code}商品已存在' }, { code })],
-  ];
-  return checks.find(([fails]) => fails)?.[1];
+  ]);
 }
 
 /** Supermarkets sell a grade by its own rate and price. */

@@ -33,8 +33,8 @@ export const goodsSearchSlice = defineSlice({
 /** A named list of goods that a user follows. */
 const noFavorite = {
   order: { branchNum: 0, itemFlagNum: 0, itemFlagName: '', itemFlagType: '', itemFlagDetails: [] as GoodsRecord[] },
-  /** Goods of the template that the user's lookups don't find. They stay in it. */
-  unseen: [] as number[],
+  /** Goods that the user has seen in the template. All others in it stay: not found by lookups, or added by colleagues. */
+  seen: [] as number[],
 };
 type Favorite = typeof noFavorite;
 

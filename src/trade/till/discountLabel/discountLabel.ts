@@ -1,13 +1,12 @@
 import dayjs from 'dayjs';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import { checkBarCode, isScaleLabel } from '#/services/goods/scaleLabel';
 import { difference, product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
 import {
   destructBarCode,
   discountBarcode,
-  goodsBarcode,
-  isScaleBarcode,
   isScaleCode,
   priceBarcode,
   type ScaleBarcodeSettings,
@@ -70,13 +69,13 @@ export function scannedLabel(
   settings: ScaleBarcodeSettings,
   printNums: number,
 ): LabelForm {
-  const sought = goodsBarcode(barCode, settings);
+  const sought = checkBarCode(barCode, settings.preBarcode);
   const grade = isGraded(found)
     ? found.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === sought)
     : undefined;
   const item = grade ? gradeAsItem(found, grade) : found;
   const price = item.itemBranchSalePrice ?? 0;
-  if (isScaleBarcode(barCode, settings)) {
+  if (isScaleLabel(barCode, settings.preBarcode)) {
     const read = destructBarCode(barCode, settings, price);
     if (!read) throw new Error($t({ defaultMessage: '条码格式不正确' }));
     return {

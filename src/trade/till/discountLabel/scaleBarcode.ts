@@ -1,3 +1,4 @@
+import { GOODS_DIGITS } from '#/services/goods/scaleLabel';
 import { product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -31,21 +32,11 @@ export function scaleSettingsIn(record: Record<string, unknown> = {}): ScaleBarc
   };
 }
 
-/** The part that names the product. */
-const GOODS_DIGITS = 7;
-const LENGTHS = [13, 18];
 const SHORT = 13;
 
-/** Whether a scale has printed the code, with money or weight behind the product. */
-export const isScaleBarcode = (code: string, { preBarcode }: ScaleBarcodeSettings): boolean =>
-  LENGTHS.includes(code.length) && code.startsWith(preBarcode);
 /** Whether the code is that of a weighed product itself. */
 export const isScaleCode = (code: string, { preBarcode }: ScaleBarcodeSettings): boolean =>
   code.length === GOODS_DIGITS && code.startsWith(preBarcode);
-const goodsPart = (code: string): string => code.slice(0, GOODS_DIGITS);
-/** The barcode under which the back office knows the product of a scanned code. */
-export const goodsBarcode = (code: string, settings: ScaleBarcodeSettings): string =>
-  isScaleBarcode(code, settings) ? goodsPart(code) : code;
 
 /** Scales and tills charge no parts of a cent. */
 export const wholeCents = (money: number): number => round(money, 2, 'halfUp');
@@ -99,7 +90,7 @@ export const priceBarcode = (
   { code, money, quantity, tail }: { code: string; money: number; quantity: number; tail: string },
   { lengthOfMoney, lengthOfWeight, precisionOfMoney, precisionOfWeight }: ScaleBarcodeSettings,
 ): string =>
-  goodsPart(code) +
+  code.slice(0, GOODS_DIGITS) +
   digitsOf(money, lengthOfMoney, precisionOfMoney) +
   digitsOf(quantity, lengthOfWeight, precisionOfWeight) +
   tail;

@@ -1,6 +1,6 @@
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
-import type { Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
+import type { Promotion, PromotionLine, Repeated } from '#/trade/till/promotion/promotion';
 import {
   bracketedNames,
   categoryProblem,
@@ -23,13 +23,8 @@ export interface ActivityLine extends PromotionLine {
   cost?: number;
 }
 
-export interface TillActivity extends Promotion<ActivityLine> {
+export interface TillActivity extends Promotion<ActivityLine>, Repeated {
   type: ActivityType;
-  repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;
-  /** The last day of the repetition: none where it never ends, empty until it is chosen. */
-  repeatEnd: string | undefined;
-  /** A member takes part only once. */
-  cardOnce: boolean;
   disablePayDiscount: boolean;
   totalLimit: number;
   /** Lines have a price of their own for members. */

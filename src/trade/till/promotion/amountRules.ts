@@ -1,4 +1,4 @@
-import type { Promotion } from '#/trade/till/promotion/promotion';
+import type { Promotion, Repeated } from '#/trade/till/promotion/promotion';
 import {
   categoryProblem,
   goodsProblem,
@@ -11,7 +11,7 @@ export type AmountReward = 'DISCOUNT' | 'MONEY' | 'LADDER_MONEY';
 export type AmountScope = 'ITEM' | 'CATEGORY' | 'WHOLE';
 
 /** A reward for bills of a certain money. */
-export interface AmountOffer extends Promotion {
+export interface AmountOffer extends Promotion, Repeated {
   name: string;
   type: AmountReward;
   /** What the bill has to come to. */
@@ -20,9 +20,6 @@ export interface AmountOffer extends Promotion {
   /** What is taken off, and the most that is taken off one bill. */
   discountMoney: number;
   totalDiscount: number;
-  cardOnce: boolean;
-  repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;
-  repeatEnd: string | undefined;
 }
 
 /** The first thing that is wrong with an over-amount discount. */

@@ -74,6 +74,15 @@ export interface Promotion<Line extends PromotionLine = PromotionLine> {
   read?: WireRecord;
 }
 
+/** A promotion that may come again each year, month or day, and may count once for each member. */
+export interface Repeated {
+  repeatType: 'EVERY_YEAR' | 'EVERY_MONTH' | 'EVERY_DAY' | undefined;
+  /** The last day of the repetition: none where it never ends, empty until it is chosen. */
+  repeatEnd: string | undefined;
+  /** A member takes part only once. */
+  cardOnce: boolean;
+}
+
 export interface PromotionDraft<Order extends Promotion = Promotion> {
   order: Order;
 }

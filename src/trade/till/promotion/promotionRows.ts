@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
-import { type Promotion, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
+import { type Promotion, type Repeated, WEEKDAYS, type Weekday } from '#/trade/till/promotion/promotion';
 import { activeWeekdays, pickWeekdays } from '#/trade/till/promotion/weekdays';
 import { pickCardTypes, pickMemberLevels, pickSchedules } from '#/trade/till/retailPickers';
 
@@ -27,19 +27,12 @@ export const repeatTypes = () => ({
   EVERY_DAY: $t({ defaultMessage: '每日' }),
 });
 
-interface Repeated {
-  repeatType: keyof ReturnType<typeof repeatTypes> | undefined;
-  repeatEnd: string | undefined;
-}
 export const repeatFacts = ({ repeatType, repeatEnd }: Repeated): (Fact | false)[] => [
   !!repeatType && [$t({ defaultMessage: '重复' }), repeatTypes()[repeatType]],
   !!repeatEnd && [$t({ defaultMessage: '直到' }), repeatEnd.slice(0, 10)],
 ];
 
-export const onceFact = ({ cardOnce }: { cardOnce: boolean }): Fact => [
-  $t({ defaultMessage: '会员仅使用一次' }),
-  yesOrNo(cardOnce),
-];
+export const onceFact = ({ cardOnce }: Repeated): Fact => [$t({ defaultMessage: '会员仅使用一次' }), yesOrNo(cardOnce)];
 
 /** One of a few, on a sheet. `refusal` says why it can't be changed now. */
 export const sheetRow = <Order, Value extends string>(
