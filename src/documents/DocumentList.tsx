@@ -155,7 +155,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);
   // Lists without a search field have the way to their filter in the title bar.
   const filterButton = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal };
-  useHeaderActions(navigation, isFiltered && !search ? [filterButton] : undefined);
+  useHeaderActions(navigation, filterOptions && !search ? [{ ...filterButton, disabled: !isFiltered }] : undefined);
 
   return (
     <Page>

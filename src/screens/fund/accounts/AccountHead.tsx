@@ -1,23 +1,27 @@
 import { StyleSheet, View } from 'react-native';
 import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
+import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import type { FundAccount } from '#/services/fund/fundAccountService';
 
 /** The account whose cards are shown, and whose it is. */
 export const AccountHead = ({ account: { name, id, group } }: { account: FundAccount }) => (
-  <OrderExtraInfo>
-    <Text size="h1" color="#fff" fontWeight="bold">
-      {name}
-    </Text>
-    <View style={styles.rest}>
-      {[id, group?.name].map((text, line) => (
-        <Text key={line} size="h4" color="#fff">
-          {text}
-        </Text>
-      ))}
-    </View>
-  </OrderExtraInfo>
+  <>
+    <WhiteSpace />
+    <OrderExtraInfo>
+      <Text size="h1" color="#fff" fontWeight="bold">
+        {name}
+      </Text>
+      <View style={styles.rest}>
+        {[id, group?.name].map((text, line) => (
+          <Text key={line} size="h4" color="#fff">
+            {text}
+          </Text>
+        ))}
+      </View>
+    </OrderExtraInfo>
+  </>
 );
 
 const styles = StyleSheet.create({ rest: { opacity: 0.6, paddingTop: whitespace_xs, gap: whitespace_xs } });

@@ -77,6 +77,12 @@ test('the account is told by day, with its sums, and leads to its orders', async
       { query_key: 'src_unit_id' },
     ],
   });
+  const first = screen.getAllByText('付款单').at(-1)!;
+  // The filter belongs to the account alone.
+  await user.click(screen.getByRole('tab', { name: '应付单' }));
+  await waitFor(() => expect(screen.queryByRole('button', { name: '筛选' })).toBeNull());
+  await user.click(screen.getByRole('tab', { name: '往来账款' }));
+  await waitFor(() => expect(screen.getAllByText('付款单').at(-1)).not.toBe(first));
   await user.click(screen.getAllByText('付款单').at(-1)!);
   await arriveAt(PAYMENT);
 });
