@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import type { RootState } from '#/app/rootReducer';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
+import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -191,6 +192,7 @@ const CASES: Record<string, Case> = {
     on: 'scan',
     act: async ({ otherwise }, barcode) => {
       const { itemUseQty: last = 2.57 } = (otherwise?.['two scans'] ?? {}) as Partial<OrderLine>;
+      await waitFor(() => expect(deviceEvents.heard('onScanSuccess')).toBe(true));
       for (const shown of [last - 1, last]) {
         await scanCode(barcode);
         await screen.findAllByText(String(round(shown, 3)));

@@ -17,6 +17,7 @@ import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isLine } from '#/trade/requisition/cart';
+import { centreStockText } from '#/trade/requisition/centreStockText';
 import type { Kit } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
@@ -45,11 +46,8 @@ function partLines({ requisition, kit, line }: Opening): RequestOrderLine[] {
 }
 
 function stockText(part: Kit['parts'][number] | undefined, { itemUseRate, itemUseUnit }: RequestOrderLine) {
-  const { requestCenterInvenoryIgnore, showCenterInventoryName } = getSession().setting;
-  if (!part || requestCenterInvenoryIgnore) return undefined;
-  const stock = part.itemCenterInventoryQty ?? 0;
-  if (!showCenterInventoryName) return `${round(quotient(stock, itemUseRate || 1), 3, 'halfUp')}${itemUseUnit}`;
-  return stock > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
+  const inUse = (stock: number) => `${round(quotient(stock, itemUseRate || 1), 3, 'halfUp')}${itemUseUnit}`;
+  return part && centreStockText(part.itemCenterInventoryQty, inUse);
 }
 
 interface Props extends Opening {

@@ -18,12 +18,14 @@ import { unitLowerLimitBookCodes } from '#/services/platform/bookLists';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
+import { centreStockText } from '#/trade/requisition/centreStockText';
+import { readRequestGoods } from '#/trade/requisition/goodsQuery';
 import { askForKit } from '#/trade/requisition/KitPopup';
 import { requestedKitOf } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
 import { presentOf, priceInUnit, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getItemReport, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { getItemReport } from '#/trade/requisition/requestOrderService';
 import { allowedCount, FORCED, fitCount, stockLeft } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
@@ -37,21 +39,14 @@ interface Props {
 
 async function readGoods(itemNum: number, cart: Cart) {
   const { setting } = getSession();
-  const [[goods], reportUrl] = await Promise.all([
-    searchRequestGoods(' ', 1, 1, {
-      ...createParamsByOrder(cart),
-      itemNumString: String(itemNum),
-      itemDepartment: undefined,
-      filterDepartmentRequesTime: undefined,
-      filterType: undefined,
-      filterItemTypeQuery: undefined,
+  const [goods, reportUrl] = await Promise.all([
+    readRequestGoods(itemNum, cart, {
       ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
       queryRequestOnlineQty: true,
       queryAfloatQty: true,
     }),
     getItemReport({ item_num: itemNum }).catch(() => ''),
   ]);
-  if (!goods) throw new Error($t({ defaultMessage: '无法查询到相关商品' }));
   return { goods, reportUrl };
 }
 
@@ -123,16 +118,12 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     return changed && confirm(changed);
   };
   const present = presentOf(line);
-  const inUnits = (stock: number | undefined) => stock !== undefined && quantityIn(stock, goods.itemUnit);
-  const centre = goods.itemCenterInventoryQty;
-  const named = (centre ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
-  const facts: [string, string | false][] = [
-    [$t({ defaultMessage: '门店库存' }), inUnits(goods.itemInventoryQty)],
-    [
-      $t({ defaultMessage: '中心库存' }),
-      !setting.requestCenterInvenoryIgnore && (setting.showCenterInventoryName ? named : inUnits(centre)),
-    ],
-  ];
+  const inUnits = (stock: number) => quantityIn(stock, goods.itemUnit);
+  const { itemInventoryQty: own, itemCenterInventoryQty: centre } = goods;
+  const facts = [
+    [$t({ defaultMessage: '门店库存' }), own !== undefined && inUnits(own)],
+    [$t({ defaultMessage: '中心库存' }), centre !== undefined && centreStockText(centre, inUnits)],
+  ] as const;
   return (
     <LineEditor
       head={

@@ -3,6 +3,7 @@ import { createDocument } from '#/documents/documentStore';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, isLine, numbered } from '#/trade/requisition/cart';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import {
   getCalendarOrder,
@@ -12,7 +13,7 @@ import {
 } from '#/trade/requisition/requestCalendarService';
 import { calculateItemQty } from '#/trade/requisition/requestLimits';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, getTransferPolicy } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, allowedCount } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
@@ -50,23 +51,18 @@ export async function readCalendarOrder({
   const order = { ...found, outBranchNum, branchNum, requestBatchId, policy };
   const suggested = found.details ?? [];
   const day = dayjs(found.transferDate).format('YYYY-MM-DD');
-  const [[weather], goods] = await Promise.all([
+  const [[weather], offered] = await Promise.all([
     // The order can do without the weather.
     getWheather({ dateFrom: day, dateTo: day, branchNum }).catch(() => []),
-    // Without numbers the search would return all goods.
-    suggested.length
-      ? searchRequestGoods('', 1, 100_000, {
-          queryAll: true,
-          itemNumString: suggested.map(({ itemNum }) => itemNum).join(','),
-          filterType: undefined,
-          filterItemTypeQuery: undefined,
-          ...createParamsByOrder({ ...order, orderFid: '' }),
-          requestBatchId: undefined,
-          itemDepartment: undefined,
-        })
-      : [],
+    offeredGoods(suggested, {
+      queryAll: true,
+      filterType: undefined,
+      filterItemTypeQuery: undefined,
+      ...createParamsByOrder({ ...order, orderFid: '' }),
+      requestBatchId: undefined,
+      itemDepartment: undefined,
+    }),
   ]);
-  const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const details = suggested.flatMap(({ itemNum, itemQty }) => {
     const item = offered.get(itemNum);
     return item ? suggestedLine(item, itemQty, policy) : [];

@@ -4,9 +4,11 @@ import { difference, product, quotient, round, sum, toMultiple } from '#/service
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
+import { stockWord } from '#/trade/requisition/centreStockText';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { type CheckEntry, createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { type CheckEntry, createParamsByOrder } from '#/trade/requisition/requestOrderService';
 
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
@@ -77,13 +79,10 @@ const repriced = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
 const addBound =
   (byBatch: boolean): Change =>
   async (lines, entries, cart) => {
-    const goods = await searchRequestGoods('', 1, 1_000_000, {
-      itemNumString: entries.map(({ itemNum }) => itemNum).join(','),
-      ...createParamsByOrder(cart),
-    });
+    const goods = await offeredGoods(entries, createParamsByOrder(cart));
     const { setting } = getSession();
     const all = [...lines];
-    for (const item of goods) {
+    for (const item of goods.values()) {
       const asked = entries.find(({ itemNum }) => itemNum === item.itemNum);
       const line = byBatch
         ? createRequestLine({ ...item, count: asked ? (asked.boundUseQty ?? 0) : 1 })
@@ -108,13 +107,12 @@ function limits(entry: CheckEntry, { itemUseUnit }: RequestOrderLine): string[] 
   const { requestCenterInvenoryIgnore, showCenterInventoryName } = getSession().setting;
   const { upperUseQty = 0, centerInventoryUseQty: stock, hasRequestUseQty = 0, suggestUseQty = 0 } = entry;
   const isStockShown = stock !== undefined && (showCenterInventoryName || !requestCenterInvenoryIgnore);
-  const named = (stock ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
   return [
     $t({ defaultMessage: '每日上限：{quantity}' }, { quantity: quantityIn(upperUseQty, itemUseUnit) }),
     isStockShown &&
       $t(
         { defaultMessage: '中心库存：{stock}' },
-        { stock: showCenterInventoryName ? named : `${stock || 0}${itemUseUnit}` },
+        { stock: showCenterInventoryName ? stockWord(stock) : `${stock || 0}${itemUseUnit}` },
       ),
     $t({ defaultMessage: '已要货：{quantity}' }, { quantity: quantityIn(hasRequestUseQty, itemUseUnit) }),
     $t({ defaultMessage: '可要货：{quantity}' }, { quantity: quantityIn(suggestUseQty, itemUseUnit) }),

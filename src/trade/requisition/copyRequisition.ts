@@ -1,13 +1,13 @@
 import { difference } from '#/services/numbers/round';
-import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { feesOf, mayForce } from '#/trade/requisition/newRequisition';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { orderedRequestLine } from '#/trade/requisition/requestLine';
-import { getPurchasingTemplate, getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { findBatchOf, getTransferPolicy } from '#/trade/requisition/requestOrderService';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 
 interface CopiedRequisition {
@@ -24,21 +24,11 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
   if (onlyMissing && !wanted.length) throw new Error($t({ defaultMessage: '无差异数量要货商品' }));
   const { branchNum, branchName, outBranchNum, requestBatchId, requestOrderType } = source;
   const { user, setting } = getSession();
-  const batch = requestBatchId
-    ? (await getPurchasingTemplate(branchNum, undefined, user.branchNum === HEAD_OFFICE)).find(
-        ({ id }) => id === requestBatchId,
-      )
-    : undefined;
+  const batch = await findBatchOf(source);
   if (requestBatchId && !batch) throw new Error($t({ defaultMessage: '要货周期不存在或不在要货时间内不允许复制' }));
-  const [policy, goods] = await Promise.all([
+  const [policy, offered] = await Promise.all([
     getTransferPolicy(source),
-    wanted.length
-      ? searchRequestGoods('', 1, 100_000, {
-          branchNum,
-          centerBranchNum: outBranchNum,
-          itemNumString: wanted.map(({ itemNum }) => itemNum).join(','),
-        })
-      : [],
+    offeredGoods(wanted, { branchNum, centerBranchNum: outBranchNum }),
   ]);
   const cart: Cart = {
     ...cartSlice.initialState,
@@ -56,7 +46,6 @@ export async function copyRequisition(source: Cart, onlyMissing: boolean): Promi
       ...feesOf(branchNum),
     }),
   };
-  const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = wanted.flatMap((line) => {
     const item = offered.get(line.itemNum);
     return item ? [atRequestPolicyPrice(orderedRequestLine(item, line), cart.policy, setting)] : [];

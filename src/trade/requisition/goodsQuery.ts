@@ -2,6 +2,7 @@ import { GoodsFieldsConfig } from '#/services/goods/goodsFields';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { branchLabelBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import type { GoodsGroup } from '#/trade/requisition/goodsGroups';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
@@ -60,6 +61,33 @@ export function requestQuery(cart: Cart): GoodsQuery {
     ...(setting.itemRequestByFatherItem && { filterItemTypeQuery: '4,5,6,11' }),
     ...createParamsByOrder(cart),
   };
+}
+
+/** Reads the goods of these lines that can be ordered, by their numbers. */
+export async function offeredGoods(
+  lines: readonly Pick<RequestGoods, 'itemNum'>[],
+  query: GoodsQuery,
+): Promise<Map<number, RequestGoods>> {
+  // Without numbers the search would return all goods.
+  if (!lines.length) return new Map();
+  const itemNumString = lines.map(({ itemNum }) => itemNum).join(',');
+  const goods = await searchRequestGoods('', 1, 1_000_000, { itemNumString, ...query });
+  return new Map(goods.map((item) => [item.itemNum, item]));
+}
+
+/** Reads one product as the order can hold it, whatever narrows the lists. */
+export async function readRequestGoods(itemNum: number, order: Cart, query?: GoodsQuery): Promise<RequestGoods> {
+  const [goods] = await searchRequestGoods(' ', 1, 1, {
+    ...createParamsByOrder(order),
+    itemNumString: String(itemNum),
+    itemDepartment: undefined,
+    filterDepartmentRequesTime: undefined,
+    filterType: undefined,
+    filterItemTypeQuery: undefined,
+    ...query,
+  });
+  if (!goods) throw new Error($t({ defaultMessage: '无法查询到相关商品' }));
+  return goods;
 }
 
 /** What the filter of the list adds. */

@@ -3,9 +3,10 @@ import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine, orderedRequestLine } from '#/trade/requisition/requestLine';
-import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
 
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
@@ -139,17 +140,12 @@ export async function proposeRequisition(form: GuideForm): Promise<Cart> {
   if (!proposals.length) throw new Error($t({ defaultMessage: '没有找到补货商品' }));
   const { branchNum, branchName, outBranchNum, requestBatchId } = form;
   const [goods, policy] = await Promise.all([
-    searchRequestGoods('', 1, 1_000_000, {
-      queryAll: true,
-      branchNum,
-      centerBranchNum: outBranchNum,
-      itemNumString: proposals.map(({ itemNum }) => itemNum).join(','),
-    }),
+    offeredGoods(proposals, { queryAll: true, branchNum, centerBranchNum: outBranchNum }),
     getTransferPolicy({ branchNum, outBranchNum }),
   ]);
   const { user, setting } = getSession();
   const proposed = new Map(proposals.map((proposal) => [proposal.itemNum, proposal]));
-  const lines = goods.map((item) => {
+  const lines = [...goods.values()].map((item) => {
     const proposal = proposed.get(item.itemNum);
     const line = proposal
       ? orderedRequestLine(item, { ...proposal, count: proposal.itemUseQty })

@@ -37,7 +37,7 @@ export const mayForce = (): boolean => {
 /** The batches in which the user may order for the branch. */
 export async function readBatches(branchNum: number): Promise<RequestBatch[]> {
   const { user, unionUser } = getSession();
-  const batches = await getPurchasingTemplate(branchNum, undefined, user.branchNum === HEAD_OFFICE);
+  const batches = await getPurchasingTemplate(branchNum);
   const seesAll = ['ADMIN', 'OWNER'].includes(unionUser.type ?? '');
   return batches.filter(
     ({ requestBatchRoles }) =>

@@ -13,6 +13,7 @@ import type { Paging } from '#/services/http/paging';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { sleepItemFilterBookCodes } from '#/services/platform/bookLists';
 import { getUserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
@@ -354,11 +355,15 @@ export interface RequestBatch {
   /** Who may order in it; everybody where nobody is named. */
   requestBatchRoles?: { roleId: number | string }[];
 }
-const findBatches = center.getList<RequestBatch, { branchNum: number; all?: boolean; headOffice?: boolean }>(
+const findBatches = center.getList<RequestBatch, { branchNum: number; headOffice: boolean }>(
   '/basic/requestBatch/find',
 );
-export const getPurchasingTemplate = (branchNum: number, all?: boolean, headOffice?: boolean) =>
-  findBatches({ branchNum, all, headOffice });
+/** The cycles in which a branch orders. */
+export const getPurchasingTemplate = (branchNum: number) =>
+  findBatches({ branchNum, headOffice: getSession().user.branchNum === HEAD_OFFICE });
+/** The cycle of an order, as long as the branch may order in it. */
+export const findBatchOf = async ({ branchNum, requestBatchId }: Pick<Cart, 'branchNum' | 'requestBatchId'>) =>
+  requestBatchId ? (await getPurchasingTemplate(branchNum)).find(({ id }) => id === requestBatchId) : undefined;
 
 /** A product that the shop was short of, and what the centre has of it; both in base units. */
 export interface ShortageItem {

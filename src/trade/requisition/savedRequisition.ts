@@ -1,20 +1,19 @@
 import { centerLock, markStored, type Opening } from '#/documents/openDocument';
 import { getImages, storedPicture } from '#/services/documents/images';
-import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
   createParamsByOrder,
+  findBatchOf,
   getOrderWithDetails,
-  getPurchasingTemplate,
   getTransferPolicy,
   type SavedRequestLine,
-  searchRequestGoods,
 } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
@@ -60,23 +59,17 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   if (!order) throw new Error($t({ defaultMessage: '要货单查询失败' }));
   const { requestDetails, ...head } = order;
   const stored = requestDetails ?? [];
-  const [goods, policy, batches] = await Promise.all([
-    // Without numbers the search would return all goods.
-    stored.length
-      ? searchRequestGoods('', 1, 100_000, {
-          queryAll: true,
-          itemNumString: stored.map(({ itemNum }) => itemNum).join(','),
-          ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
-          filterType: undefined,
-          filterItemTypeQuery: undefined,
-          ...createParamsByOrder(head),
-        })
-      : [],
+  const [offered, policy, batch] = await Promise.all([
+    offeredGoods(stored, {
+      queryAll: true,
+      ...(!setting.inItemNoCheckCenterInventory && { queryCategoryParam: true }),
+      filterType: undefined,
+      filterItemTypeQuery: undefined,
+      ...createParamsByOrder(head),
+    }),
     getTransferPolicy(head),
-    getPurchasingTemplate(head.branchNum, undefined, user.branchNum === HEAD_OFFICE),
+    findBatchOf(head),
   ]);
-  const batch = batches.find(({ id }) => id === head.requestBatchId);
-  const offered = new Map(goods.map((item) => [item.itemNum, item]));
   const lines = stored
     .map((line) => openedRequisitionLine(line, offered.get(line.itemNum), keepsBound(head)))
     .filter(({ count, presentQty }) => isRequisitionPending(head) || count > 0 || !!presentQty);

@@ -2,9 +2,10 @@ import { rateOf } from '#/services/goods/units';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
+import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, type ShortageItem, searchRequestGoods } from '#/trade/requisition/requestOrderService';
+import { createParamsByOrder, type ShortageItem } from '#/trade/requisition/requestOrderService';
 
 /** Goods that the shop didn't get lately, with what it may order of them now. */
 export interface ShortLine extends RequestOrderLine {
@@ -30,13 +31,8 @@ export function shortLine(goods: RequestGoods, short: ShortageItem | undefined, 
 }
 
 export async function readShortage(items: readonly ShortageItem[], cart: Cart): Promise<ShortLine[]> {
-  if (!items.length) return [];
-  const goods = await searchRequestGoods('', 1, 100_000, {
-    itemNumString: items.map(({ itemNum }) => itemNum).join(','),
-    ...createParamsByOrder(cart),
-    filterDepartmentRequesTime: undefined,
-  });
-  return goods.map((item) =>
+  const goods = await offeredGoods(items, { ...createParamsByOrder(cart), filterDepartmentRequesTime: undefined });
+  return [...goods.values()].map((item) =>
     shortLine(
       item,
       items.find(({ itemNum }) => itemNum === item.itemNum),

@@ -18,9 +18,10 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
 import { isLine } from '#/trade/requisition/cart';
+import { centreStockText } from '#/trade/requisition/centreStockText';
 import { openRequestLine, priceInUnit, type RequestGoods } from '#/trade/requisition/requestLine';
 import { getSaleInfo } from '#/trade/requisition/requestOrderService';
-import { type AllowedCount, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
+import { type AllowedCount, DIRECT_SALE, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
 import {
   putLines,
   quantityRules,
@@ -85,17 +86,16 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     put(item, scannedCount(item, quantityRules(now, item)));
   };
 
-  const inUse = (stock = 0) =>
+  const inUse = (stock: number) =>
     `${round(quotient(stock, line?.itemUseRate || 1), 3, 'halfUp')}${line?.itemUseUnit ?? ''}`;
-  const centre = goods?.itemCenterInventoryQty;
-  const named = (centre ?? 0) > 0 ? $t({ defaultMessage: '有货' }) : $t({ defaultMessage: '无货' });
   const facts: (Fact | false)[] = [
     [$t({ defaultMessage: '商品名称' }), goods?.itemName],
     [$t({ defaultMessage: '商品代码' }), goods?.itemCode],
     [$t({ defaultMessage: '规格' }), goods?.itemSpec],
     [
       $t({ defaultMessage: '标准售价' }),
-      goods && `¥${cart.requestOrderType === 5 ? '***' : unitPriceText(goods.itemBranchSalePrice)}/${goods.itemUnit}`,
+      goods &&
+        `¥${cart.requestOrderType === DIRECT_SALE ? '***' : unitPriceText(goods.itemBranchSalePrice)}/${goods.itemUnit}`,
     ],
     !!line && [
       $t({ defaultMessage: '配送价' }),
@@ -103,9 +103,9 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
     ],
     !setting.requestCenterInvenoryIgnore && [
       $t({ defaultMessage: '中心库存' }),
-      goods && (setting.showCenterInventoryName ? named : inUse(centre)),
+      goods && centreStockText(goods.itemCenterInventoryQty, inUse),
     ],
-    [$t({ defaultMessage: '门店库存' }), goods && inUse(goods.itemInventoryQty)],
+    [$t({ defaultMessage: '门店库存' }), goods && inUse(goods.itemInventoryQty ?? 0)],
     !!line && [$t({ defaultMessage: '昨日/日均销量' }), `${sales?.posYesSaleQty ?? 0}/${sales?.posThreeSaleQty ?? 0}`],
   ];
   return (

@@ -1,10 +1,8 @@
 import dayjs from 'dayjs';
 import { Modal } from '#/components/overlay/Modal';
-import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
-import { getPurchasingTemplate, type RequestBatch } from '#/trade/requisition/requestOrderService';
+import { findBatchOf, type RequestBatch } from '#/trade/requisition/requestOrderService';
 
 const hour = (time: string | undefined) => (time && dayjs(time).isValid() ? dayjs(time).format('HH:mm') : (time ?? ''));
 
@@ -27,9 +25,8 @@ function cycleFacts(batch: RequestBatch): string[] {
 }
 
 /** Shows the rules of the cycle that the requisition belongs to. */
-export async function showCycle({ branchNum, requestBatchId }: Cart): Promise<void> {
-  const batches = await getPurchasingTemplate(branchNum, undefined, getSession().user.branchNum === HEAD_OFFICE);
-  const batch = batches.find(({ id }) => id === requestBatchId);
+export async function showCycle(cart: Cart): Promise<void> {
+  const batch = await findBatchOf(cart);
   if (batch)
     Modal.alert($t({ defaultMessage: '要货周期' }), cycleFacts(batch).join('\n'), [
       { text: $t({ defaultMessage: '确认' }) },

@@ -23,10 +23,10 @@ import {
   putCalendarLine,
 } from '#/trade/requisition/calendarOrder';
 import type { Cart } from '#/trade/requisition/cart';
+import { readRequestGoods } from '#/trade/requisition/goodsQuery';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getGoodsItemSummary, getRequestOrderItem, type WeatherDay } from '#/trade/requisition/requestCalendarService';
 import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { requestLineKey, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
@@ -41,7 +41,7 @@ export interface Params {
 async function readGoods(line: RequestOrderLine, order: Cart) {
   const { itemNum } = line;
   const { branchNum, outBranchNum } = order;
-  const [sales, [goods], figures] = await Promise.all([
+  const [sales, goods, figures] = await Promise.all([
     getGoodsItemSummary({
       branchNums: String(branchNum),
       start: dayjs().subtract(6, 'day').format('YYYYMMDD'),
@@ -49,18 +49,9 @@ async function readGoods(line: RequestOrderLine, order: Cart) {
       itemNums: String(itemNum),
       bizday: 'VISIBLE',
     }).catch(() => []),
-    searchRequestGoods(' ', 1, 1, {
-      ...createParamsByOrder(order),
-      itemNumString: String(itemNum),
-      itemDepartment: undefined,
-      filterDepartmentRequesTime: undefined,
-      filterType: undefined,
-      filterItemTypeQuery: undefined,
-      requestBatchId: undefined,
-    }),
+    readRequestGoods(itemNum, order, { requestBatchId: undefined }),
     getRequestOrderItem({ branchNum, centerBranchNum: outBranchNum, itemNum }),
   ]);
-  if (!goods) throw new Error($t({ defaultMessage: '无法查询到相关商品' }));
   const headings = [$t({ defaultMessage: '销售走势' }), $t({ defaultMessage: '销售数量' })];
   return { item: { ...line, ...figures }, goods, source: [headings, ...sales] };
 }
