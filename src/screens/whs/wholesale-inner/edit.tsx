@@ -1,17 +1,8 @@
-import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { ClaimLineEditor } from '#/trade/wholesale/claim/ClaimLineEditor';
-import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimLineParams, ClaimLineScreen } from '#/trade/wholesale/claim/ClaimLine';
 
-export interface Params {
-  item: ClaimLine;
-  /** The opened application, unless it is the unfinished one. */
-  doc?: string;
-}
-
-const ClaimLineScreen = ({ navigation, route }: ScreenProps<Params>) => (
-  <ClaimLineEditor navigation={navigation} item={route.params.item} />
-);
+export type Params = ClaimLineParams;
 
 export const StackScreen = defineScreen<Params>({
   name: 'whs/wholesale-inner/edit',

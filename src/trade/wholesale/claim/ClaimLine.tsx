@@ -7,13 +7,13 @@ import { ListItem } from '#/components/list/ListItem';
 import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
-import { DropDown } from '#/components/picker/DropDown';
 import { Text } from '#/components/text/Text';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
+import { giftField, unitChoice } from '#/documents/lineFields';
 import { useDocument } from '#/documents/openDocument';
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -43,23 +43,27 @@ function startOf(line: ClaimLine, order: WhsInnerOrder): ClaimLine {
   return { ...line, ...presents, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate || 1) };
 }
 
-interface Props {
-  navigation: ScreenNavigation;
+/** What the editor of a claimed line is opened with. */
+export interface ClaimLineParams {
   item: ClaimLine;
+  /** The opened application, unless it is the unfinished one. */
+  doc?: string;
 }
 
 /** What a client wants to send back of one product, and why. The goods are read as they are today. */
-export function ClaimLineEditor({ navigation, item }: Props) {
+export function ClaimLineScreen(props: ScreenProps<ClaimLineParams>) {
   const claim = useDocument(claimSlice);
+  const { item } = props.route.params;
   const goods = useLoad(async () => {
     const found = await goodsOfClaimLine(claim.get().order, item);
     if (!found) throw new Error($t({ defaultMessage: '查询商品异常，请稍后再试' }));
     return found;
   }, [claim, item]);
-  return <Loaded from={goods}>{(found) => <Editor navigation={navigation} item={item} goods={found} />}</Loaded>;
+  return <Loaded from={goods}>{(found) => <Editor {...props} goods={found} />}</Loaded>;
 }
 
-function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) {
+function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { goods: WholesaleGoods }) {
+  const { item } = route.params;
   const claim = useDocument(claimSlice);
   const order = useClaimOrder(claim);
   const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
@@ -69,16 +73,8 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
   const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, { kind: 'claim', goods });
   const [photos, setPhotos] = useState(item.images ?? []);
 
-  const { itemNum, itemLotNumber, itemUseUnit, itemPresentUnit = itemUseUnit } = line;
+  const { itemNum, itemLotNumber } = line;
   const units = useUnitsByGoods(goods, { itemNum, itemLotNumber, enableAssistUnit });
-  const unitPicker = (value: string, onChange: typeof change.presentUnit) => (
-    <DropDown
-      value={value}
-      data={units.map(({ label }) => ({ label, value: label }))}
-      disabled={!editable}
-      onChange={([name]) => onChange(name!, units)}
-    />
-  );
 
   const confirmLine = () => {
     const problem = quantityProblem ?? lineProblem(line);
@@ -108,7 +104,7 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
           onChange: change.useQty,
           editable,
           autoFocus: editable,
-          extra: unitPicker(itemUseUnit, change.unit),
+          extra: unitChoice(line, change, units, editable),
         },
         seesPrices && {
           title: $t({ defaultMessage: '单价' }),
@@ -118,13 +114,7 @@ function Editor({ navigation, item, goods }: Props & { goods: WholesaleGoods }) 
           editable,
           extra: $t({ defaultMessage: '元' }),
         },
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          editable,
-          extra: unitPicker(itemPresentUnit, change.presentUnit),
-        },
+        giftField(line, change, units, editable),
       ]}
       beside={
         <Text size="h3" color="dark">
