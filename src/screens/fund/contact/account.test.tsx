@@ -246,6 +246,13 @@ describe('a recharge', () => {
     await press('生成付款码');
     await arriveAt('fund/contact/recharge-transfer');
     expect(made()).toHaveLength(3);
+    // The fund server doesn't list orders for ever.
+    await pressButton('返回');
+    await arriveAt('fund/contact/recharge');
+    backOffice.world.payments.orders.splice(0, 1);
+    await press('生成付款码');
+    await arriveAt('fund/contact/recharge-transfer');
+    expect(made()).toHaveLength(3);
   });
 });
 

@@ -1,12 +1,13 @@
 import { useRef } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { draftOf } from '#/documents/documentStore';
+import type { Saved } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import type { ContactSummary, RechargeRequest } from '#/trade/fund/contact/contactService';
-import { isRechargeOver, readRecharge, rechargeKind, scannedCode, transferCode } from '#/trade/fund/contact/recharge';
-import { rechargeSlice } from '#/trade/fund/requestDrafts';
+import { readRecharge, rechargeKind, scannedCode, transferCode } from '#/trade/fund/contact/recharge';
+import { type RechargeState, rechargeSlice } from '#/trade/fund/requestDrafts';
 
 /**
  * Makes the payment order of a recharge and the code that pays it, and shows the code. Whoever asks for the same again
@@ -28,15 +29,21 @@ export function useRecharge(navigation: ScreenNavigation, readBalance: () => Pro
     scanned.current = { id: order.id, code };
     return { order, rechargeType, codeCardUrl: code };
   };
-  const { run: showCode } = useRequest(
-    async (number: string, made?: FundReceiptOrder) => codeOf(made ?? (await readRecharge(number))),
-    { onSuccess: (shown) => shown && navigation.navigate('fund/contact/recharge-transfer', shown) },
+  const { run: goOn } = useRequest(
+    async ({ number, reply, clear }: Saved<RechargeState, FundReceiptOrder | undefined>) => {
+      const order = reply ?? (await readRecharge(number));
+      if (order) return codeOf(order);
+      clear();
+      return 'over';
+    },
+    {
+      onSuccess(shown) {
+        if (shown === 'over') void submit({ audit: false });
+        else if (shown) navigation.navigate('fund/contact/recharge-transfer', shown);
+      },
+    },
   );
-  const submit = useDocumentSubmit(rechargeKind, recharge, ({ number, reply, clear }) => {
-    if (!reply || !isRechargeOver(reply)) return void showCode(number, reply);
-    clear();
-    void submit({ audit: false });
-  });
+  const submit = useDocumentSubmit(rechargeKind, recharge, (saved) => void goOn(saved));
 
   return (record: RechargeRequest) => {
     const isSame = JSON.stringify(record) === JSON.stringify(recharge.get().record);

@@ -18,15 +18,10 @@ import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 /** What an online payment costs beside the amount. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);
 
-/** Whether a recharge is paid or void, so that the next one is another. */
-export const isRechargeOver = ({ pay_type }: Pick<FundReceiptOrder, 'pay_type'>): boolean =>
-  isPaymentSettled(pay_type) || pay_type === 'REJECT';
-
-/** The payment order of a recharge as it is now. */
-export async function readRecharge(id: string): Promise<FundReceiptOrder> {
+/** The payment order of a recharge while it can be paid. One that is paid, void or forgotten is followed by another. */
+export async function readRecharge(id: string): Promise<FundReceiptOrder | undefined> {
   const order = (await getUncheckedReceiptOrders({ id })).find((each) => each.id === id);
-  if (!order) throw new Error($t({ defaultMessage: '未获取到订单号' }));
-  return order;
+  return isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT' ? undefined : order;
 }
 
 /**
@@ -50,7 +45,6 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
     });
     return alike(unpaid, 'id', { is_recharge: true, recharge_pay_type, total_amount });
   },
-  recall: readRecharge,
   // The next recharge is another one.
   cleared: ({ record }) => ({ record }),
 };
