@@ -2,6 +2,8 @@ import { Modal } from '#/components/overlay/Modal';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { setTransport } from '#/services/http/wire';
 import type { OpenScreen } from '#/services/navigation/routes';
+import { dispatch, getSession } from '#/services/session/session';
+import { setUnionUser } from '#/services/session/unionUser';
 import { appeal, askAndVoid, markFailed } from '#/trade/payment/appealing';
 import { choosePayType, pay } from '#/trade/payment/paying';
 import { closeDialog, createPayment, orderOf, type Payment, reloadPayment } from '#/trade/payment/payment';
@@ -156,6 +158,13 @@ test.each(unsure)('an order is void or paid, and never both, when %s', async (_,
   office.world.payments.lastPay(order.id);
   const { taken } = office.world.payments;
   expect([order.pay_type, taken.length]).toEqual(_.startsWith('another') ? ['ALL_PAY', 1] : ['REJECT', 0]);
+});
+
+test('nobody makes an order void without the right to', async () => {
+  order = office.world.payments.raise({ total_amount: 1000 });
+  dispatch(setUnionUser({ ...getSession().unionUser, authorities: ['付款单管理'] }));
+  await (await open()).run(askAndVoid);
+  expect([order.pay_type, told]).toEqual(['NO_PAY', ['当前用户无权限，请联系管理员']]);
 });
 
 test('an order isn’t void while money is on its way to the one that goes with it', async () => {
