@@ -45,6 +45,23 @@ test('an adjustment from its first tap to its result', async () => {
   await arriveAt('vio/inventory-adjust/preselect');
 });
 
+test.each([
+  ['入库', '单价为0：新米'],
+  ['出库', undefined],
+])('%s of goods without a cost is asked about with %p', async (adjustmentOrderDirection, warning) => {
+  const line = { itemNum: 7, itemName: '新米', itemUseQty: 1, itemQty: 1, itemPrice: 0, itemUsePrice: 0 };
+  await renderApp('vio/inventory-adjust/order', {
+    below: ['dealer/home'],
+    state: {
+      inventoryAdjust: { order: { ...begun, orderState: 1, adjustmentOrderDirection, details: [line] } as never },
+    },
+  });
+  await press('审核');
+  await screen.findByText('请确认是否审核调整单?');
+  expect(screen.queryByText(/^单价为0/)?.textContent).toBe(warning);
+  await answer('请确认是否审核调整单?', '取消');
+});
+
 test('a saved adjustment is locked while it is open, and leaves the unfinished one alone', async () => {
   const details = [{ itemNum: 7, itemName: '半张单', itemUseQty: 1 }];
   const { store } = await renderApp('vio/inventory-adjust/orders', {

@@ -175,7 +175,7 @@ async function assembledGoods({ orders }: AssembleSplitState): Promise<Booked> {
   const leaving = orders.flatMap((order) => (order.assembleSplitType === '组合' ? order.details : kitAsLine(order)));
   const [first] = orders;
   const stock = first ? await stockOf(first, leaving) : [];
-  return { lines: kits, seesMoney: true, warnings: unusualIn(leaving, { stock }) };
+  return { lines: kits, seesMoney: true, warnings: unusualIn(leaving, { stock, isPriced: true }) };
 }
 
 const number: Field<AssembleSplitState, string> = {

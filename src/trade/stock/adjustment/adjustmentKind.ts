@@ -36,11 +36,13 @@ const isAudited = async ({ order }: AdjustState): Promise<boolean> => {
 
 const OUT = '出库';
 
-/** What is taken out of stock, or brought in. */
+/** What is taken out of stock, or brought in: goods without a cost would make those that are there cheaper. */
 async function adjustedGoods({ order }: AdjustState): Promise<Booked> {
   const { details: lines, adjustmentOrderDirection } = order;
-  const stock = adjustmentOrderDirection === OUT ? await stockOf(order, lines) : [];
-  return { lines, seesMoney: may(STOCK_PRICE), warnings: unusualIn(lines, { stock }) };
+  const goesOut = adjustmentOrderDirection === OUT;
+  const seesMoney = may(STOCK_PRICE);
+  const stock = goesOut ? await stockOf(order, lines) : [];
+  return { lines, seesMoney, warnings: unusualIn(lines, { stock, isPriced: !goesOut && seesMoney }) };
 }
 
 /** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse, reason and goods. */
