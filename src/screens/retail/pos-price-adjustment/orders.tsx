@@ -19,12 +19,8 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { datetimeutc } from '#/trade/report/serverTime';
 import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
-import {
-  listPriceAdjustments,
-  mayAdjustPrices,
-  tillPriceOpening,
-} from '#/trade/till/priceAdjustment/priceAdjustmentKind';
-import type { ListedPriceAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentService';
+import { listPriceAdjustments, tillPriceOpening } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { type ListedPriceAdjustment, mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { type PriceAdjustmentPhase, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
 import { retailBranchesField } from '#/trade/till/retailBranchesField';

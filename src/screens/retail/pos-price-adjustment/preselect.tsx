@@ -20,7 +20,7 @@ import {
   type PriceAdjustmentDraft,
   posPriceAdjustmentSlice,
 } from '#/trade/till/priceAdjustment/priceAdjustment';
-import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { chosenNames, levelNames, noticeNames, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { goToPriceGoods, unfinishedPrices } from '#/trade/till/priceAdjustment/unfinishedPrices';
 

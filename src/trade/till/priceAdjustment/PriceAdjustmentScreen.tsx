@@ -17,11 +17,11 @@ import { openTillPriceLine } from '#/trade/till/priceAdjustment/adjustableGoods'
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
   isPriceAdjustmentPending,
-  mayAdjustPrices,
   removeTillPriceLine,
   type TillPriceAdjustment,
   useTillPriceOrder,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { mayAdjustPrices } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { arePricesWaiting, tillPriceSteps, useSubmitPrices } from '#/trade/till/priceAdjustment/priceAdjustmentSteps';
 import { chosenNames, levelNames, returnTypeNames } from '#/trade/till/priceAdjustment/priceLevels';
 import { TillPriceCard } from '#/trade/till/priceAdjustment/TillPriceCard';

@@ -3,7 +3,7 @@ import type { CategoryRecord } from '#/services/goods/categoryTree';
 import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
-import { eitherRight, type Right } from '#/services/rights/may';
+import { eitherRight, may, type Right } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PosVariantNum } from '#/trade/till/posVariant';
 import type {
@@ -24,6 +24,7 @@ export const adjustmentRight = (...rights: AdjustmentRight[]): Right =>
     rights.map((right) => RIGHTS[right]),
     rights.map((right) => `经营管理-门店商品管理-商品调价-${right}`),
   );
+export const mayAdjustPrices = (right: AdjustmentRight): boolean => may(adjustmentRight(right));
 
 /** The prices of a product on the wire, by their levels. */
 export const LEVEL_NAMES = {

@@ -14,11 +14,11 @@ import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdj
 import {
   arePricesOurs,
   awaitedDay,
-  mayAdjustPrices,
   type TillPriceAdjustment,
   tillPriceKind,
 } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import {
+  mayAdjustPrices,
   priceAdjustmentBatchApplyV2,
   priceAdjustmentDelete,
   priceAdjustmentInvalid,

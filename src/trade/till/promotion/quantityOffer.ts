@@ -1,11 +1,10 @@
-import type { FormRow } from '#/components/form/formRows';
 import { Toast } from '#/components/overlay/Toast';
 import { noLadderOfferBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
 import { priceText } from '#/trade/till/costSide';
-import { discounted, specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
+import { specialPriceProblem } from '#/trade/till/promotion/promotionChecks';
 import { quantityOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
@@ -14,7 +13,6 @@ import { onWire, type Wire, writeLine } from '#/trade/till/promotion/promotionWi
 import {
   hasLadderPrices,
   LADDER_PRICES,
-  type LadderStep,
   type QuantityLine,
   type QuantityOffer,
   type QuantityScope,
@@ -23,6 +21,7 @@ import {
   quantityOfferProblem,
   quantityTypeIsFixed,
 } from '#/trade/till/promotion/quantityRules';
+import { ladderRows, pricesIn, ratesIn, startsIn, stepsOf } from '#/trade/till/promotion/quantitySteps';
 import { explainedRate } from '#/trade/till/rateText';
 
 const quantityTypes = (): Record<QuantityType, string> => ({
@@ -48,65 +47,8 @@ const LINES: Record<QuantityType, string> = {
   LADDER: 'ladder_details',
 };
 
-const STEPS = [0, 1, 2];
-const stepsOf = ({ ladder }: QuantityOffer): LadderStep[] => STEPS.map((place) => ladder[place] ?? {});
-
 /** A range of goods has no prices of its own, and single goods have quantities of their own. */
 const canBeRange = ({ type, priceType }: QuantityOffer): boolean => priceType === 'DISCOUNT' && type !== 'SINGLE';
-
-const stepTitle = ({ ladderSpecialPrice }: QuantityOffer, step: number): string =>
-  ladderSpecialPrice
-    ? $t({ defaultMessage: '阶梯{step}数量上限' }, { step })
-    : $t({ defaultMessage: '阶梯{step}起始数量' }, { step });
-
-/** From how many goods on it holds, where they count together. */
-function startsIn(order: QuantityOffer): (string | false)[] {
-  if (order.type === 'SCOPE') return [`${$t({ defaultMessage: '起始数量' })} ${order.minAmount}`];
-  if (order.type !== 'LADDER') return [];
-  return stepsOf(order).map(
-    ({ limitAmount }, place) => !!limitAmount && `${stepTitle(order, place + 1)} ${limitAmount}`,
-  );
-}
-
-function ladderRows(order: QuantityOffer): FormRow<QuantityOffer>[] {
-  const put = (place: number, change: LadderStep) => (held: QuantityOffer) => ({
-    ladder: stepsOf(held).map((step, each) => (each === place ? { ...step, ...change } : step)),
-  });
-  return stepsOf(order).flatMap(({ limitAmount, discount }, place) => {
-    const step = place + 1;
-    const quantity: FormRow<QuantityOffer> = {
-      type: 'number',
-      title: stepTitle(order, step),
-      value: limitAmount,
-      placeholder: $t({ defaultMessage: '输入阶梯{step}数量' }, { step }),
-      precision: 3,
-      emptyAs: 'nothing',
-      follow: (held, value) => put(place, { limitAmount: value })(held),
-    };
-    const rate: FormRow<QuantityOffer> = {
-      type: 'number',
-      title: $t({ defaultMessage: '阶梯{step}折扣率' }, { step }),
-      value: discount,
-      placeholder: $t({ defaultMessage: '请输入阶梯{step}折扣率' }, { step }),
-      help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
-      precision: 2,
-      emptyAs: 'nothing',
-      follow: (held, value) => put(place, { discount: value })(held),
-    };
-    return order.priceType === 'DISCOUNT' ? [quantity, rate] : [quantity];
-  });
-}
-
-/** The share of the price that is left to pay, of each step where there are steps. */
-const ratesIn = (order: QuantityOffer): (number | undefined)[] =>
-  order.type === 'LADDER' ? stepsOf(order).map(({ discount }) => discount) : [order.discount];
-
-/** What a product costs above the quantity, or on each step. */
-function pricesIn(line: QuantityLine, order: QuantityOffer): (number | undefined)[] {
-  if (order.priceType === 'PRICE')
-    return order.type === 'LADDER' ? LADDER_PRICES.map((price) => line[price]) : [line.specialPrice];
-  return ratesIn(order).map((rate) => (rate ? discounted(line.posVariant.itemRegularPrice, rate) : undefined));
-}
 
 const wire: Wire = { prefix: 'promotion_quantity', names: { details: 'policy_promotion_quantity_details' } };
 
