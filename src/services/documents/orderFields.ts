@@ -5,6 +5,8 @@ import type { OpenTry } from '#/services/session/openTries';
 export const newOrder = {
   /** The document's number; a new one has none. */
   orderFid: '',
+  branchNum: 0,
+  branchName: '',
   orderCreator: '',
   orderCreateTime: '',
   orderAuditor: '',
@@ -46,6 +48,8 @@ export interface Attempt extends OpenTry {
 
 export interface OrderHead {
   orderFid: string;
+  branchNum: number;
+  branchName: string;
   orderCreator: string;
   orderCreateTime: string;
   orderAuditor: string;

@@ -1,6 +1,6 @@
 import { lineUseMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
-import type { GoodsRecord, UnitOption } from '#/services/goods/records';
+import type { GoodsRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { type CountedUnit, countedIn, packUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
@@ -52,29 +52,39 @@ export function getPurchaseUse(goods: PurchaseGoods, useAssistUnit = false, isGr
   };
 }
 
+/** What a line takes from its goods. */
+export const fromGoods = (goods: PurchaseGoods) => ({
+  itemNum: goods.itemNum,
+  itemGradeNum: goods.itemGradeNum,
+  itemCode: goods.itemCode,
+  itemName: goods.itemName,
+  itemSpec: goods.itemSpec,
+  itemPinyin: goods.itemPinyin,
+  itemBarcodes: goods.itemBarcode,
+  itemUnit: goods.itemUnit,
+  itemAssistUnit: goods.itemAssistUnit,
+  itemCostMode: goods.itemCostMode,
+});
+
+/** Nothing comes free with a new line. */
+export const noPresents = ({ itemUseUnit, itemUseRate }: Pick<OrderLine, 'itemUseUnit' | 'itemUseRate'>) => ({
+  itemPresentUseQty: 0,
+  itemPresentQty: 0,
+  itemPresentUnit: itemUseUnit,
+  itemPresentUseRate: itemUseRate,
+});
+
 /** A line for the goods. Those that the supplier brings to a branch are transferred at the branch's own price. */
 export function createPurchaseLine(goods: PurchaseGoods, useAssistUnit = false, isDirect = false): PurchaseOrderLine {
   const { itemTransferPrice, itemBranchTransferPrice, ...use } = getPurchaseUse(goods, useAssistUnit);
   return {
+    ...fromGoods(goods),
     orderDetailNum: goods.itemNum,
-    itemNum: goods.itemNum,
-    itemGradeNum: goods.itemGradeNum,
-    itemCode: goods.itemCode,
-    itemName: goods.itemName,
-    itemSpec: goods.itemSpec,
-    itemPinyin: goods.itemPinyin,
-    itemBarcodes: goods.itemBarcode,
-    itemUnit: goods.itemUnit,
-    itemCostMode: goods.itemCostMode,
-    itemAssistUnit: goods.itemAssistUnit,
     itemRegularPrice: goods.itemRegularPrice,
     ...use,
     itemUseQty: 0,
     itemQty: 0,
-    itemPresentUseQty: 0,
-    itemPresentQty: 0,
-    itemPresentUnit: use.itemUseUnit,
-    itemPresentUseRate: use.itemUseRate,
+    ...noPresents(use),
     recievedAmount: 0,
     orderBase: goods.orderBase,
     minimumOrderQuantity: goods.minimumOrderQuantity,

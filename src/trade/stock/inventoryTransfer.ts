@@ -11,8 +11,6 @@ interface StorehouseTransferLine extends OrderLine {
 
 /** Goods moved between two storehouses of one branch. */
 interface StorehouseTransfer extends OrderHead {
-  branchNum: number;
-  branchName: string;
   outStorehouseNum: number;
   outStorehouseName: string;
   inStorehouseNum: number;
@@ -29,8 +27,6 @@ const order: StorehouseTransfer = {
   ...newOrder,
   orderState: 0,
   orderStateName: '',
-  branchNum: 0,
-  branchName: '',
   outStorehouseNum: 0,
   outStorehouseName: '',
   inStorehouseNum: 0,

@@ -2,6 +2,7 @@ import { draftOf } from '#/documents/documentStore';
 import { useOfferDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
+import type { Supplied } from '#/trade/purchase/order/purchaseOrder';
 import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const openGoods = () => navigate('vio/supplier-delivery/goods');
@@ -9,8 +10,7 @@ const unfinished = { slice: supplierDeliverySlice, goOn: openGoods };
 
 type Header = Pick<
   SupplierDeliveryOrder,
-  | 'supplierNum'
-  | 'supplierName'
+  | keyof Supplied
   | 'branchNum'
   | 'branchName'
   | 'bookStorehouseNum'
@@ -18,8 +18,6 @@ type Header = Pick<
   | 'receiveBranchNum'
   | 'receiveBranchName'
   | 'receiveBranchCode'
-  | 'storehouseNum'
-  | 'storehouseName'
 >;
 
 /** Begins a new delivery with its header, and offers the unfinished one. */

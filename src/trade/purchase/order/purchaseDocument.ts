@@ -10,6 +10,7 @@ import {
   type PurchaseOrderLine,
   type PurchaseState,
   purchaseOrderSlice,
+  type Supplied,
 } from '#/trade/purchase/order/purchaseOrder';
 import { getPurchaseOrderDeadline, PURCHASE_MAKING } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -44,19 +45,7 @@ export const PURCHASE_AUDIT = '采购订单审核';
 export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
   useMay(PURCHASE_MAKE) && orderState === PURCHASE_MAKING;
 
-type Header = Pick<
-  PurchaseOrder,
-  | 'branchNum'
-  | 'branchName'
-  | 'storehouseNum'
-  | 'storehouseName'
-  | 'supplierNum'
-  | 'supplierName'
-  | 'supplierAgreementNo'
-  | 'supplierMinOrderMoney'
-  | 'supplierMinMoneyType'
-> &
-  Partial<PurchaseOrder>;
+type Header = Pick<PurchaseOrder, 'branchNum' | 'branchName' | keyof Supplied> & Partial<PurchaseOrder>;
 
 /** A new order with the header. A supplier without a deadline takes it until midnight. */
 export async function newPurchase(header: Header): Promise<PurchaseState> {

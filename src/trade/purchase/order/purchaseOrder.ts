@@ -49,8 +49,6 @@ export interface PurchaseOrderLine extends OrderLine {
 export interface PurchaseOrder extends OrderHead, Supplied, SupplierTerms {
   /** "供应商直送单" for goods that the supplier brings to the branches; absent for other orders. */
   orderType?: string;
-  branchNum: number;
-  branchName: string;
   /** The branch that owns the storehouse. */
   storehouseBranchNum: number;
   storehouseBranchName: string;
@@ -68,8 +66,6 @@ export interface PurchaseOrder extends OrderHead, Supplied, SupplierTerms {
 export const emptyPurchase: PurchaseOrder = {
   ...newOrder,
   ...noSupply,
-  branchNum: 0,
-  branchName: '',
   storehouseBranchNum: 0,
   storehouseBranchName: '',
   details: [],

@@ -25,8 +25,6 @@ export interface SupplierAdjustmentLine
 
 /** New prices agreed with a supplier, for the branches that they apply to. */
 export interface SupplierAdjustmentOrder extends OrderHead {
-  branchNum: number;
-  branchName: string;
   supplierNum: number;
   supplierName: string;
   supplierAgreementNo: string;
@@ -49,8 +47,6 @@ const initialState: PriceAdjustState = {
     ...newOrder,
     orderState: 0,
     orderStateName: '',
-    branchNum: 0,
-    branchName: '',
     supplierNum: 0,
     supplierName: '',
     supplierAgreementNo: '',

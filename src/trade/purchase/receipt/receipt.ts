@@ -34,8 +34,6 @@ export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerm
   orderMemo: string;
   /** The remark that came with the purchase order. */
   orderedMemo?: string;
-  branchNum?: number;
-  branchName?: string;
   /** The purchase order that the goods were ordered with. */
   purchaseOrderFid?: string;
   purchaseOrderDeadline?: string;

@@ -10,7 +10,7 @@ import { rateOf } from '#/services/goods/units';
 import { difference, quotient, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
-import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 
 /** Goods as receiving looks them up. */
@@ -33,19 +33,10 @@ export function createReceiptLine(
 ): ReceiveOrderLine {
   const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice, itemMemo, itemUseQty = 0, itemQty = 0 } = use;
   return {
+    ...fromGoods(goods),
     orderDetailNum: nextDetailNum(),
-    itemNum: goods.itemNum,
-    itemGradeNum: goods.itemGradeNum,
     posImageDTOS: goods.posImageDTOS,
-    itemName: goods.itemName,
-    itemUnit: goods.itemUnit,
-    itemCode: goods.itemCode,
-    itemSpec: goods.itemSpec,
-    itemCostMode: goods.itemCostMode,
-    itemPinyin: goods.itemPinyin,
-    itemAssistUnit: goods.itemAssistUnit,
     itemCategoryCode: goods.itemCategoryCode,
-    itemBarcodes: goods.itemBarcode,
     itemLotNumber: withLot ? generateLotNumber(goods.itemCostMode) : '',
     itemMemo,
     itemUseUnit,
@@ -56,10 +47,7 @@ export function createReceiptLine(
     itemUseQty,
     itemQty,
     itemMoney: lineUseMoney({ itemUseQty, itemUsePrice }),
-    itemPresentQty: 0,
-    itemPresentUseQty: 0,
-    itemPresentUnit: itemUseUnit,
-    itemPresentUseRate: itemUseRate,
+    ...noPresents(use),
     confirmed: true,
     itemNeedProductDate: goods.posItemMatrix?.itemNeedProductDate,
   };

@@ -20,8 +20,6 @@ export interface ReturnOrderLine extends OrderLine {
 
 /** Goods sent back to a supplier. */
 export interface ReturnOrder extends OrderHead, Supplied, SupplierTerms {
-  branchNum: number;
-  branchName: string;
   /** The receipt that the goods came with. */
   receiveOrderFid?: string;
   /** "WMS" for returns made by the warehouse, whose quantities stay as they are. */
@@ -40,8 +38,6 @@ export interface ReturnState {
 export const emptyReturn: ReturnOrder = {
   ...newOrder,
   ...noSupply,
-  branchNum: 0,
-  branchName: '',
   details: [],
   images: [],
 };

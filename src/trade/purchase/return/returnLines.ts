@@ -5,7 +5,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { product, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
-import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
@@ -13,19 +13,10 @@ import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/pur
 export function createReturnLine(goods: PurchaseGoods, useAssistUnit = false): ReturnOrderLine {
   const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice } = getPurchaseUse(goods, useAssistUnit);
   return {
+    ...fromGoods(goods),
     orderDetailNum: nextDetailNum(),
-    itemNum: goods.itemNum,
-    itemGradeNum: goods.itemGradeNum,
-    itemCode: goods.itemCode,
-    itemName: goods.itemName,
-    itemSpec: goods.itemSpec,
-    itemPinyin: goods.itemPinyin,
-    itemBarcodes: goods.itemBarcode,
-    itemCostMode: goods.itemCostMode,
-    itemCategoryCode: goods.itemCategoryCode,
     posImageDTOS: goods.posImageDTOS,
-    itemUnit: goods.itemUnit,
-    itemAssistUnit: goods.itemAssistUnit,
+    itemCategoryCode: goods.itemCategoryCode,
     itemUseUnit,
     itemUseRate,
     itemPrice,
@@ -33,10 +24,7 @@ export function createReturnLine(goods: PurchaseGoods, useAssistUnit = false): R
     itemUseQty: 0,
     itemQty: 0,
     itemMoney: 0,
-    itemPresentQty: 0,
-    itemPresentUseQty: 0,
-    itemPresentUnit: itemUseUnit,
-    itemPresentUseRate: itemUseRate,
+    ...noPresents({ itemUseUnit, itemUseRate }),
     itemMemo: '',
     returnOrderDetailInventoryQty: 0,
     itemSalePrice: itemPrice,

@@ -18,14 +18,11 @@ export interface DeliveryLine extends PurchaseOrderLine {
   confirmed?: boolean;
 }
 
-/** Goods that one branch orders and the supplier brings to another. */
+/** Goods that its branch orders and the supplier brings to another one. */
 export interface SupplierDeliveryOrder extends OrderHead, Supplied {
   orderType?: string;
   /** "WMS" for orders of the warehouse system. */
   orderSource?: string;
-  /** The branch that orders. */
-  branchNum: number;
-  branchName: string;
   bookStorehouseNum: number;
   bookStorehouseName: string;
   /** The branch that the goods are brought to. Its storehouse is the order's own. */
@@ -45,8 +42,6 @@ const initialState: DeliveryState = {
   order: {
     ...newOrder,
     ...noSupply,
-    branchNum: 0,
-    branchName: '',
     receiveBranchNum: 0,
     receiveBranchName: '',
     bookStorehouseNum: 0,

@@ -10,8 +10,6 @@ import { $t } from '#/services/text/intl';
 
 /** A change of stock for a stated reason. */
 export interface AdjustOrder extends OrderHead {
-  branchNum: number;
-  branchName: string;
   storehouseNum: number;
   storehouseName: string;
   adjustmentReasonCode: string;
@@ -26,8 +24,6 @@ export interface AdjustOrder extends OrderHead {
 
 export const emptyAdjustment: AdjustOrder = {
   ...newOrder,
-  branchNum: 0,
-  branchName: '',
   storehouseNum: 0,
   storehouseName: '',
   adjustmentReasonCode: '',

@@ -43,8 +43,6 @@ export interface TransferReceiveLine extends OrderLine {
 
 /** Goods that a branch receives from another one. */
 export interface TransferInOrder extends OrderHead {
-  branchNum: number;
-  branchName: string;
   outBranchNum: number;
   outBranchName: string;
   /** Of the branch that receives. */

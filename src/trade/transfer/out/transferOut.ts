@@ -34,8 +34,6 @@ export interface TransferOutLine extends OrderLine {
 export interface TransferOutOrder extends OrderHead {
   outBranchNum: number;
   outBranchName: string;
-  branchNum: number;
-  branchName: string;
   /** Of the branch that sends. */
   storehouseNum: number;
   storehouseName: string;
