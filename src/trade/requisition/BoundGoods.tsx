@@ -3,8 +3,8 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { getSession } from '#/services/session/session';
 import { cartSlice, isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
+import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
 /** What must be ordered, where the requisition knows for whom. */

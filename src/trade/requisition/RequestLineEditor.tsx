@@ -24,8 +24,8 @@ import { askForKit } from '#/trade/requisition/KitPopup';
 import { requestedKitOf } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
+import { getItemReport } from '#/trade/requisition/requestGoodsService';
 import { presentOf, priceInUnit, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { getItemReport } from '#/trade/requisition/requestOrderService';
 import { allowedCount, FORCED, fitCount, stockLeft } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 

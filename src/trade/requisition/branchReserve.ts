@@ -130,8 +130,7 @@ interface ReservedRow extends ReserveLine {
   /** Reserved, but not requested. */
   requestDiffUseQty?: number;
 }
-/** With `findDiffData` the rows say what was requested, too. */
-/** Reads what the branches have reserved. @public */
+/** Reads what the branches have reserved. With `findDiffData` the rows say what was requested, too. @public */
 export const getBranchReserves = basic.getList<
   ReservedRow,
   ReserveQuery & { dateType?: string; findDiffData?: boolean }

@@ -11,9 +11,9 @@ import {
   type RequestCalendarOrder,
   type WeatherDay,
 } from '#/trade/requisition/requestCalendarService';
+import { createParamsByOrder, getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import { calculateItemQty } from '#/trade/requisition/requestLimits';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getTransferPolicy } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, allowedCount } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition } from '#/trade/requisition/requisition';
 

@@ -7,8 +7,9 @@ import type { Cart } from '#/trade/requisition/cart';
 import { stockWord } from '#/trade/requisition/centreStockText';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
+import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { type CheckEntry, createParamsByOrder } from '#/trade/requisition/requestOrderService';
+import type { CheckEntry } from '#/trade/requisition/requestOrderService';
 
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;

@@ -6,8 +6,9 @@ import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { feesOf, mayForce } from '#/trade/requisition/newRequisition';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
+import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import { orderedRequestLine } from '#/trade/requisition/requestLine';
-import { findBatchOf, getTransferPolicy } from '#/trade/requisition/requestOrderService';
+import { findBatchOf } from '#/trade/requisition/requestOrderService';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 
 interface CopiedRequisition {

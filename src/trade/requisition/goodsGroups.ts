@@ -12,7 +12,7 @@ import {
   getItemDepartment,
   getOverdueCategories,
   getRequisitionCategories,
-} from '#/trade/requisition/requestOrderService';
+} from '#/trade/requisition/requestGoodsService';
 
 /** What the goods of a group have in common. */
 type GroupKind =

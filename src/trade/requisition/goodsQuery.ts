@@ -5,14 +5,14 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import type { GoodsGroup } from '#/trade/requisition/goodsGroups';
-import type { RequestGoods } from '#/trade/requisition/requestLine';
 import {
   createParamsByOrder,
   getItemsByReplenishTemplate,
   getPromotedItems,
   getRequestGoods,
   searchRequestGoods,
-} from '#/trade/requisition/requestOrderService';
+} from '#/trade/requisition/requestGoodsService';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
 
 const NEWEST_FIRST = ['itemCreateTime', 'sevenDayOutQty', 'itemBarcode'];
 

@@ -5,8 +5,8 @@ import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
+import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, orderedRequestLine } from '#/trade/requisition/requestLine';
-import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
 
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 

@@ -3,8 +3,8 @@ import { hasNetwork } from '#/services/http/network';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
+import { getFatherItemByDetail, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
-import { getFatherItemByDetail, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 
 /** A kit with the goods that it is made of. They are ordered together. */
 export interface Kit {

@@ -5,10 +5,10 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
+import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import {
   findOutRequestItem,
   getPurchasingTemplate,
-  getTransferPolicy,
   type RequestBatch,
   type ShortageItem,
 } from '#/trade/requisition/requestOrderService';

@@ -3,6 +3,7 @@ import { settingSlice } from '#/services/session/setting';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { saveRules } from '#/trade/requisition/checkRules';
 import { atRequestPolicyPrice, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
+import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
 import {
   createRequestLine,
@@ -11,7 +12,6 @@ import {
   requestMoney,
   UNBOUNDED,
 } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition/requestOrderService';
 import { readPolicies } from '#/trade/requisition/requisition';
 import { answerWith, bindPlainSession } from '#test/wire';
 

@@ -1,5 +1,6 @@
 import * as reserves from '#/trade/requisition/branchReserve';
 import * as calendar from '#/trade/requisition/requestCalendarService';
+import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import * as requests from '#/trade/requisition/requestOrderService';
 import { openBackOffice } from '#test/tradeOffice';
 
@@ -9,9 +10,9 @@ test('a requisition grows out of a cycle, a policy or a reservation', async () =
   const [cycle] = await requests.getPurchasingTemplate(11);
   const proposal = await calendar.getCalendarOrder({ branchNum: 11, centerBranchNum: 2, requestBatchId: cycle!.id });
   const itemNums = proposal!.details.map(({ itemNum }) => itemNum);
-  const goods = await requests.searchRequestGoods('', 1, 100, { branchNum: 11, itemNumString: itemNums.join(',') });
+  const goods = await searchRequestGoods('', 1, 100, { branchNum: 11, itemNumString: itemNums.join(',') });
   expect(goods.map(({ itemNum }) => itemNum)).toEqual(itemNums);
-  const policies = await requests.getTransferPolicy({ outBranchNum: 2, branchNum: 11 });
+  const policies = await getTransferPolicy({ outBranchNum: 2, branchNum: 11 });
   expect([...policies.values()][0]).toHaveLength(2);
   const week = { branchNums: '11', start: '20260601', end: '20260607', itemNums: '1001', bizday: 'VISIBLE' };
   expect((await calendar.getGoodsItemSummary(week)).map(([, amount]) => amount > 0)).toEqual(Array(7).fill(true));

@@ -5,8 +5,8 @@ import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { type Cart, cartSlice, isLine } from '#/trade/requisition/cart';
 import { atRequestPolicyPrice, withoutPolicy } from '#/trade/requisition/policyPrices';
+import { getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
-import { getTransferPolicy } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE, type QuantityRules } from '#/trade/requisition/requestQuantity';
 
 const { removeItem, setGoods, setState } = cartSlice.actions;

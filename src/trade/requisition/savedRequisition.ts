@@ -7,14 +7,9 @@ import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { batchDeliveryDay } from '#/trade/requisition/deliveryDay';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
+import { createParamsByOrder, getTransferPolicy } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import {
-  createParamsByOrder,
-  findBatchOf,
-  getOrderWithDetails,
-  getTransferPolicy,
-  type SavedRequestLine,
-} from '#/trade/requisition/requestOrderService';
+import { findBatchOf, getOrderWithDetails, type SavedRequestLine } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 
 const PICTURES = 'request_order_image';

@@ -1,11 +1,11 @@
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
-import type { RequestGoods } from '#/trade/requisition/requestLine';
 import {
   createParamsByOrder,
   getScannedRequestGoods,
   searchRequestGoods,
-} from '#/trade/requisition/requestOrderService';
+} from '#/trade/requisition/requestGoodsService';
+import type { RequestGoods } from '#/trade/requisition/requestLine';
 
 const KIT = 4;
 

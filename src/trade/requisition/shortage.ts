@@ -4,8 +4,9 @@ import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
+import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestGoods, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, type ShortageItem } from '#/trade/requisition/requestOrderService';
+import type { ShortageItem } from '#/trade/requisition/requestOrderService';
 
 /** Goods that the shop didn't get lately, with what it may order of them now. */
 export interface ShortLine extends RequestOrderLine {

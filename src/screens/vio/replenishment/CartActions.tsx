@@ -8,8 +8,8 @@ import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, isLine } from '#/trade/requisition/cart';
+import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine } from '#/trade/requisition/requestLine';
-import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 

@@ -7,7 +7,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Option, ReplenishForm } from '#/services/text/sharedEnums';
 import type { Cart } from '#/trade/requisition/cart';
-import { getItemDepartment } from '#/trade/requisition/requestOrderService';
+import { getItemDepartment } from '#/trade/requisition/requestGoodsService';
 
 const SWITCHES = [
   'filterRequestTime',

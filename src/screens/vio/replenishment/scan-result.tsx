@@ -19,8 +19,8 @@ import { $t } from '#/services/text/intl';
 import { BoundGoods } from '#/trade/requisition/BoundGoods';
 import { isLine } from '#/trade/requisition/cart';
 import { centreStockText } from '#/trade/requisition/centreStockText';
+import { getSaleInfo } from '#/trade/requisition/requestGoodsService';
 import { openRequestLine, priceInUnit, type RequestGoods } from '#/trade/requisition/requestLine';
-import { getSaleInfo } from '#/trade/requisition/requestOrderService';
 import { type AllowedCount, DIRECT_SALE, mayLeaveOut, scannedCount } from '#/trade/requisition/requestQuantity';
 import {
   putLines,

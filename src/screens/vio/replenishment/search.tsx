@@ -8,8 +8,8 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { requestQuery } from '#/trade/requisition/goodsQuery';
 import { RequestGoodsRow } from '#/trade/requisition/RequestGoodsRow';
+import { searchRequestGoods } from '#/trade/requisition/requestGoodsService';
 import type { RequestGoods } from '#/trade/requisition/requestLine';
-import { searchRequestGoods } from '#/trade/requisition/requestOrderService';
 import { useRequisition } from '#/trade/requisition/requisition';
 
 export interface Params {

@@ -60,6 +60,7 @@ interface CardProps {
 function DayOrderCard({ order, onChanged }: CardProps) {
   const take = useSteps(onChanged);
   const { orderFid, posImages = [] } = order;
+  const state = dayState(order);
   const told = (title: string, message?: string) => {
     Toast.success(message ?? title);
     onChanged();
@@ -81,7 +82,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
       <Card>
         <View style={styles.row}>
           <OrderFid>{orderFid}</OrderFid>
-          <Tag type="primary">{dayState(order)}</Tag>
+          {!!state && <Tag type="primary">{state}</Tag>}
         </View>
         <View style={styles.row}>
           <ScrollView horizontal contentContainerStyle={styles.pictures}>

@@ -6,7 +6,7 @@ import { wholesaleGradePriceBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
-import { getFatherItemByDetail, getWholesaleFatherItemByDetail } from '#/trade/requisition/requestOrderService';
+import { getFatherItemByDetail, getWholesaleFatherItemByDetail } from '#/trade/requisition/requestGoodsService';
 import {
   atWholesalePolicyPrice,
   createWholesaleLine,
