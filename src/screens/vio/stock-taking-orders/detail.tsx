@@ -158,7 +158,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
       )}
       <LineMemo
         line={line}
-        placeholder={editable ? $t({ defaultMessage: '输入备注' }) : undefined}
+        placeholder={$t({ defaultMessage: '输入备注' })}
         editable={editable}
         maxLength={100}
         onChange={setLine}
