@@ -15,11 +15,11 @@ test('a new branch brings its own storehouses, and until then there is none to c
   }));
   const { result, rerender } = renderHook(({ branch }) => useStorehouses(branch, 12), { initialProps: { branch: 1 } });
   await waitFor(() => expect(result.current.chosen?.storehouseNum).toBe(12));
-  act(() => result.current.choose(11));
+  act(() => result.current.picker.onChange(11));
   expect(result.current.chosen?.storehouseNum).toBe(11);
 
   rerender({ branch: 2 });
-  expect(result.current).toMatchObject({ chosen: undefined, options: [] });
+  expect(result.current).toMatchObject({ chosen: undefined, picker: { data: [] } });
   await act(async () => {});
   expect(result.current.chosen).toBeUndefined();
 });

@@ -33,11 +33,16 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
   const list = data.filter(serves);
   const [choice, setChoice] = useState<{ branchNum?: number; storehouseNum: number }>();
   const find = (wanted: number) => list.find(({ storehouseNum }) => storehouseNum === wanted);
-  const chosen = choice?.branchNum === branchNum ? find(choice?.storehouseNum ?? 0) : undefined;
+  const own = choice?.branchNum === branchNum ? find(choice?.storehouseNum ?? 0) : undefined;
+  const chosen = own ?? find(preferred) ?? list.find((each) => source.isUsual?.(each)) ?? list[0];
 
   return {
-    options: list.map(({ storehouseNum, storehouseName }) => ({ value: storehouseNum, label: storehouseName })),
-    chosen: chosen ?? find(preferred) ?? list.find((each) => source.isUsual?.(each)) ?? list[0],
-    choose: (storehouseNum: number) => setChoice({ branchNum, storehouseNum }),
+    chosen,
+    /** For `SelectStorehouses`, which draws them. */
+    picker: {
+      data: list.map(({ storehouseNum, storehouseName }) => ({ value: storehouseNum, label: storehouseName })),
+      value: chosen?.storehouseNum,
+      onChange: (storehouseNum: number) => setChoice({ branchNum, storehouseNum }),
+    },
   };
 }

@@ -127,12 +127,7 @@ export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = fa
           onChange={({ supplierAgreementNo }) => setContract(supplierAgreementNo)}
         />
       )}
-      <SelectStorehouses
-        title={$t({ defaultMessage: '仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
     </HeaderForm>
   );
 }

@@ -71,14 +71,7 @@ export function ClientPreselect<State>(props: Props<State>) {
         pick={() => pickClient()}
         onChange={onClient}
       />
-      {storehouses && (
-        <SelectStorehouses
-          title={$t({ defaultMessage: '仓库' })}
-          data={storehouses.options}
-          value={storehouse?.storehouseNum}
-          onChange={storehouses.choose}
-        />
-      )}
+      {storehouses && <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />}
       {children}
     </HeaderForm>
   );

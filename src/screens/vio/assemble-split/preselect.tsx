@@ -62,12 +62,7 @@ function Preselect() {
           { value: '拆分', label: $t({ defaultMessage: '拆分' }) },
         ]}
       />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
       <ListItem title={$t({ defaultMessage: '选择商品' })} arrow onPress={() => void add()} />
       {kits.map((kit) => (
         <SwipeRow

@@ -52,12 +52,7 @@ function Preselect() {
         pick={() => pickBranch<BranchName>({ fetch: async (keywords) => openBranches(keywords) })}
         onChange={setBranch}
       />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
       <DatePickerItem
         required
         title={$t({ defaultMessage: '入库时间' })}

@@ -153,13 +153,7 @@ function NewMission() {
           onChange={(categories) => setRange({ ...noRange, categories })}
         />
       )}
-      <SelectStorehouses
-        required
-        title={$t({ defaultMessage: '盘点仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
+      <SelectStorehouses required title={$t({ defaultMessage: '盘点仓库' })} {...storehouses.picker} />
       <PickerItem
         required
         title={$t({ defaultMessage: '盘点单位' })}

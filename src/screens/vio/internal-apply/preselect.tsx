@@ -90,12 +90,7 @@ function Preselect({ route }: ScreenProps<Params>) {
       {given?.storehouseNum ? (
         <ListItem title={$t({ defaultMessage: '仓库' })} extra={given.storehouseName} />
       ) : (
-        <SelectStorehouses
-          title={$t({ defaultMessage: '仓库' })}
-          data={storehouses.options}
-          value={storehouse?.storehouseNum}
-          onChange={storehouses.choose}
-        />
+        <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
       )}
       {innerOrderType === '直调申请' ? (
         <PickItem

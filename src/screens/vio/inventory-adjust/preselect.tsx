@@ -90,12 +90,7 @@ function Preselect() {
       {!!reason?.adjustmentReasonMemo && (
         <ListItem title={$t({ defaultMessage: '调整原因备注' })} extra={reason.adjustmentReasonMemo} />
       )}
-      <SelectStorehouses
-        title={$t({ defaultMessage: '仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
     </HeaderForm>
   );
 }

@@ -83,12 +83,7 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
           </Text>
         </OrderExtraInfo>
         <List style={styles.list}>
-          <SelectStorehouses
-            title={$t({ defaultMessage: '退货仓库' })}
-            data={storehouses.options}
-            value={storehouses.chosen?.storehouseNum}
-            onChange={storehouses.choose}
-          />
+          <SelectStorehouses title={$t({ defaultMessage: '退货仓库' })} {...storehouses.picker} />
         </List>
         {returns.map((each) => (
           <AppliedReturnCard key={each.applied.supplierNum} from={each} />

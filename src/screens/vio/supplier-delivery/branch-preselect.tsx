@@ -80,12 +80,7 @@ function BranchPreselect() {
         onChange={changeBranch}
       />
       <ListItem title={$t({ defaultMessage: '收货门店' })} extra={user.branchName} />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '收货仓库' })}
-        data={receiving.options}
-        value={to?.storehouseNum}
-        onChange={receiving.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '收货仓库' })} {...receiving.picker} />
     </HeaderForm>
   );
 }

@@ -67,12 +67,7 @@ function Preselect() {
         }
         onChange={changeBranch}
       />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '订货仓库' })}
-        data={ordering.options}
-        value={from?.storehouseNum}
-        onChange={ordering.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '订货仓库' })} {...ordering.picker} />
       <PickItem
         title={$t({ defaultMessage: '收货门店' })}
         extra={receiver?.branchName}
@@ -83,12 +78,7 @@ function Preselect() {
         }
         onChange={setReceiver}
       />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '收货仓库' })}
-        data={receiving.options}
-        value={to?.storehouseNum}
-        onChange={receiving.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '收货仓库' })} {...receiving.picker} />
     </HeaderForm>
   );
 }

@@ -115,7 +115,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
             <List>
               <SelectStorehouses
                 title={$t({ defaultMessage: '调入仓库' })}
-                data={storehouses.options}
+                {...storehouses.picker}
                 value={order.storehouseNum}
                 onChange={(storehouseNum) => change({ storehouseNum })}
               />

@@ -82,12 +82,7 @@ function Preselect() {
         />
       )}
       <PickerRow title={$t({ defaultMessage: '调入门店' })} extra={branch?.branchName} onPress={chooseReceiver} />
-      <SelectStorehouses
-        title={$t({ defaultMessage: '仓库' })}
-        data={storehouses.options}
-        value={storehouse?.storehouseNum}
-        onChange={storehouses.choose}
-      />
+      <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
       <PickerItem<UnitType>
         title={$t({ defaultMessage: '常用单位' })}
         value={unitType}

@@ -57,7 +57,7 @@ function NewProcessing() {
     const hasMaterials = goods.some(({ processing_order_details }) => processing_order_details);
     if (hasMaterials && !(await confirm($t({ defaultMessage: '更换仓库将清空已录入的原料明细，是否继续？' })))) return;
     if (hasMaterials) setGoods(withoutMaterials(batch.get().order.goods));
-    source.choose(chosen);
+    source.picker.onChange(chosen);
   };
   const edit = async (pressed: ProcessingGoods) => {
     if (!storehouseNum) return Modal.error($t({ defaultMessage: '请先选择仓库' }));
@@ -75,17 +75,10 @@ function NewProcessing() {
         <SelectStorehouses
           title={$t({ defaultMessage: '仓库' })}
           required
-          data={source.options}
-          value={storehouseNum}
+          {...source.picker}
           onChange={(chosen) => void changeSource(chosen)}
         />
-        <SelectStorehouses
-          title={$t({ defaultMessage: '入仓仓库' })}
-          required
-          data={target.options}
-          value={target.chosen?.storehouseNum}
-          onChange={target.choose}
-        />
+        <SelectStorehouses title={$t({ defaultMessage: '入仓仓库' })} required {...target.picker} />
       </List>
       <VirtualList
         contentContainerStyle={{ paddingTop: whitespace }}
