@@ -1,26 +1,17 @@
-import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import type { ColumnFlags, ColumnSort, ReportColumn, ReportGroup } from '#/trade/report/report';
-
-type Guarded = Pick<ReportColumn, 'authority' | 'appType'>;
-
-function isPermitted({ authority, appType }: Guarded): boolean {
-  if (!authority) return true;
-  const isOfReports = appType === APP_TYPE_REPORT || typeof authority !== 'string';
-  return may(isOfReports ? { module: APP_TYPE_REPORT, authorities: authority } : authority);
-}
 
 /** The figure that a column tells about: "*cost" and "costRatio" give the cost away too. */
 const figureOf = (key: string): string => key.replace(/^\*|(Ratio|GoalsRate)$/g, '');
 
 /** Tells the names that would show what the user may not see. */
-export function hiddenNames(columns: readonly (Guarded & { key: string })[]): (name: string) => boolean {
-  const hidden = columns.filter((column) => !isPermitted(column)).map(({ key }) => key);
+export function hiddenNames(columns: readonly Pick<ReportColumn, 'key' | 'authority'>[]): (name: string) => boolean {
+  const hidden = columns.filter(({ authority }) => authority && !may(authority)).map(({ key }) => key);
   return (name) => hidden.includes(name) || hidden.includes(figureOf(name));
 }
 
 /** The columns that the user may see. Everything a report screen asks for, shows or sorts by is made of these. */
-export function permittedColumns<Column extends Guarded & { key: string }>(columns: readonly Column[]): Column[] {
+export function permittedColumns(columns: readonly ReportColumn[]): ReportColumn[] {
   const isHidden = hiddenNames(columns);
   return columns.filter(({ key }) => !isHidden(key));
 }
@@ -33,7 +24,7 @@ export const columnsOfGroup = (
   { key, compares }: Pick<ReportGroup, 'key' | 'compares'>,
 ): ReportColumn[] =>
   columns
-    .filter(({ visibleInGroups }) => !visibleInGroups || [visibleInGroups].flat().includes(key))
+    .filter(({ onlyInGroup }) => !onlyInGroup || onlyInGroup === key)
     .map((column) => (compares === false ? { ...column, compares } : column));
 
 export const isTicked = (flags: ColumnFlags, { key, defaultHidden }: ReportColumn): boolean =>

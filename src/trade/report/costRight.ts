@@ -1,11 +1,9 @@
 import { APP_TYPE_REPORT } from '#/services/platform/appConstants';
-import { may } from '#/services/rights/may';
+import { type AppRight, may } from '#/services/rights/may';
 
-/** The right to see a kind of cost or profit in reports, such as "营业成本". */
-export const costRight = (kind: string) => ({
-  authority: [`数据字典-${kind}-查询`, `数据字典/${kind}/查询`],
-  appType: APP_TYPE_REPORT,
+/** The right to see a kind of cost or profit in reports, such as "营业成本", as columns take it. */
+export const costRight = (kind: string): { authority: AppRight } => ({
+  authority: { module: APP_TYPE_REPORT, authorities: [`数据字典-${kind}-查询`, `数据字典/${kind}/查询`] },
 });
 
-export const maySeeCost = (kind: string): boolean =>
-  may({ module: APP_TYPE_REPORT, authorities: costRight(kind).authority });
+export const maySeeCost = (kind: string): boolean => may(costRight(kind).authority);

@@ -1,6 +1,7 @@
 import { isMarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { amount, average, count } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 
 interface Options {
@@ -21,24 +22,15 @@ export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportC
   const { user, setting } = getSession();
   const sharesDiscounts = !user.enablePosOrderSummary && setting.enableDiscountShare;
   return [
-    { key: 'totalMoney', name: $t({ defaultMessage: '销售额' }), precision: 2, hasShare: true },
-    { key: 'onlineActualMoney', name: $t({ defaultMessage: '线上销售额' }), precision: 2 },
-    { key: 'offlineActualMoney', name: $t({ defaultMessage: '线下销售额' }), precision: 2 },
+    amount('totalMoney', $t({ defaultMessage: '销售额' }), { hasShare: true }),
+    amount('onlineActualMoney', $t({ defaultMessage: '线上销售额' })),
+    amount('offlineActualMoney', $t({ defaultMessage: '线下销售额' })),
     { key: isGraded ? 'totalAmount' : 'totalParentAmount', name: $t({ defaultMessage: '销售量' }), hasShare: true },
-    { key: 'discountMoney', name: $t({ defaultMessage: '折扣额' }), precision: 2, hasShare: true },
-    {
-      key: isMarket() ? 'avgParentSalePrice' : 'avgSalePrice',
-      name: $t({ defaultMessage: '平均销售额' }),
-      precision: 2,
-      unit: 'average',
-    },
-    ...(sharesDiscounts
-      ? [{ key: 'shareDiscountMoney', name: $t({ defaultMessage: '分摊金额' }), precision: 2, hasShare: true }]
-      : []),
-    { key: 'totalCount', name: $t({ defaultMessage: '客单量' }), precision: 0, hasShare: true },
-    ...(hasRelatRate
-      ? [{ key: relatRate(), name: $t({ defaultMessage: '连带率' }), precision: 2, unit: 'average' as const }]
-      : []),
+    amount('discountMoney', $t({ defaultMessage: '折扣额' }), { hasShare: true }),
+    average(isMarket() ? 'avgParentSalePrice' : 'avgSalePrice', $t({ defaultMessage: '平均销售额' })),
+    ...(sharesDiscounts ? [amount('shareDiscountMoney', $t({ defaultMessage: '分摊金额' }), { hasShare: true })] : []),
+    count('totalCount', $t({ defaultMessage: '客单量' }), { hasShare: true }),
+    ...(hasRelatRate ? [average(relatRate(), $t({ defaultMessage: '连带率' }))] : []),
   ];
 }
 

@@ -33,7 +33,7 @@ export const byDate = (field: string, own: Options = {}): ReportGroup => ({
   title: $t({ defaultMessage: '日期明细' }),
   primaryKey: field,
   labelKey: field,
-  transform: 'time',
+  isTimed: true,
   keepsOrder: true,
   ...own,
 });

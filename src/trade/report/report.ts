@@ -3,6 +3,7 @@ import type { FilterField } from '#/components/filter/filterField';
 import type { PageQuery } from '#/components/list/usePages';
 import type { Comparison } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
+import type { Right } from '#/services/rights/may';
 import type { ReportQuery, ReportRecord, ReportValue } from '#/trade/report/reportService';
 
 /** What is sent beside the period and the branches, by the names of the report service. */
@@ -36,12 +37,10 @@ export interface ReportColumn {
   defaultHidden?: boolean;
   /** Has neither a card nor a chart. */
   hiddenInSummary?: boolean;
-  /** The groups that show it; all unless given. */
-  visibleInGroups?: string | readonly string[];
+  /** The only group that shows it. */
+  onlyInGroup?: string;
   /** Who lacks this right sees the column nowhere: no figure, card, chart, order or choice of it. */
-  authority?: string | string[];
-  /** `APP_TYPE_REPORT` for a right of the report app. A list of rights belongs to it anyway. */
-  appType?: string;
+  authority?: Right;
 }
 
 /** The order of rows: a column's key and the direction. */
@@ -114,8 +113,8 @@ export interface ReportGroup {
   params?: ReportParams;
   /** The name of a row. */
   format?: (label: ReportValue, row: ReportRecord) => string;
-  /** "date" shows days as "MM-DD"; "time" also divides a single day into hours. */
-  transform?: 'time' | 'date';
+  /** Its rows are days, which are shown as "MM-DD", or the hours of a single day. */
+  isTimed?: boolean;
   /** Asks how much of each goal is reached. */
   goal?: boolean;
   /** The screen that a row opens, about that row alone. */

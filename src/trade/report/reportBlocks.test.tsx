@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { type Comparison, SAME_DAYS } from '#/services/dates/periods';
+import { costRight } from '#/trade/report/costRight';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { DataTable, type TableQuestion } from '#/trade/report/DataTable';
 import { DetailScreen } from '#/trade/report/DetailScreen';
@@ -109,8 +110,8 @@ const sales: Report = {
   name: 'sales',
   columns: [
     { key: 'money', name: '金额', precision: 2 },
-    { key: 'cost', name: '成本', authority: ['成本查询'], appType: 'REPORT' },
-    { key: 'stock', name: '库存', visibleInGroups: 'item' },
+    { key: 'cost', name: '成本', ...costRight('成本') },
+    { key: 'stock', name: '库存', onlyInGroup: 'item' },
   ],
   groups: [byBranch({ link: 'report/abc-report/detail' }), byGoods()],
   filters: [{ key: 'seller', label: '销售员' }],

@@ -1,6 +1,7 @@
 import { changeColor } from '#/components/theme/changeColor';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { allowedSort, flagsOf, hiddenNames, nextColumnSort, permittedColumns } from '#/trade/report/columns';
+import { costRight } from '#/trade/report/costRight';
 import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
 import { branchLabel, goodsLabel } from '#/trade/report/groups';
@@ -84,7 +85,7 @@ test('some filters send what an option is called', () => {
 const columns: ReportColumn[] = [
   { key: 'money', name: '金额' },
   { key: 'cost', name: '成本', authority: '进价' },
-  { key: 'profit', name: '毛利', authority: ['毛利查询'] },
+  { key: 'profit', name: '毛利', ...costRight('毛利') },
   { key: 'rate', name: '占比', defaultHidden: true },
 ];
 
@@ -156,12 +157,11 @@ test('a group by time has hours for a single day, without goals, and days otherw
     title: '',
     primaryKey: 'bizday',
     labelKey: 'bizday',
-    transform: 'time' as const,
+    isTimed: true,
     goal: true,
   };
   const report = { name: 'sale', timeZone: true };
   expect(timedGroup(report, days, '日')).toMatchObject({ primaryKey: 'hour', goal: false, isShifted: true });
-  expect(timedGroup(report, { ...days, transform: 'date' }, '日')).toMatchObject({ primaryKey: 'bizday', goal: true });
   expect(timedGroup(report, days, '周').format?.('20240315', {})).toBe('03-15');
   expect(byHour(['22:00', '23:00', '00:00', '01:00'], (label) => label)).toEqual(['00:00', '01:00', '22:00', '23:00']);
 });

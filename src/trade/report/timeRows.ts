@@ -63,8 +63,8 @@ export function timedGroup(
   group: ReportGroup,
   type: PeriodType,
 ): ReportGroup & { isShifted?: boolean } {
-  if (!group.transform) return group;
-  const hours = group.transform === 'time' ? hoursOf(report, type) : undefined;
+  if (!group.isTimed) return group;
+  const hours = hoursOf(report, type);
   if (!hours) return { format: monthAndDay, ...group };
   const { field, label, isShifted } = hours;
   return { ...group, primaryKey: field, labelKey: field, format: label, goal: false, isShifted };

@@ -70,7 +70,7 @@ export function useReportFilter({
   onChange,
 }: Options) {
   const usualValues = { ...values, fields: usualFlags };
-  const { state, setState, modal, toggleModal } = useFilter<Record<string, unknown>>({
+  const { state, modal, toggleModal } = useFilter<Record<string, unknown>>({
     defaultValue: usualValues,
     initialValue: { ...usualValues, ...chosen, fields: flags },
     data: columns.length ? [...filters, fieldChoice(columns, mayShow)] : filters,
@@ -81,10 +81,7 @@ export function useReportFilter({
   useHeaderActions(navigation, buttons.length ? buttons : undefined);
   return {
     flags: state.fields as ColumnFlags,
-    setFlags: (fields: ColumnFlags) => setState({ ...state, fields }),
     values: state as ReportParams,
-    /** Changes filters from outside the panel. */
-    setValues: (values: ReportParams) => setState({ ...state, ...values }),
     /** The filters as they are sent. */
     sent: sentFilters(filters, state),
     /** The last child of the screen's body. */

@@ -1,10 +1,10 @@
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { byBranch, byDate } from '#/trade/report/groups';
+import { amount, count } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
-const count = (key: string, name: string): ReportColumn => ({ key, name, precision: 0 });
-const money = (key: string, name: string): ReportColumn => ({ key, name, precision: 2, hasCommas: false });
+const money = (key: string, name: string): ReportColumn => amount(key, name, { hasCommas: false });
 
 /** What members put on their cards and pay with them, by branch and by day. The screens call the groups by their own names. */
 export const memberAnalysis = (branch?: string, date?: string): Report => ({

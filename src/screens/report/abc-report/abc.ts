@@ -4,7 +4,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import { maySeeCost } from '#/trade/report/costRight';
 import { goodsLabel } from '#/trade/report/groups';
 import type { ColumnSort } from '#/trade/report/report';
-import { getReport } from '#/trade/report/reportService';
+import { getReport, recordsOf } from '#/trade/report/reportService';
 
 /** What goods are classed by: two figures of one side of the business. */
 interface AbcMeasure {
@@ -83,10 +83,9 @@ export interface AbcQuery {
 }
 
 export async function loadAbcRows({ report, start, end, branches }: AbcQuery): Promise<AbcRow[]> {
-  const { header, rows } = await getReport(report, { start, end, branchNums: branches.map(({ value }) => value) });
+  const table = await getReport(report, { start, end, branchNums: branches.map(({ value }) => value) });
   const [first, second] = reports()[report]!.measures;
-  return rows.map((cells) => {
-    const row = Object.fromEntries(header.map((column, i) => [column, cells[i]]));
+  return recordsOf(table).map((row) => {
     const letter = ({ letter }: AbcMeasure) => String(row[letter] ?? '');
     const value = ({ key }: AbcMeasure) => Number(row[key]) || 0;
     return {

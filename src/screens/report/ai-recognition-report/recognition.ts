@@ -1,5 +1,6 @@
 import { backOffice } from '#/services/http/calls';
 import { $t } from '#/services/text/intl';
+import { count } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 
@@ -32,7 +33,7 @@ const posAiUseInfoFindDetail = usage.post<
 >('finddetail', { payload: 'envelope' });
 
 export const recognitionColumns = (): ReportColumn[] => [
-  { key: 'allc', name: $t({ defaultMessage: '打秤次数' }), precision: 0 },
+  count('allc', $t({ defaultMessage: '打秤次数' })),
   { key: 'top1_ratio', name: $t({ defaultMessage: '首位识别率' }), unit: 'fraction' },
   { key: 'top6_ratio', name: $t({ defaultMessage: 'top6识别率' }), unit: 'fraction' },
 ];

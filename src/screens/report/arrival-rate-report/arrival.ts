@@ -1,14 +1,15 @@
 import { SAME_DAYS } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
+import { amount } from '#/trade/report/measures';
 import type { Report, ReportGroup } from '#/trade/report/report';
 
 /** What branches have asked for, what was sent to them, and what they took in. */
 export const arrivals = (groups: readonly ReportGroup[]): Report => ({
   name: '/vireon-report/report/app/quorix.vireon.app.branchreceiverate',
   columns: [
-    { key: 'requestQty', name: $t({ defaultMessage: '要货数量' }), precision: 2 },
-    { key: 'outRequestQty', name: $t({ defaultMessage: '调出数量' }), precision: 2 },
-    { key: 'inRequestQty', name: $t({ defaultMessage: '调入数量' }), precision: 2 },
+    amount('requestQty', $t({ defaultMessage: '要货数量' })),
+    amount('outRequestQty', $t({ defaultMessage: '调出数量' })),
+    amount('inRequestQty', $t({ defaultMessage: '调入数量' })),
     { key: 'receiveRate', name: $t({ defaultMessage: '到货率' }), unit: 'fraction', hiddenInSummary: true },
   ],
   groups: groups.map((group) => ({ ...group, compares: false })),

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -9,14 +9,13 @@ import { Page } from '#/components/page/Page';
 import { ShadowCard } from '#/components/page/ShadowCard';
 import { usePicker } from '#/components/picker/usePicker';
 import { Icon } from '#/components/text/Icon';
-import { RankIcon } from '#/components/text/RankIcon';
+import { Place } from '#/components/text/Place';
 import { Text } from '#/components/text/Text';
-import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, font_size_h1, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
-import { changeEnName } from '#/trade/report/changeEnName';
 import {
   type BlockSearchResult,
   type BranchRank,
@@ -26,6 +25,7 @@ import { foundName } from '#/trade/report/dashboard/foundBlocks';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { pickBlock } from '#/trade/report/dashboard/openDashboard';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
+import { branchLabel } from '#/trade/report/groups';
 import { getDefaultReportParams, type ReportQuery } from '#/trade/report/reportService';
 import { keepView, useStoredView } from '#/trade/report/useStoredView';
 
@@ -100,7 +100,6 @@ interface RankProps {
 
 function Rank({ rank, index, before, title }: RankProps) {
   const { branchName, outBranchName, compareRank, dataBlockIntValue, dataBlockValue } = rank;
-  const outside = changeEnName('branchName') === 'outBranchName' && outBranchName ? ` (${outBranchName})` : '';
   const figures = [
     [before, String(compareRank ?? '')],
     [title, formatNumberWithCommas(dataBlockIntValue || dataBlockValue || 0)],
@@ -108,16 +107,9 @@ function Rank({ rank, index, before, title }: RankProps) {
   return (
     <ShadowCard>
       <View style={styles.row}>
-        {RankIcon[index] ? (
-          <Image source={RankIcon[index]} aria-label={String(index + 1)} style={styles.medal} />
-        ) : (
-          <Text size={scaleFont(44)} color="#A1A1A1">
-            {index + 1}
-          </Text>
-        )}
+        <Place rank={index + 1} />
         <Text size="h1" color="dark" style={styles.name}>
-          {branchName}
-          {outside}
+          {branchLabel(branchName, { outBranchName })}
         </Text>
       </View>
       <View style={styles.row}>
@@ -150,7 +142,6 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace, paddingVertical: whitespace / 2 },
   name: { flex: 1 },
-  medal: { width: scaleSize(44), height: scaleSize(44) },
 });
 
 export const StackScreen = defineScreen({

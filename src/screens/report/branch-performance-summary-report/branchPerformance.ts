@@ -3,6 +3,7 @@ import { paging } from '#/services/http/paging';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import type { TableQuestion } from '#/trade/report/DataTable';
+import { amount, average, rate } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 import { type SortForm, sortForm } from '#/trade/report/reportRequest';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
@@ -37,51 +38,34 @@ export const getBranchPerformance = (
     ...(isTable && sortForm(sort)),
   });
 
-const money = (key: string, name: string, own: Partial<ReportColumn> = {}): ReportColumn => ({
-  key,
-  name,
-  precision: 2,
-  ...own,
-});
-const rate = (key: string, name: string, own: Partial<ReportColumn> = {}): ReportColumn => ({
-  key,
-  name,
-  unit: 'percent',
-  ...own,
-});
-
 /** What branches reach, set against their targets. */
 export function performanceColumns(): ReportColumn[] {
   const profit = costRight('营业成本');
   const distribution = costRight('商品配销毛利');
   return [
-    money('receiptMoneyTarget', $t({ defaultMessage: '营业额指标' })),
-    money('receiptMoney', $t({ defaultMessage: '营业额' })),
+    amount('receiptMoneyTarget', $t({ defaultMessage: '营业额指标' })),
+    amount('receiptMoney', $t({ defaultMessage: '营业额' })),
     rate('receiptCompleteRate', $t({ defaultMessage: '营业额完成率' })),
-    money('receiptCouponShareMoney', $t({ defaultMessage: '营业额(券售价)' })),
+    amount('receiptCouponShareMoney', $t({ defaultMessage: '营业额(券售价)' })),
     rate('receiptCouponShareCompleteRate', $t({ defaultMessage: '营业额(券售价)完成率' })),
-    money('orderNoTaxMoney', $t({ defaultMessage: '不含税金额' })),
+    amount('orderNoTaxMoney', $t({ defaultMessage: '不含税金额' })),
     rate('orderNoTaxCompleteRate', $t({ defaultMessage: '不含税金额完成率' })),
-    money('profitTarget', $t({ defaultMessage: '营业毛利指标' }), profit),
-    money('profit', $t({ defaultMessage: '营业毛利' }), profit),
+    amount('profitTarget', $t({ defaultMessage: '营业毛利指标' }), profit),
+    amount('profit', $t({ defaultMessage: '营业毛利' }), profit),
     rate('profitCompleteRate', $t({ defaultMessage: '营业毛利完成率' }), profit),
-    money('itemDifferenceProfitTarget', $t({ defaultMessage: '商品配销毛利目标' }), distribution),
-    money('itemDifferenceProfit', $t({ defaultMessage: '商品配销毛利' }), distribution),
+    amount('itemDifferenceProfitTarget', $t({ defaultMessage: '商品配销毛利目标' }), distribution),
+    amount('itemDifferenceProfit', $t({ defaultMessage: '商品配销毛利' }), distribution),
     rate('itemDifferenceProfitCompleteRate', $t({ defaultMessage: '商品配销毛利完成率' }), distribution),
-    money('branchTransferNewCardTarget', $t({ defaultMessage: '新增会员数指标' })),
-    money('branchTransferNewCardCount', $t({ defaultMessage: '新增会员数' })),
+    amount('branchTransferNewCardTarget', $t({ defaultMessage: '新增会员数指标' })),
+    amount('branchTransferNewCardCount', $t({ defaultMessage: '新增会员数' })),
     rate('branchTransferNewCardRate', $t({ defaultMessage: '新增会员数完成率' })),
-    money('branchTransferOrderCountTarget', $t({ defaultMessage: '客单数指标' })),
-    money('branchTransferOrderCount', $t({ defaultMessage: '客单数' })),
+    amount('branchTransferOrderCountTarget', $t({ defaultMessage: '客单数指标' })),
+    amount('branchTransferOrderCount', $t({ defaultMessage: '客单数' })),
     rate('branchTransferOrderCountRate', $t({ defaultMessage: '客单数完成率' })),
-    money('branchTransferCardDepositTarget', $t({ defaultMessage: '会员存款金额指标' })),
-    money('branchTransferCardDeposit', $t({ defaultMessage: '会员存款金额' })),
+    amount('branchTransferCardDepositTarget', $t({ defaultMessage: '会员存款金额指标' })),
+    amount('branchTransferCardDeposit', $t({ defaultMessage: '会员存款金额' })),
     rate('branchTransferCardDepositRate', $t({ defaultMessage: '会员存款金额完成率' })),
-    money('orderPrice', $t({ defaultMessage: '客单价' }), {
-      unit: 'average',
-      defaultHidden: true,
-      hiddenInSummary: true,
-    }),
+    average('orderPrice', $t({ defaultMessage: '客单价' }), { defaultHidden: true, hiddenInSummary: true }),
     // Turnover and rate together would tell the profit.
     rate('saleProfitRate', $t({ defaultMessage: '营业毛利率' }), { defaultHidden: true, ...profit }),
   ];

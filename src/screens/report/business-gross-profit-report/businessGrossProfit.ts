@@ -1,5 +1,6 @@
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods } from '#/trade/report/groups';
+import { amount, rate } from '#/trade/report/measures';
 import type { Report } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 import { getSubPosItemType } from '#/trade/report/summaries';
@@ -12,10 +13,10 @@ export function useBusinessGrossProfit(): Report {
     name: 'itemInOutAnalyisReport',
     pageName: '营业进销毛利',
     columns: [
-      { key: 'realInoutProfitMoney', name: $t({ defaultMessage: '营业进销毛利' }), precision: 2 },
-      { key: 'realInoutProfitMoneyRate', name: $t({ defaultMessage: '营业进销毛利率' }), unit: 'percent' },
-      { key: 'realInoutMoney', name: $t({ defaultMessage: '营业进销金额' }), precision: 2 },
-      { key: 'realInoutCost', name: $t({ defaultMessage: '营业进销成本' }), precision: 2 },
+      amount('realInoutProfitMoney', $t({ defaultMessage: '营业进销毛利' })),
+      rate('realInoutProfitMoneyRate', $t({ defaultMessage: '营业进销毛利率' })),
+      amount('realInoutMoney', $t({ defaultMessage: '营业进销金额' })),
+      amount('realInoutCost', $t({ defaultMessage: '营业进销成本' })),
     ],
     groups: [
       {

@@ -1,57 +1,41 @@
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import type { Comparison } from '#/services/dates/periods';
+import { PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 import { byBranch, byDate } from '#/trade/report/groups';
+import { amount, average, count, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
 const columns = (): ReportColumn[] => [
-  { key: 'actualMoney', name: $t({ defaultMessage: '营业额' }), precision: 2 },
-  { key: 'onlineActualMoney', name: $t({ defaultMessage: '线上营业额' }), precision: 2 },
-  { key: 'offlineActualMoney', name: $t({ defaultMessage: '线下营业额' }), precision: 2 },
-  { key: 'receiptCouponShareMoney', name: $t({ defaultMessage: '营业额(含券售价)' }), precision: 2 },
-  { key: 'receiptMoney', name: $t({ defaultMessage: '营业额(含消费券)' }), precision: 2 },
-  { key: 'otherInoutMoney', name: $t({ defaultMessage: '其他收支' }), precision: 2 },
-  { key: 'orderCount', name: $t({ defaultMessage: '客单数' }), precision: 0 },
-  { key: 'orderCountRate', name: $t({ defaultMessage: '客单数占比' }), precision: 2, unit: 'percent' },
-  { key: 'orderPrice', name: $t({ defaultMessage: '客单价' }), precision: 2, unit: 'average' },
-  {
-    key: 'receiptCouponOrderPrice',
-    name: $t({ defaultMessage: '客单价(含券售价)' }),
-    precision: 2,
-    unit: 'average',
-    defaultHidden: true,
-  },
-  {
-    key: 'receiptMoneyOrderPrice',
-    name: $t({ defaultMessage: '客单价(含消费券)' }),
-    precision: 2,
-    unit: 'average',
-    defaultHidden: true,
-  },
-  { key: 'memberActualMoney', name: $t({ defaultMessage: '会员销售额' }), precision: 2 },
-  { key: 'memberOrderCount', name: $t({ defaultMessage: '会员客单数' }), precision: 0 },
-  { key: 'memberOrderCountRate', name: $t({ defaultMessage: '会员客单数占比' }), precision: 2, unit: 'percent' },
-  { key: 'memberOrderPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2, unit: 'average' },
-  { key: 'memberActualHundredRatio', name: $t({ defaultMessage: '会员消费占比' }), precision: 2, unit: 'percent' },
-  {
-    key: 'relatRate',
-    name: $t({ defaultMessage: '连带率' }),
-    precision: 2,
-    unit: 'average',
+  amount('actualMoney', $t({ defaultMessage: '营业额' })),
+  amount('onlineActualMoney', $t({ defaultMessage: '线上营业额' })),
+  amount('offlineActualMoney', $t({ defaultMessage: '线下营业额' })),
+  amount('receiptCouponShareMoney', $t({ defaultMessage: '营业额(含券售价)' })),
+  amount('receiptMoney', $t({ defaultMessage: '营业额(含消费券)' })),
+  amount('otherInoutMoney', $t({ defaultMessage: '其他收支' })),
+  count('orderCount', $t({ defaultMessage: '客单数' })),
+  rate('orderCountRate', $t({ defaultMessage: '客单数占比' })),
+  average('orderPrice', $t({ defaultMessage: '客单价' })),
+  average('receiptCouponOrderPrice', $t({ defaultMessage: '客单价(含券售价)' }), { defaultHidden: true }),
+  average('receiptMoneyOrderPrice', $t({ defaultMessage: '客单价(含消费券)' }), { defaultHidden: true }),
+  amount('memberActualMoney', $t({ defaultMessage: '会员销售额' })),
+  count('memberOrderCount', $t({ defaultMessage: '会员客单数' })),
+  rate('memberOrderCountRate', $t({ defaultMessage: '会员客单数占比' })),
+  average('memberOrderPrice', $t({ defaultMessage: '会员客单价' })),
+  rate('memberActualHundredRatio', $t({ defaultMessage: '会员消费占比' })),
+  average('relatRate', $t({ defaultMessage: '连带率' }), {
     format: (rate) => Number(rate).toFixed(2),
     defaultHidden: true,
-  },
+  }),
 ];
 
 /** What the user has set for this report. The screens don't change it. */
 export const usePreferences = () =>
   useDefaultPreferFilter('analysisBusiness', {
+    ...PERIOD_ON_PERIOD,
     filterOffline: '',
     compareType: 1,
     interval: 60,
     useCouponTypes: '',
-    YoYAndMoMSettings: 'MoM' as Comparison['YoYAndMoMSettings'],
-    dailyYoY: 'standard' as Comparison['dailyYoY'],
   });
 
 /** What the shops have sold, by branch and by day. */

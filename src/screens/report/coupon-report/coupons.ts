@@ -1,6 +1,7 @@
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { figureOf } from '#/trade/report/loadReport';
+import { amount, count } from '#/trade/report/measures';
 import type {
   Figure,
   GroupRow,
@@ -34,13 +35,13 @@ const byCouponType = (): ReportGroup => ({
 export const couponReport = (): Report => ({
   name: 'couponAnalysis',
   columns: [
-    { key: 'sendCount', name: $t({ defaultMessage: '发券数量' }), precision: 0 },
-    { key: 'sendMoney', name: $t({ defaultMessage: '发券金额' }), precision: 2 },
-    { key: 'consumeCount', name: $t({ defaultMessage: '核销券数' }), precision: 0 },
-    { key: 'deductionMoney', name: $t({ defaultMessage: '核销券金额' }), precision: 2 },
-    { key: 'orderMoney', name: $t({ defaultMessage: '连带金额' }), precision: 2 },
-    { key: 'consumeSaleMoney', name: $t({ defaultMessage: '消费券销售金额' }), precision: 2 },
-    { key: 'consumeActSaleMoney', name: $t({ defaultMessage: '消费券优惠金额' }), precision: 2 },
+    count('sendCount', $t({ defaultMessage: '发券数量' })),
+    amount('sendMoney', $t({ defaultMessage: '发券金额' })),
+    count('consumeCount', $t({ defaultMessage: '核销券数' })),
+    amount('deductionMoney', $t({ defaultMessage: '核销券金额' })),
+    amount('orderMoney', $t({ defaultMessage: '连带金额' })),
+    amount('consumeSaleMoney', $t({ defaultMessage: '消费券销售金额' })),
+    amount('consumeActSaleMoney', $t({ defaultMessage: '消费券优惠金额' })),
     {
       key: 'orderMoneyRate',
       name: $t({ defaultMessage: '拉动消费额比' }),
@@ -111,9 +112,9 @@ async function loadActivities({ query }: RowsQuestion): Promise<GroupRow[]> {
 }
 
 export const activityColumns = (): ReportColumn[] => [
-  { key: 'cost', name: $t({ defaultMessage: '营销成本' }), precision: 2 },
-  { key: 'gain', name: $t({ defaultMessage: '营销收益' }), precision: 2 },
-  { key: 'orderMoney', name: $t({ defaultMessage: '账单总额' }), precision: 2 },
+  amount('cost', $t({ defaultMessage: '营销成本' })),
+  amount('gain', $t({ defaultMessage: '营销收益' })),
+  amount('orderMoney', $t({ defaultMessage: '账单总额' })),
 ];
 
 /** The answers are whole: there is no second page. */

@@ -1,9 +1,10 @@
 import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import type { Comparison } from '#/services/dates/periods';
+import { type Comparison, PERIOD_ON_PERIOD } from '#/services/dates/periods';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byDate } from '#/trade/report/groups';
+import { amount, average, count, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 import type { ReportValue } from '#/trade/report/reportService';
 
@@ -11,9 +12,9 @@ import type { ReportValue } from '#/trade/report/reportService';
 const shortShare = (value: ReportValue): string => `${round((Number(value) || 0) * 100, 2)}%`;
 
 const columns = (): ReportColumn[] => [
-  { key: 'receiveMoney', name: $t({ defaultMessage: '商品销售金额' }), precision: 2 },
-  { key: 'customerNewNum', name: $t({ defaultMessage: '客单量' }), precision: 0 },
-  { key: 'customerPrice', name: $t({ defaultMessage: '客单价' }), precision: 2, unit: 'average' },
+  amount('receiveMoney', $t({ defaultMessage: '商品销售金额' })),
+  count('customerNewNum', $t({ defaultMessage: '客单量' })),
+  average('customerPrice', $t({ defaultMessage: '客单价' })),
   {
     key: 'receiveMoneyRate',
     name: $t({ defaultMessage: '商品销售金额占比' }),
@@ -28,20 +29,19 @@ const columns = (): ReportColumn[] => [
     format: shortShare,
     hiddenInSummary: true,
   },
-  { key: 'receiveMoneyVip', name: $t({ defaultMessage: '会员商品销售金额' }), precision: 2 },
-  { key: 'customerNewNumVip', name: $t({ defaultMessage: '会员客单量' }), precision: 0 },
-  { key: 'customerVipPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2, unit: 'average' },
-  { key: 'profit', name: $t({ defaultMessage: '营业毛利' }), precision: 2, ...costRight('营业成本') },
-  { key: 'profitRate', name: $t({ defaultMessage: '营业毛利率' }), unit: 'percent', ...costRight('营业成本') },
+  amount('receiveMoneyVip', $t({ defaultMessage: '会员商品销售金额' })),
+  count('customerNewNumVip', $t({ defaultMessage: '会员客单量' })),
+  average('customerVipPrice', $t({ defaultMessage: '会员客单价' })),
+  amount('profit', $t({ defaultMessage: '营业毛利' }), costRight('营业成本')),
+  rate('profitRate', $t({ defaultMessage: '营业毛利率' }), costRight('营业成本')),
 ];
 
 /** What the user has set for this report. The screens don't change it. */
 export const useCustomerPreferences = () =>
   useDefaultPreferFilter('analysisCustomer', {
+    ...PERIOD_ON_PERIOD,
     queryOffline: '',
     compareType: 1,
-    YoYAndMoMSettings: 'MoM' as Comparison['YoYAndMoMSettings'],
-    dailyYoY: 'standard' as Comparison['dailyYoY'],
   });
 
 /** What customers buy at a time, by branch and by day. */

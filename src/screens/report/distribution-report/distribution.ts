@@ -1,29 +1,24 @@
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byDate, byGoods } from '#/trade/report/groups';
+import { amount, average, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 
 /** Quantities of different goods don't add up. */
-const ofGoods = { hiddenInSummary: true, visibleInGroups: 'item' };
+const ofGoods = { hiddenInSummary: true, onlyInGroup: 'item' };
 
 const columns = (): ReportColumn[] => [
-  { key: 'transferMoney', name: $t({ defaultMessage: '配送金额' }), precision: 2 },
-  { key: 'transferProfit', name: $t({ defaultMessage: '配送毛利' }), precision: 2, ...costRight('商品配送成本') },
-  {
-    key: 'transferProfitRate',
-    name: $t({ defaultMessage: '配送毛利率' }),
-    precision: 2,
-    unit: 'average',
-    ...costRight('商品配送成本'),
-  },
-  { key: 'outOrderMoney', name: $t({ defaultMessage: '调出金额' }), precision: 2 },
-  { key: 'inOrderMoney', name: $t({ defaultMessage: '调入金额' }), precision: 2 },
-  { key: 'requestOrderDetailSubtotal', name: $t({ defaultMessage: '要货金额' }), precision: 2 },
-  { key: 'inOrderAmount', name: $t({ defaultMessage: '调入数量' }), precision: 2, ...ofGoods },
-  { key: 'outOrderAmount', name: $t({ defaultMessage: '调出数量' }), precision: 2, ...ofGoods },
-  { key: 'requestOrderDetailQty', name: $t({ defaultMessage: '要货数量' }), precision: 2, ...ofGoods },
-  { key: 'arriveRate', name: $t({ defaultMessage: '到货率' }), unit: 'percent', ...ofGoods },
+  amount('transferMoney', $t({ defaultMessage: '配送金额' })),
+  amount('transferProfit', $t({ defaultMessage: '配送毛利' }), costRight('商品配送成本')),
+  average('transferProfitRate', $t({ defaultMessage: '配送毛利率' }), costRight('商品配送成本')),
+  amount('outOrderMoney', $t({ defaultMessage: '调出金额' })),
+  amount('inOrderMoney', $t({ defaultMessage: '调入金额' })),
+  amount('requestOrderDetailSubtotal', $t({ defaultMessage: '要货金额' })),
+  amount('inOrderAmount', $t({ defaultMessage: '调入数量' }), ofGoods),
+  amount('outOrderAmount', $t({ defaultMessage: '调出数量' }), ofGoods),
+  amount('requestOrderDetailQty', $t({ defaultMessage: '要货数量' }), ofGoods),
+  rate('arriveRate', $t({ defaultMessage: '到货率' }), ofGoods),
 ];
 
 /** The report works out quantities from these. */
@@ -47,7 +42,7 @@ export const useDistributionReport = (): Report => ({
   columns: columns(),
   groups: [
     byBranch(),
-    byDate('date', { transform: undefined }),
+    byDate('date', { isTimed: false }),
     byGoods({ params: Object.fromEntries(MEASURED.map((name) => [name, 'VISIBLE'])) }),
     {
       key: 'category',

@@ -1,16 +1,17 @@
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
+import { amount, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 
 const columns = (): ReportColumn[] => [
-  { key: 'saleMoney', name: $t({ defaultMessage: '商品销售金额' }), precision: 2 },
-  { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2 },
-  { key: 'transferMoney', name: $t({ defaultMessage: '商品配送金额' }), precision: 2 },
-  { key: 'transferQty', name: $t({ defaultMessage: '商品配送数量' }), precision: 2 },
-  { key: 'profitMoney', name: $t({ defaultMessage: '配销毛利' }), precision: 2, ...costRight('商品配销毛利') },
-  { key: 'profitRate', name: $t({ defaultMessage: '配销毛利率' }), unit: 'percent', ...costRight('商品配销毛利') },
+  amount('saleMoney', $t({ defaultMessage: '商品销售金额' })),
+  amount('totalAmount', $t({ defaultMessage: '商品销售数量' })),
+  amount('transferMoney', $t({ defaultMessage: '商品配送金额' })),
+  amount('transferQty', $t({ defaultMessage: '商品配送数量' })),
+  amount('profitMoney', $t({ defaultMessage: '配销毛利' }), costRight('商品配销毛利')),
+  rate('profitRate', $t({ defaultMessage: '配销毛利率' }), costRight('商品配销毛利')),
 ];
 
 /** The ways in which the report is divided. `category` says what its rows open. */

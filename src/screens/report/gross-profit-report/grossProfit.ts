@@ -4,77 +4,33 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
+import { amount, average, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 
 /** The level of the categories that goods belong to themselves; 0 and more add up all that lies below. */
 export const OWN_CATEGORY = -1;
 
+/** What only companies that know taxes have. */
+const TAXED = ['totalNoTaxMoney', 'profitTax', 'profitTaxRate'];
+
 export function grossProfitColumns(): ReportColumn[] {
   const { enableTax } = getSession().setting;
   const right = costRight('商品销售成本');
-  const columns: (ReportColumn & { taxed?: boolean })[] = [
-    { key: 'profit', name: $t({ defaultMessage: '毛利' }), precision: 2, ...right },
-    {
-      key: 'profitNoCoupon',
-      name: $t({ defaultMessage: '毛利(不含券)' }),
-      precision: 2,
-      defaultHidden: true,
-      ...right,
-    },
-    {
-      key: enableTax ? 'noTaxProfitRate' : 'profitRate',
-      name: $t({ defaultMessage: '毛利率' }),
-      unit: 'percent',
-      ...right,
-    },
-    {
-      key: 'profitRateNoCoupon',
-      name: $t({ defaultMessage: '毛利率(不含券)' }),
-      unit: 'percent',
-      defaultHidden: true,
-      ...right,
-    },
-    { key: 'totalMoney', name: $t({ defaultMessage: '商品销售金额' }), precision: 2 },
-    {
-      key: 'totalMoneyNoCoupon',
-      name: $t({ defaultMessage: '商品销售金额(不含券)' }),
-      precision: 2,
-      defaultHidden: true,
-    },
-    {
-      key: 'totalNoTaxMoney',
-      name: $t({ defaultMessage: '商品销售金额(不含税)' }),
-      precision: 2,
-      defaultHidden: true,
-      taxed: true,
-    },
-    { key: 'cost', name: $t({ defaultMessage: '销售成本' }), precision: 2, ...right },
-    { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2, defaultHidden: true },
-    {
-      key: 'saleAvgRate',
-      name: $t({ defaultMessage: '平均销售额' }),
-      precision: 2,
-      unit: 'average',
-      defaultHidden: true,
-    },
-    {
-      key: 'profitTax',
-      name: $t({ defaultMessage: '毛利(含税)' }),
-      precision: 2,
-      defaultHidden: true,
-      taxed: true,
-      ...right,
-    },
-    {
-      key: 'profitTaxRate',
-      name: $t({ defaultMessage: '毛利率(含税)' }),
-      unit: 'percent',
-      defaultHidden: true,
-      taxed: true,
-      ...right,
-    },
+  const columns = [
+    amount('profit', $t({ defaultMessage: '毛利' }), right),
+    amount('profitNoCoupon', $t({ defaultMessage: '毛利(不含券)' }), { defaultHidden: true, ...right }),
+    rate(enableTax ? 'noTaxProfitRate' : 'profitRate', $t({ defaultMessage: '毛利率' }), right),
+    rate('profitRateNoCoupon', $t({ defaultMessage: '毛利率(不含券)' }), { defaultHidden: true, ...right }),
+    amount('totalMoney', $t({ defaultMessage: '商品销售金额' })),
+    amount('totalMoneyNoCoupon', $t({ defaultMessage: '商品销售金额(不含券)' }), { defaultHidden: true }),
+    amount('totalNoTaxMoney', $t({ defaultMessage: '商品销售金额(不含税)' }), { defaultHidden: true }),
+    amount('cost', $t({ defaultMessage: '销售成本' }), right),
+    amount('totalAmount', $t({ defaultMessage: '商品销售数量' }), { defaultHidden: true }),
+    average('saleAvgRate', $t({ defaultMessage: '平均销售额' }), { defaultHidden: true }),
+    amount('profitTax', $t({ defaultMessage: '毛利(含税)' }), { defaultHidden: true, ...right }),
+    rate('profitTaxRate', $t({ defaultMessage: '毛利率(含税)' }), { defaultHidden: true, ...right }),
   ];
-  return columns.filter(({ taxed }) => enableTax || !taxed);
+  return columns.filter(({ key }) => enableTax || !TAXED.includes(key));
 }
 
 /** The ways to divide the profit. Each is used once on the way down. */

@@ -1,21 +1,22 @@
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch } from '#/trade/report/groups';
+import { amount, average, count, rate } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
 const columns = (): ReportColumn[] => [
-  { key: 'actualMoney', name: $t({ defaultMessage: '营业额' }), precision: 2 },
-  { key: 'cost', name: $t({ defaultMessage: '营业成本' }), precision: 2, ...costRight('营业成本') },
-  { key: 'profit', name: $t({ defaultMessage: '营业毛利' }), precision: 2, ...costRight('营业成本') },
-  { key: 'orderNoTaxMoney', name: $t({ defaultMessage: '不含税营业额' }), precision: 2 },
-  { key: 'orderCount', name: $t({ defaultMessage: '客单量' }), precision: 2 },
-  { key: 'orderCountRate', name: $t({ defaultMessage: '客单数占比' }), unit: 'percent' },
-  { key: 'orderPrice', name: $t({ defaultMessage: '客单价' }), precision: 2, unit: 'average' },
-  { key: 'memberActualMoney', name: $t({ defaultMessage: '会员销售额' }), precision: 2 },
-  { key: 'memberOrderCount', name: $t({ defaultMessage: '会员客单数' }), precision: 0 },
-  { key: 'memberOrderCountRate', name: $t({ defaultMessage: '会员客单数占比' }), unit: 'percent' },
-  { key: 'memberOrderPrice', name: $t({ defaultMessage: '会员客单价' }), precision: 2, unit: 'average' },
-  { key: 'memberActualHundredRatio', name: $t({ defaultMessage: '会员消费占比' }), unit: 'percent' },
+  amount('actualMoney', $t({ defaultMessage: '营业额' })),
+  amount('cost', $t({ defaultMessage: '营业成本' }), costRight('营业成本')),
+  amount('profit', $t({ defaultMessage: '营业毛利' }), costRight('营业成本')),
+  amount('orderNoTaxMoney', $t({ defaultMessage: '不含税营业额' })),
+  amount('orderCount', $t({ defaultMessage: '客单量' })),
+  rate('orderCountRate', $t({ defaultMessage: '客单数占比' })),
+  average('orderPrice', $t({ defaultMessage: '客单价' })),
+  amount('memberActualMoney', $t({ defaultMessage: '会员销售额' })),
+  count('memberOrderCount', $t({ defaultMessage: '会员客单数' })),
+  rate('memberOrderCountRate', $t({ defaultMessage: '会员客单数占比' })),
+  average('memberOrderPrice', $t({ defaultMessage: '会员客单价' })),
+  rate('memberActualHundredRatio', $t({ defaultMessage: '会员消费占比' })),
 ];
 
 /** What the shops took in whole years and months, by branch and by time. */

@@ -2,27 +2,26 @@ import { procurementGroups, procurementReport } from '#/screens/report/procureme
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DataScreen } from '#/trade/report/DataScreen';
+import { amount, count } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 import { useDateBasis } from '#/trade/report/reportPreferences';
 import { queryTemplateFilter } from '#/trade/report/usualFilters';
 
-const money = (key: string, name: string): ReportColumn => ({ key, name, precision: 2 });
-const quantity = (key: string, name: string): ReportColumn => ({ key, name, precision: 0 });
-const hidden = (column: ReportColumn): ReportColumn => ({ ...column, defaultHidden: true });
+const hidden = { defaultHidden: true };
 
 const columns = (): ReportColumn[] => [
-  money('itemreceiveMoney', $t({ defaultMessage: '采购收货金额' })),
-  quantity('itemreceiveAmount', $t({ defaultMessage: '采购收货数量' })),
-  hidden(money('returnMoney', $t({ defaultMessage: '采购退货金额' }))),
-  hidden(quantity('returnAmount', $t({ defaultMessage: '采购退货数量' }))),
-  money('itemoutOrderMoney', $t({ defaultMessage: '配送金额' })),
-  quantity('itemoutOrderAmount', $t({ defaultMessage: '配送数量' })),
-  hidden(money('itemInOrderMoney', $t({ defaultMessage: '调入金额' }))),
-  hidden(quantity('itemInOrderAmount', $t({ defaultMessage: '调入数量' }))),
-  money('itemWhosaleMoney', $t({ defaultMessage: '批发金额' })),
-  quantity('itemWhosaleAmount', $t({ defaultMessage: '批发数量' })),
-  hidden(money('itemWhosaleReturnMoney', $t({ defaultMessage: '批发退货金额' }))),
-  hidden(quantity('itemWhosaleReturnAmount', $t({ defaultMessage: '批发退货数量' }))),
+  amount('itemreceiveMoney', $t({ defaultMessage: '采购收货金额' })),
+  count('itemreceiveAmount', $t({ defaultMessage: '采购收货数量' })),
+  amount('returnMoney', $t({ defaultMessage: '采购退货金额' }), hidden),
+  count('returnAmount', $t({ defaultMessage: '采购退货数量' }), hidden),
+  amount('itemoutOrderMoney', $t({ defaultMessage: '配送金额' })),
+  count('itemoutOrderAmount', $t({ defaultMessage: '配送数量' })),
+  amount('itemInOrderMoney', $t({ defaultMessage: '调入金额' }), hidden),
+  count('itemInOrderAmount', $t({ defaultMessage: '调入数量' }), hidden),
+  amount('itemWhosaleMoney', $t({ defaultMessage: '批发金额' })),
+  count('itemWhosaleAmount', $t({ defaultMessage: '批发数量' })),
+  amount('itemWhosaleReturnMoney', $t({ defaultMessage: '批发退货金额' }), hidden),
+  count('itemWhosaleReturnAmount', $t({ defaultMessage: '批发退货数量' }), hidden),
 ];
 
 function Procurement({ navigation }: ScreenProps) {

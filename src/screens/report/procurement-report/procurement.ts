@@ -1,18 +1,19 @@
 import { $t } from '#/services/text/intl';
 import { byDate, byGoods } from '#/trade/report/groups';
+import { amount, average, count } from '#/trade/report/measures';
 import type { Report, ReportColumn, ReportGroup } from '#/trade/report/report';
 
 /** The columns of the whole lists, with average prices. */
 const averaged = (): ReportColumn[] => [
-  { key: 'itemreceiveMoney', name: $t({ defaultMessage: '收货金额' }), precision: 2 },
-  { key: 'itemreceiveAmount', name: $t({ defaultMessage: '收货数量' }), precision: 0 },
-  { key: 'saleAvgReceive', name: $t({ defaultMessage: '收货均价' }), precision: 2, unit: 'average' },
-  { key: 'itemoutOrderMoney', name: $t({ defaultMessage: '配送金额' }), precision: 2 },
-  { key: 'itemoutOrderAmount', name: $t({ defaultMessage: '配送数量' }), precision: 0 },
-  { key: 'saleAvgOut', name: $t({ defaultMessage: '配送均价' }), precision: 2, unit: 'average' },
-  { key: 'itemWhosaleMoney', name: $t({ defaultMessage: '批发金额' }), precision: 2 },
-  { key: 'itemWhosaleAmount', name: $t({ defaultMessage: '批发数量' }), precision: 0 },
-  { key: 'saleAvgwholesale', name: $t({ defaultMessage: '批发均价' }), precision: 2, unit: 'average' },
+  amount('itemreceiveMoney', $t({ defaultMessage: '收货金额' })),
+  count('itemreceiveAmount', $t({ defaultMessage: '收货数量' })),
+  average('saleAvgReceive', $t({ defaultMessage: '收货均价' })),
+  amount('itemoutOrderMoney', $t({ defaultMessage: '配送金额' })),
+  count('itemoutOrderAmount', $t({ defaultMessage: '配送数量' })),
+  average('saleAvgOut', $t({ defaultMessage: '配送均价' })),
+  amount('itemWhosaleMoney', $t({ defaultMessage: '批发金额' })),
+  count('itemWhosaleAmount', $t({ defaultMessage: '批发数量' })),
+  average('saleAvgwholesale', $t({ defaultMessage: '批发均价' })),
 ];
 
 export const procurementGroups = (category: Partial<ReportGroup>): ReportGroup[] => [

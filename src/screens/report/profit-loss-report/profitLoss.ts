@@ -3,6 +3,7 @@ import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
 import { comparisonOf, figureFields, figuresIn, loadRows } from '#/trade/report/loadReport';
+import { amount } from '#/trade/report/measures';
 import type { Figure, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
 import { fetchReport, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
@@ -45,11 +46,11 @@ export const lossTypes = (): LossType[] => [
 export function lossColumns(): ReportColumn[] {
   const cost = costRight('商品销售成本');
   return [
-    { key: 'lossMoney', name: $t({ defaultMessage: '损益金额' }), precision: 2 },
-    { key: 'lossNum', name: $t({ defaultMessage: '损益数量' }), precision: 2 },
-    { key: 'lossSaleMoney', name: $t({ defaultMessage: '损益零售金额' }), precision: 2 },
-    { key: 'cost', name: $t({ defaultMessage: '商品销售成本' }), precision: 2, ...cost },
-    { key: 'totalAmount', name: $t({ defaultMessage: '商品销售数量' }), precision: 2 },
+    amount('lossMoney', $t({ defaultMessage: '损益金额' })),
+    amount('lossNum', $t({ defaultMessage: '损益数量' })),
+    amount('lossSaleMoney', $t({ defaultMessage: '损益零售金额' })),
+    amount('cost', $t({ defaultMessage: '商品销售成本' }), cost),
+    amount('totalAmount', $t({ defaultMessage: '商品销售数量' })),
     { key: 'lossRate', name: $t({ defaultMessage: '损益率' }), precision: 1, unit: 'fraction' },
     // Gains and this rate together would tell the cost.
     { key: 'lossMoneyRate', name: $t({ defaultMessage: '金额损益率' }), precision: 1, unit: 'fraction', ...cost },

@@ -4,6 +4,7 @@ import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { figuresIn, loadRows, totalsOf } from '#/trade/report/loadReport';
+import { amount, count, rate } from '#/trade/report/measures';
 import type {
   Figure,
   GroupRow,
@@ -82,10 +83,10 @@ export const collections = (filters: CollectionFilters, groups: readonly ReportG
   ...shared(),
   name: COLLECTIONS,
   columns: [
-    { key: 'money', name: $t({ defaultMessage: '收款金额' }), precision: 2 },
-    { key: 'count', name: $t({ defaultMessage: '收款次数' }), precision: 0 },
-    { key: 'moneyRatio', name: $t({ defaultMessage: '金额占比' }), unit: 'percent' },
-    { key: 'countRatio', name: $t({ defaultMessage: '次数占比' }), unit: 'percent' },
+    amount('money', $t({ defaultMessage: '收款金额' })),
+    count('count', $t({ defaultMessage: '收款次数' })),
+    rate('moneyRatio', $t({ defaultMessage: '金额占比' })),
+    rate('countRatio', $t({ defaultMessage: '次数占比' })),
   ],
   groups: groups.map((group) => ({ ...group, compares: false })),
   params: { ...withTypes(filters), payType: 'HIDDEN', vioReport: 'TRUE' },
@@ -123,10 +124,10 @@ export const couponCollections = (filters: CollectionFilters, groups: readonly R
   ...shared(),
   name: 'paymentNewCoupon',
   columns: [
-    { key: 'totalAmount', name: $t({ defaultMessage: '核销券数' }), precision: 0 },
+    count('totalAmount', $t({ defaultMessage: '核销券数' })),
     filters.filterPayType === COUPON
-      ? { key: 'totalMoney', name: $t({ defaultMessage: '抵扣金额' }), precision: 2 }
-      : { key: 'saleMoney', name: $t({ defaultMessage: '券售价' }), precision: 2 },
+      ? amount('totalMoney', $t({ defaultMessage: '抵扣金额' }))
+      : amount('saleMoney', $t({ defaultMessage: '券售价' })),
   ],
   groups,
   params: { ...withTypes(filters), payType: 'HIDDEN' },

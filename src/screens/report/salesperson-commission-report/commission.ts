@@ -1,12 +1,13 @@
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods } from '#/trade/report/groups';
+import { amount } from '#/trade/report/measures';
 import type { Report, ReportColumn } from '#/trade/report/report';
 
 const link = 'report/salesperson-commission-report/deep-detail';
 
 const commission = (): ReportColumn[] => [
-  { key: 'saleCommission', name: $t({ defaultMessage: '销售提成' }), precision: 2 },
-  { key: 'saleMoney', name: $t({ defaultMessage: '销售金额' }), precision: 2 },
+  amount('saleCommission', $t({ defaultMessage: '销售提成' })),
+  amount('saleMoney', $t({ defaultMessage: '销售金额' })),
   { key: 'commissionRate', name: $t({ defaultMessage: '提成率' }), precision: 2, unit: 'fraction' },
 ];
 
@@ -15,8 +16,8 @@ export const commissionReport = (): Report => ({
   name: 'findSalerCommissionAnalysis',
   columns: [
     ...commission(),
-    { key: 'actualDueMoneyNoCoupon', name: $t({ defaultMessage: '实收金额（不含券）' }), precision: 2 },
-    { key: 'actualDueMoney', name: $t({ defaultMessage: '实收金额' }), precision: 2 },
+    amount('actualDueMoneyNoCoupon', $t({ defaultMessage: '实收金额（不含券）' })),
+    amount('actualDueMoney', $t({ defaultMessage: '实收金额' })),
   ],
   groups: [
     byBranch({ title: $t({ defaultMessage: '门店汇总' }), link }),

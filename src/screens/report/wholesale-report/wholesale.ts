@@ -2,6 +2,7 @@ import { SAME_DAYS } from '#/services/dates/periods';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
+import { amount, count } from '#/trade/report/measures';
 import type { Report, ReportGroup } from '#/trade/report/report';
 
 /** What was sold to wholesale clients, and what was earned with it. */
@@ -10,9 +11,9 @@ export function wholesale(groups: readonly ReportGroup[]): Report {
   return {
     name: 'wholesaleAnalysis',
     columns: [
-      { key: 'money', name: $t({ defaultMessage: '批发销售额' }), precision: 2 },
-      { key: 'qty', name: $t({ defaultMessage: '批发销售量' }), precision: 0 },
-      { key: 'profit', name: $t({ defaultMessage: '批发毛利' }), precision: 2, ...right },
+      amount('money', $t({ defaultMessage: '批发销售额' })),
+      count('qty', $t({ defaultMessage: '批发销售量' })),
+      amount('profit', $t({ defaultMessage: '批发毛利' }), right),
       {
         key: 'profitRate',
         name: $t({ defaultMessage: '批发毛利率' }),
@@ -20,8 +21,8 @@ export function wholesale(groups: readonly ReportGroup[]): Report {
         quotientOf: ['profit', 'money'],
         ...right,
       },
-      { key: 'cost', name: $t({ defaultMessage: '批发成本' }), precision: 2, ...right },
-      { key: 'bookDetailMoney', name: $t({ defaultMessage: '批发订单金额' }), precision: 2 },
+      amount('cost', $t({ defaultMessage: '批发成本' }), right),
+      amount('bookDetailMoney', $t({ defaultMessage: '批发订单金额' })),
     ],
     groups,
     // The regions whose clients the user serves.
