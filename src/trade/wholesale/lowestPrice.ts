@@ -1,9 +1,9 @@
 import { confirm } from '#/components/overlay/ask';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { getMinPrice } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getMinPrice } from '#/trade/wholesale/wholesaleService';
 
 /** Who buys, and where the goods leave from. */
 export type Buyer = Pick<WholesaleOrder, 'clientFid' | 'branchNum' | 'storehouseNum'>;

@@ -3,7 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import type { LotRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
-import { getLotWholesalePrice } from '#/trade/wholesale/wholesaleService';
+import { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';
 
 type Buyer = Parameters<typeof getLotWholesalePrice>[1];
 

@@ -4,6 +4,7 @@ import { userSlice } from '#/services/session/user';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
+import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   atWholesalePolicyPrice,
   createSaleLine,
@@ -14,7 +15,7 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { findCategoriesWithMaxLevel, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
+import { saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;

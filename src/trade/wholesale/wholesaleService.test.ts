@@ -1,4 +1,5 @@
-import * as whs from '#/trade/wholesale/wholesaleService';
+import { getWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { getWholesaleOrder, getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 import type { BackOffice } from '#backoffice/backOffice';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
@@ -11,8 +12,8 @@ test('wholesale goods come from the wholesale service, for staff as for clients'
   backOffice.requests.length = 0;
   const asked = { branchNum: 2, clientFid: 'C001' };
   const rows = [
-    ...(await whs.searchWholesaleGoods('纯牛奶', 1, 1, asked)),
-    ...(await whs.getWholesaleGoods('05', 1, 1, asked)),
+    ...(await searchWholesaleGoods('纯牛奶', 1, 1, asked)),
+    ...(await getWholesaleGoods('05', 1, 1, asked)),
   ];
   expect(rows).toMatchObject(Array(2).fill({ itemCategoryCode: '05', itemWholesalePrice: expect.any(Number) }));
   expect(backOffice.requests.filter(({ path }) => !path.startsWith('/vireon-whs/'))).toEqual([]);
@@ -20,8 +21,8 @@ test('wholesale goods come from the wholesale service, for staff as for clients'
 
 test('clients see their own documents and those of their outlets', async () => {
   signInAs(backOffice, '李老板', { userType: 'WHOLESALEUSER' });
-  const orders = await whs.getWholesaleOrders({ limit: 1000 });
+  const orders = await getWholesaleOrders({ limit: 1000 });
   expect(new Set(orders.map(({ clientFid }) => clientFid))).toEqual(new Set(['C001', 'C002']));
   const foreign = backOffice.world.documents('wholesale').find({ clientFid: 'C003', limit: 1 })[0]!;
-  await expect(whs.getWholesaleOrder(foreign.orderFid)).rejects.toThrow('您没有该');
+  await expect(getWholesaleOrder(foreign.orderFid)).rejects.toThrow('您没有该');
 });

@@ -3,19 +3,13 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
-import type { GoodsQuery } from '#/services/goods/goodsService';
-import { scannedGrade } from '#/services/goods/gradeOver';
-import { pricedLot } from '#/services/goods/pricedLot';
-import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
-import { wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   toListedSaleOrder,
@@ -29,73 +23,6 @@ import {
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 const ownBranch = () => ({ 'x-branch-nums': String(getSession().user.branchNum) });
-
-// Goods
-
-const defaults: GoodsQuery = {
-  filterType: '批发',
-  taskType: '批发',
-  orderType: '批发订单',
-  filterItemTypeQuery: '5,11',
-  queryItemImage: true,
-  queryWholesalePrice: true,
-  queryCenterInventory: true,
-  queryPolicyPrice: true,
-};
-const extra = [
-  'posImageDTOS',
-  'itemBars',
-  'itemInventoryQty',
-  'itemCenterInventoryQty',
-  'itemWholesaleUnit',
-  'itemWholesalePrice',
-  'itemWholesaleRate',
-  'itemRegularPrice',
-  'itemWholesaleLowerLimit',
-  'itemWholesaleMultiple',
-  'itemWholesaleUpperLimit',
-  'itemWholesalePolicyLimit',
-  'itemWholesaleBillLimit',
-  'itemWholesaleUnDiscountPrice',
-  'itemWholesaleSpecialPrice',
-  'itemPolicyPromotionPriceDTO',
-  'policyPrice',
-  'posItemUpperLimit',
-  'hasRequestUseQty',
-  'posItemGrades',
-  'noAllowReturn',
-  'clientOverCenterInventoryQty',
-  'posItemMatrix',
-  'posItemWholesaleRate',
-  'itemStorePlace',
-  'itemCategoryCode',
-].join(',');
-
-/** A grade's barcode stands for the grade, unless the product itself has the same. */
-export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
-  (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
-
-const lookups = wholesaleLookups({
-  defaults,
-  extra,
-  scanScope: () => ({
-    itemDepartment: getSession().user.appUserDepartment,
-    queryFindItemGrade: isSupermarket(),
-    queryCategoryParam: true,
-  }),
-  prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
-});
-export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGoods } = lookups;
-export const searchWholesaleGoods: typeof lookups.searchItems = (keywords, ...rest) =>
-  lookups.searchItems(keywords || ' ', ...rest);
-
-export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/wholesale/portal/dealerService';
-
-/** The lot at what the client pays for it. */
-export const getLotWholesalePrice = (
-  lot: LotRecord,
-  { clientFid, storehouseNum, branchNum }: Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>,
-) => pricedLot(lot, { clientFid, storehouseNum, branchNum }, 'itemWholesalePrice');
 
 // Saving
 
@@ -339,15 +266,6 @@ export const checkWholesaleBooking = whs.post<WholesaleCheck, CheckedOrder>('who
   // An empty reply finds nothing wanting.
   read: (answer?: Partial<WholesaleCheck>) => ({ checkType: '校验成功', itemNums: [], ...answer }),
 });
-
-interface AskedPrice {
-  itemNum: number;
-  clientFid: string;
-  branchNum: number;
-  storehouseNum: number;
-}
-/** The lowest price per base unit that staff may sell the goods at. */
-export const getMinPrice = whs.getList<{ minPrice?: number }, AskedPrice>('item.minprice.find');
 
 interface ClientMoney {
   fixedFreight?: number;

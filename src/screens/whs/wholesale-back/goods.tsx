@@ -21,7 +21,7 @@ import {
 } from '#/trade/wholesale/return/returnDocument';
 import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
-import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
+import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 
 interface GoodsFilter {
   enableOnlineWholesale: boolean;

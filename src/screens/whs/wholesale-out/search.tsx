@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
 import { useSale } from '#/trade/wholesale/sale/sale';
 import { saleFilter, saleScope } from '#/trade/wholesale/sale/saleGoods';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 function SaleGoodsSearch() {
   const sale = useSale();

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { useBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
 import { listedGoods } from '#/trade/wholesale/booking/bookingGoods';
 import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 export interface Params {
   /** A client looks for goods of their own. */

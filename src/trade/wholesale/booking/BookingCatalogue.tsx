@@ -27,7 +27,7 @@ import {
   findCategoriesWithMaxLevel,
   getWholesaleGoods,
   searchWholesaleGoods,
-} from '#/trade/wholesale/wholesaleService';
+} from '#/trade/wholesale/wholesaleGoodsService';
 
 /** The menu of a client's catalogue, with the labels that its filter offers. */
 async function loadMenu(clientFid: string, branchNum: number) {

@@ -1,8 +1,8 @@
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
+import { getScannedWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getScannedWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 type Asker = Pick<WholesaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
 

@@ -7,6 +7,7 @@ import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { getFatherItemByDetail, getWholesaleFatherItemByDetail } from '#/trade/requisition/requestGoodsService';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   atWholesalePolicyPrice,
   createWholesaleLine,
@@ -18,7 +19,6 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** A kit whose parts are chosen when it is ordered. */
 export const ORDERED_KIT = 6;

@@ -14,8 +14,8 @@ import {
   searchWholesaleReturnGoods,
 } from '#/trade/wholesale/return/wholesaleBackService';
 import { createWholesaleReturnLine } from '#/trade/wholesale/return/wholesaleReturn';
+import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
-import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleService';
 
 type Applicant = Pick<WhsInnerOrder, 'clientFid'>;
 

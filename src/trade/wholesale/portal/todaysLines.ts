@@ -3,6 +3,7 @@ import { GRADED } from '#/services/goods/gradeOver';
 import { unitsOf } from '#/services/goods/units';
 import { getSession } from '#/services/session/session';
 import { bookedAs } from '#/trade/wholesale/booking/bookingLines';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   createWholesaleLine,
   inGrade,
@@ -11,7 +12,6 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What was ordered, as far as it can be ordered again. */
 type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &

@@ -10,10 +10,11 @@ import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
+import { byGrade } from '#/trade/wholesale/wholesaleGoodsService';
 import { type WholesaleGoods, type WholesaleLine, withRoundedPrice } from '#/trade/wholesale/wholesaleLines';
-import { byGrade, savedLine, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
+import { savedLine, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
-export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleService';
+export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';
 
 const returns = backOffice('/vireon-whs/quorix.whs.app.wholesalereturn.', 'result');
 

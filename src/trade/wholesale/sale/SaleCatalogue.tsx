@@ -22,7 +22,7 @@ import {
 } from '#/trade/wholesale/sale/saleGoods';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
-import { findCategoriesWithMaxLevel, getWholesaleGoods } from '#/trade/wholesale/wholesaleService';
+import { findCategoriesWithMaxLevel, getWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 type Switch = keyof SaleGoodsFilter;
 

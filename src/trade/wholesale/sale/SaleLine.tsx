@@ -31,8 +31,8 @@ import {
 } from '#/trade/wholesale/sale/sale';
 import { saleNeedsLot } from '#/trade/wholesale/sale/saleGoods';
 import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/wholesale/sale/saleLines';
+import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import { getSalePolicyStatus, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 /** What the editor of a sold line is opened with. */
 export interface SaleLineParams {

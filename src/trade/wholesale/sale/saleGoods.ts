@@ -8,6 +8,7 @@ import { getSession } from '#/services/session/session';
 import { pricedForClient } from '#/trade/wholesale/pricedForClient';
 import { SALE_EDITORS, type Sale, saleEditor } from '#/trade/wholesale/sale/sale';
 import { sameLot, soldFromLot } from '#/trade/wholesale/sale/saleLines';
+import { getScannedWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   createSaleLine,
   isSameGoods,
@@ -16,7 +17,6 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getScannedWholesaleGoods } from '#/trade/wholesale/wholesaleService';
 
 type Buyer = Pick<WholesaleSaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>;
 

@@ -1,0 +1,85 @@
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { scannedGrade } from '#/services/goods/gradeOver';
+import { pricedLot } from '#/services/goods/pricedLot';
+import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import { backOffice } from '#/services/http/calls';
+import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
+import { wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+
+const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
+
+const defaults: GoodsQuery = {
+  filterType: '批发',
+  taskType: '批发',
+  orderType: '批发订单',
+  filterItemTypeQuery: '5,11',
+  queryItemImage: true,
+  queryWholesalePrice: true,
+  queryCenterInventory: true,
+  queryPolicyPrice: true,
+};
+const extra = [
+  'posImageDTOS',
+  'itemBars',
+  'itemInventoryQty',
+  'itemCenterInventoryQty',
+  'itemWholesaleUnit',
+  'itemWholesalePrice',
+  'itemWholesaleRate',
+  'itemRegularPrice',
+  'itemWholesaleLowerLimit',
+  'itemWholesaleMultiple',
+  'itemWholesaleUpperLimit',
+  'itemWholesalePolicyLimit',
+  'itemWholesaleBillLimit',
+  'itemWholesaleUnDiscountPrice',
+  'itemWholesaleSpecialPrice',
+  'itemPolicyPromotionPriceDTO',
+  'policyPrice',
+  'posItemUpperLimit',
+  'hasRequestUseQty',
+  'posItemGrades',
+  'noAllowReturn',
+  'clientOverCenterInventoryQty',
+  'posItemMatrix',
+  'posItemWholesaleRate',
+  'itemStorePlace',
+  'itemCategoryCode',
+].join(',');
+
+/** A grade's barcode stands for the grade, unless the product itself has the same. */
+export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
+  (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
+
+const lookups = wholesaleLookups({
+  defaults,
+  extra,
+  scanScope: () => ({
+    itemDepartment: getSession().user.appUserDepartment,
+    queryFindItemGrade: isSupermarket(),
+    queryCategoryParam: true,
+  }),
+  prepareScanned: (rows, code) => (isSupermarket() ? rows.map((goods) => byGrade(goods, code)) : rows),
+});
+export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGoods } = lookups;
+export const searchWholesaleGoods: typeof lookups.searchItems = (keywords, ...rest) =>
+  lookups.searchItems(keywords || ' ', ...rest);
+
+export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/wholesale/portal/dealerService';
+
+/** The lot at what the client pays for it. */
+export const getLotWholesalePrice = (
+  lot: LotRecord,
+  { clientFid, storehouseNum, branchNum }: Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>,
+) => pricedLot(lot, { clientFid, storehouseNum, branchNum }, 'itemWholesalePrice');
+
+interface AskedPrice {
+  itemNum: number;
+  clientFid: string;
+  branchNum: number;
+  storehouseNum: number;
+}
+/** The lowest price per base unit that staff may sell the goods at. */
+export const getMinPrice = whs.getList<{ minPrice?: number }, AskedPrice>('item.minprice.find');
