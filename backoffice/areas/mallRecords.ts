@@ -158,7 +158,9 @@ export function shopVariant(world: World, branch_id: number, variant_id: number)
   const known = rows.find((row) => row.branch_id === branch_id && row.variant_id === variant_id);
   if (known) return known;
   const { std_price, lining_price, level2_price, level3_price, level4_price } =
-    variants(world).find(({ id }) => id === variant_id) ?? {};
+    library(world)
+      .flatMap((goods) => goods.variants)
+      .find(({ id }) => id === variant_id) ?? {};
   const on_sale = Math.floor(variant_id / 10) % 4 === 1;
   const fresh = {
     ...{ branch_id, variant_id, on_sale, inventory_amount: on_sale ? 20 : 0 },

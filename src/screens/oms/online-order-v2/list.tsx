@@ -22,6 +22,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { difference } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { listedDays } from '#/trade/mall/listedDays';
 import { getNewUserCenterBindOMSStores, type OmsShop } from '#/trade/mall/outsideOrder/omsService';
@@ -60,7 +61,7 @@ async function readPage({ list, counts }: ReturnType<typeof outsideQueries>): Pr
 
 const optionOf = ({ id, name, platform }: OmsShop): Option<number> => ({
   value: id,
-  label: platform ? `${platform.str}--${name}` : name,
+  label: joined('--', platform?.str, name),
 });
 
 function OrderList({ navigation, stores }: Pick<ScreenProps, 'navigation'> & { stores: readonly Option<number>[] }) {

@@ -7,7 +7,7 @@ import { renderApp } from '#test/renderApp';
 const onChange = jest.fn<void, [unknown]>();
 beforeEach(() => onChange.mockClear());
 const open = (route: RouteName, params: object) =>
-  renderApp(route, { params: { ...params, onChange }, below: ['homepage/index'] });
+  renderApp(route, { params: { ...params, onChange }, below: ['zorvane/group-solitaire-v2/orders'] });
 const type = async (name: string, value: string) =>
   fireEvent.change(await screen.findByRole('textbox', { name }), { target: { value } });
 
@@ -41,7 +41,7 @@ test('ways to pay that are no longer offered stay chosen, and one that is gone i
   await renderApp('zorvane/group-solitaire-v2/pay-type', {
     backOffice,
     params: { value: ['TRELIX', 'PRESENT_MONEY', 'WEAPP'], onChange },
-    below: ['homepage/index'],
+    below: ['zorvane/group-solitaire-v2/orders'],
   });
   await user.click(await screen.findByText('积分消费'));
   await press('确定');

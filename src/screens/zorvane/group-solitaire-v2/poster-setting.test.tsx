@@ -17,7 +17,7 @@ const open = async (activity: object) => {
   await renderApp('zorvane/group-solitaire-v2/poster-setting', {
     params: { valueData: { poster: openPoster(stored), ...activity }, onChange },
     state: mallUser(),
-    below: ['homepage/index'],
+    below: ['zorvane/group-solitaire-v2/orders'],
   });
 };
 const kinds = () => onChange.mock.lastCall![0].poster.map(({ type }: { type: string }) => type);
@@ -32,7 +32,7 @@ test('a text counts as it is typed, wherever its block goes', async () => {
   await pressButton('移除第2张');
   await answer('确认移除图片?');
   await press('保存');
-  await arriveAt('homepage/index');
+  await arriveAt('zorvane/group-solitaire-v2/orders');
   const [{ poster, id }] = onChange.mock.lastCall!;
   expect(id).toBe(3);
   expect(kinds()).toEqual(['video', 'img', 'text']);
@@ -55,6 +55,6 @@ test('who leaves without saving is asked, and changes nothing', async () => {
   await press('+文字');
   await pressButton('返回');
   await answer(/^有未保存数据/, '退出');
-  await arriveAt('homepage/index');
+  await arriveAt('zorvane/group-solitaire-v2/orders');
   expect(onChange).not.toHaveBeenCalled();
 });

@@ -14,7 +14,7 @@ const setUp = () => {
   return { backOffice, store, goods, held: shopVariant(world, store.id, goods.id) };
 };
 const open = (route: string, params: object, backOffice = createBackOffice()) =>
-  renderApp(route, { backOffice, params, state: mallUser(), below: ['homepage/index'] });
+  renderApp(route, { backOffice, params, state: mallUser() });
 const type = (label: string, text: string) =>
   fireEvent.change(screen.getAllByLabelText(label).at(-1)!, { target: { value: text } });
 

@@ -8,7 +8,7 @@ import { renderApp } from '#test/renderApp';
 test('a store is closed to buyers after a question; what others have changed meanwhile stays', async () => {
   const backOffice = createBackOffice();
   const store = mallStores(backOffice.world)[0]!;
-  await renderApp('zorvane/zorvane-branch-v2/list', { backOffice, state: mallUser(), below: ['homepage/index'] });
+  await renderApp('zorvane/zorvane-branch-v2/list', { backOffice, state: mallUser() });
   await press(/^人民路店/);
   const isOpen = await screen.findByRole('switch', { name: '门店状态' });
   await user.click(isOpen);

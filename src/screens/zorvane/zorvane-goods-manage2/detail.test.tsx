@@ -18,7 +18,6 @@ const openAs = (rights: string[], backOffice = createBackOffice()) =>
   renderApp('zorvane/zorvane-goods-manage2/detail', {
     backOffice,
     params: { item: { id: ID } },
-    below: ['homepage/index'],
     state: mallUser(rights),
   });
 const open = async () => {

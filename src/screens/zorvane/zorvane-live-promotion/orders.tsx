@@ -65,7 +65,7 @@ function LiveRooms({ navigation, route }: ScreenProps<Params>) {
       page_number: page,
       page_size: limit,
       name: keywords,
-      created_at: createdRange(filter, isRenewal),
+      created_at: createdRange(filter, page, isRenewal),
       orders: [{ direction: 'DESC', property: 'created_at' }],
       live_state: live,
       platform,

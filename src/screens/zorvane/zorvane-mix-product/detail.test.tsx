@@ -16,7 +16,6 @@ test('variants are gathered from groups and searches, none of them from other mi
     backOffice,
     params: { item: {} },
     state: mallUser(),
-    below: ['homepage/index'],
   });
   fireEvent.change(await screen.findByLabelText('商品名称'), { target: { value: '果篮' } });
   await press('请选择分组');

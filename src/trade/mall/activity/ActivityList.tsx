@@ -113,7 +113,7 @@ export function ActivityList<Draft extends Activity>(props: Props<Draft>) {
       page_size: limit,
       name: keywords,
       branch_ids: filter.branch_ids.map(({ value }) => value),
-      created_at: createdRange(filter, isRenewal) ?? [],
+      created_at: createdRange(filter, page, isRenewal) ?? [],
       effective_states: [state],
       ...(types && { types: filter.types.map(({ value }) => String(value)) }),
     });

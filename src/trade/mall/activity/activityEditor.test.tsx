@@ -23,7 +23,7 @@ beforeEach(() => {
 });
 const bales = () => activitiesIn(backOffice.world, 'balepromotion');
 const open = (editor: RouteName, id?: number, rights?: readonly string[]) =>
-  renderApp(editor, { backOffice, params: { id }, state: mallUser(rights), below: ['homepage/index'] });
+  renderApp(editor, { backOffice, params: { id }, state: mallUser(rights) });
 const openBale = (id?: number, rights?: readonly string[]) => open('zorvane/zorvane-bale-promotion/detail', id, rights);
 /** One that was to begin the day after tomorrow has begun. */
 const begin = (activity: Fields) => {

@@ -47,7 +47,7 @@ export const awaitsShop = ({ distributed_at }: GroupDistribution): boolean => !d
 /** Until when the goods can be fetched, as long as it depends on the confirmation. */
 export function pickEndText({ param }: GroupDistribution): string {
   const { after_distributed_days: days, after_distributed_time: time } = param ?? {};
-  if (days === undefined) return '';
+  if (typeof days !== 'number') return '';
   return $t({ defaultMessage: '确认后{days}天 {time}' }, { days, time: time?.slice(0, 5) ?? '' }).trim();
 }
 

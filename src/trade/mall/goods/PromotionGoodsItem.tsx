@@ -1,7 +1,7 @@
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
 import { addressOf } from '#/trade/mall/media/uploads';
@@ -36,7 +36,7 @@ export function PromotionGoodsItem({
             <Text size="sm" color="grey">
               {$t(
                 { defaultMessage: '标准售价：￥{price}/{variant}' },
-                { price: formatNumberWithCommas(std_price ?? 0, 2), variant: variant_name },
+                { price: moneyText(std_price), variant: variant_name },
               )}
             </Text>
           )
@@ -46,7 +46,7 @@ export function PromotionGoodsItem({
           <Text size="sm" color="warning">
             {$t(
               { defaultMessage: '{label}：{value}' },
-              { label: activityTag, value: `￥${formatNumberWithCommas(price ?? std_price ?? 0, 2)}` },
+              { label: activityTag, value: `￥${moneyText(price ?? std_price)}` },
             )}
           </Text>
         )}

@@ -6,7 +6,7 @@ import { NoData } from '#/components/page/NoData';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
-import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { isAudited, isOnPlatform } from '#/trade/mall/live/liveRoom';
 import type { LiveRoom, RoomGoods } from '#/trade/mall/live/liveRoomService';
@@ -25,7 +25,7 @@ export function RoomGoodsList({ room, goods, reload, mayEdit }: Props) {
   const isVhall = isOnPlatform(room);
   const steps = roomGoodsSteps();
   const facts = ({ settings, on_sale, serial_num }: RoomGoods) => {
-    const price = formatNumberWithCommas((isVhall ? settings.discount_price : settings.price) ?? 0, 2);
+    const price = moneyText(isVhall ? settings.discount_price : settings.price);
     return [
       $t({ defaultMessage: '价格：￥{price}' }, { price }),
       isAudited(room) &&

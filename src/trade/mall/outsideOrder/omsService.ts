@@ -2,6 +2,7 @@ import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { mallRight } from '#/services/rights/may';
+import { joined } from '#/services/text/joined';
 import type { Option } from '#/services/text/sharedEnums';
 
 const oms = backOffice('/oms', 'data');
@@ -138,7 +139,7 @@ export const getNewUserCenterBindOMSStores = oms.postList<OmsShop, { bind_ids: n
 export type PlatformStore = OmsShop & Option<number>;
 export const omsShopList = oms.getList<PlatformStore, { zorvane_id_null: boolean }>('/shop/list', {
   read: (shops: OmsShop[]) =>
-    shops.map((shop) => ({ ...shop, label: `${shop.platform?.str ?? ''} - ${shop.name}`, value: shop.id })),
+    shops.map((shop) => ({ ...shop, label: joined(' - ', shop.platform?.str, shop.name), value: shop.id })),
 });
 
 // Goods on selling platforms
