@@ -1,7 +1,5 @@
 import dayjs from 'dayjs';
 import { useRef, useState } from 'react';
-import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
@@ -10,26 +8,25 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { categoryOptions, ownBranchOption } from '#/components/picker/optionPickers';
+import { ownBranchOption } from '#/components/picker/optionPickers';
 import { PickerRow } from '#/components/picker/PickerItem';
-import { pickDepartments, pickOptions } from '#/components/picker/pickers';
 import { usePicker } from '#/components/picker/usePicker';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
-import { ownBranchField } from '#/documents/list/filterFields';
 import { ShelfLifeCard } from '#/screens/vio/inventory-warranty/ShelfLifeCard';
-import { PRESET } from '#/services/dates/presets';
-import { getLabels } from '#/services/goods/goodsService';
-import { paging } from '#/services/http/paging';
+import {
+  findExpirations,
+  type HandledDay,
+  type ShelfLifeFilter,
+  shelfLifeFields,
+  usualShelfLifeFilter,
+} from '#/screens/vio/inventory-warranty/shelfLifeFilter';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/platform/bookLists';
 import { may, useMay } from '#/services/rights/may';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { dateTypes, type Option } from '#/services/text/sharedEnums';
-import { wordOptions } from '#/services/text/storedWords';
 import {
-  getItemExpirations,
   handleExpirations,
   handleExpirationsBack,
   type ItemExpirationGroup,
@@ -38,138 +35,6 @@ import {
   updateExpirationMemo,
 } from '#/trade/stock/shelfLife/itemExpirationService';
 import { handleQuestion } from '#/trade/stock/shelfLife/shelfLife';
-
-type LeadField = 'itemCode' | 'itemBarcode' | '';
-
-interface Filter {
-  branch?: Option<number>;
-  deps: Option[];
-  categories: Option[];
-  /** "deal" lists what has to be dealt with, "all" every record of the period. */
-  searchAll: 'deal' | 'all';
-  dateType: number;
-  /** 0 pending, 1 handled. */
-  status: number;
-  tags: Option<number>[];
-  itemExpirationLabels: Option[];
-  /** What stands before the name of the goods. */
-  key: LeadField;
-}
-
-const usualShelfLifeFilter: Filter = {
-  deps: [],
-  categories: [],
-  searchAll: 'deal',
-  dateType: PRESET.today,
-  status: 0,
-  tags: [],
-  itemExpirationLabels: [],
-  key: 'itemCode',
-};
-
-const fields = (): FilterField<Filter>[] => [
-  ownBranchField(),
-  {
-    key: 'status',
-    type: 'radio',
-    label: $t({ defaultMessage: '处理状态' }),
-    group: [
-      { value: 0, label: $t({ defaultMessage: '待处理' }) },
-      { value: 1, label: $t({ defaultMessage: '已处理' }) },
-    ],
-  },
-  {
-    key: 'searchAll',
-    type: 'radio',
-    label: $t({ defaultMessage: '查询范围' }),
-    group: [
-      { value: 'deal', label: $t({ defaultMessage: '需处理' }) },
-      { value: 'all', label: $t({ defaultMessage: '全部' }) },
-    ],
-  },
-  { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '日期' }), group: dateTypes() },
-  {
-    key: 'deps',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '部门' }),
-    group: ({ deps }) => pickDepartments({ value: deps }),
-  },
-  {
-    key: 'categories',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '类别' }),
-    group: ({ categories }) => categoryOptions(categories),
-  },
-  {
-    key: 'itemExpirationLabels',
-    type: 'checkbox',
-    label: $t({ defaultMessage: '保质期标签' }),
-    group: wordOptions(['过期', '预警', '催销', '临期']),
-  },
-  {
-    key: 'tags',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品标签' }),
-    group: ({ tags }) =>
-      pickOptions({
-        title: $t({ defaultMessage: '商品标签' }),
-        value: tags,
-        fetch: async () =>
-          (await getLabels(2)).map(({ paramName, itemLabelNum = 0 }) => ({ label: paramName, value: itemLabelNum })),
-      }),
-  },
-  {
-    key: 'key',
-    type: 'radio',
-    label: $t({ defaultMessage: '首行显示' }),
-    group: [
-      { value: 'itemCode', label: $t({ defaultMessage: '商品代码' }) },
-      { value: 'itemBarcode', label: $t({ defaultMessage: '商品条码' }) },
-      { value: '', label: $t({ defaultMessage: '不显示' }) },
-    ],
-  },
-];
-
-const joined = <Value,>(options: readonly Option<Value>[], part: 'value' | 'label' = 'value'): string | undefined =>
-  options.map((option) => option[part]).join(',') || undefined;
-
-/** Handled records of one day at one branch. */
-interface Day {
-  branch?: Option<number>;
-  date: string;
-}
-
-const always = { softByRestDay: true, queryByGradeBarcode: true } as const;
-
-function findRecords({ page, limit, keywords, filter, tab }: DocumentQuery<Filter>, day: Day) {
-  const common = { ...always, itemKeyword: keywords, ...paging(page, limit) };
-  if (tab === 'day') {
-    const { branch, date } = day;
-    const branchNums = branch && String(branch.value);
-    return getItemExpirations({
-      ...common,
-      branchNums,
-      dateFrom: date,
-      dateTo: date,
-      searchAll: false,
-      taskComplete: true,
-    });
-  }
-  const [dateFrom, dateTo] = getDuration(filter.dateType);
-  return getItemExpirations({
-    ...common,
-    branchNums: String(filter.branch?.value ?? getSession().user.branchNum),
-    itemDepartments: joined(filter.deps),
-    itemCategorys: joined(filter.categories, 'label'),
-    dateFrom,
-    dateTo,
-    queryLocation: true,
-    searchAll: filter.searchAll !== 'deal',
-    taskComplete: filter.status === 1,
-    itemExpirationLabels: joined(filter.itemExpirationLabels),
-    itemLabelNums: joined(filter.tags),
-  });
-}
 
 async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boolean): Promise<boolean> {
   if (isDone) return confirm($t({ defaultMessage: '是否移到待处理' }), { title: itemName });
@@ -185,8 +50,8 @@ async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boo
 function ShelfLife({ navigation }: ScreenProps) {
   const { bookCode, branchNum, branchs } = useSession((state) => state.user);
   const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
-  const [day, setDay] = useState<Day>({ date: dayjs().format('YYYY-MM-DD') });
-  const [question, setQuestion] = useState<{ tab: string; filter: Filter }>({
+  const [day, setDay] = useState<HandledDay>({ date: dayjs().format('YYYY-MM-DD') });
+  const [question, setQuestion] = useState<{ tab: string; filter: ShelfLifeFilter }>({
     tab: 'filtered',
     filter: usualShelfLifeFilter,
   });
@@ -198,9 +63,9 @@ function ShelfLife({ navigation }: ScreenProps) {
 
   /** What is handled, and at which branch, goes by the question whose goods are shown. */
   const newest = useRef<object>(undefined);
-  const fetch = async (query: DocumentQuery<Filter>) => {
+  const fetch = async (query: DocumentQuery<ShelfLifeFilter>) => {
     newest.current = query;
-    const found = await findRecords(query, day);
+    const found = await findExpirations(query, day);
     if (newest.current !== query) return found;
     setQuestion(query);
     if (query.page === 1) setMoved(new Set());
@@ -246,14 +111,14 @@ function ShelfLife({ navigation }: ScreenProps) {
   const chooseBranch = usePicker(ownBranchOption, (branch) => setDay({ ...day, branch }));
 
   return (
-    <DocumentList<ItemExpirationGroup, Filter>
+    <DocumentList<ItemExpirationGroup, ShelfLifeFilter>
       ref={list}
       navigation={navigation}
       search={{
         placeholder: $t({ defaultMessage: '输入商品名称、代码、条码查询' }),
         onScan: (code, search) => search(code),
       }}
-      filter={{ defaultValue: usualShelfLifeFilter, data: fields() }}
+      filter={{ defaultValue: usualShelfLifeFilter, data: shelfLifeFields() }}
       tabs={[
         { key: 'filtered', title: $t({ defaultMessage: '商品保质期' }) },
         { key: 'day', title: $t({ defaultMessage: '当日已处理' }) },
