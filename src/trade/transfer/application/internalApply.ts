@@ -161,7 +161,9 @@ export const internalApplySlice = defineSlice({
 export const isApplicationVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
   !!innerOrderStateName?.endsWith('作废');
 
-export const createApplicationLine = (goods: GoodsRecord): InnerOrderLine => ({
+/** Goods, or the line of another document. */
+type Applied = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemUnit'> & Partial<GoodsRecord>;
+export const createApplicationLine = (goods: Applied): InnerOrderLine => ({
   innerOrderDetailNum: nextDetailNum(),
   innerOrderFid: '',
   itemNum: goods.itemNum,

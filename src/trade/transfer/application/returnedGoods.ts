@@ -1,6 +1,5 @@
-import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { OrderLine } from '#/services/goods/records';
-import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { createApplicationLine, type InnerOrder, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 /** A document whose goods are to go back to where they came from. */
 export interface ReturnApplyParams
@@ -29,28 +28,15 @@ function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boo
         innerOrderDetailUsePrice: line.itemPrice,
       };
   return {
-    innerOrderDetailNum: nextDetailNum(),
-    innerOrderFid: '',
-    itemNum: line.itemNum,
-    itemCostMode: line.itemCostMode,
+    ...createApplicationLine(line),
     itemBarcode: line.itemBarcode ?? line.itemBarcodes,
-    innerOrderDetailName: line.itemName,
-    innerOrderDetailCode: line.itemCode,
-    innerOrderDetailSpec: line.itemSpec,
-    innerOrderDetailUnit: line.itemUnit,
     ...counted,
     innerOrderDetailQty: line.itemQty,
     innerOrderDetailPrice: line.itemPrice,
     innerOrderDetailMoney: line.itemMoney ?? 0,
-    innerOrderDetailAssistUnit: line.itemAssistUnit ?? '',
     innerOrderDetailAssistRate: 0,
     innerOrderDetailAssistQty: line.itemAssistQty ?? 0,
-    innerOrderDetailMemo: '',
-    innerOrderDetailApproveMemo: '',
     innerOrderDetailLotNumber: line.itemLotNumber ?? '',
-    innerOrderDetailStockNum: 0,
-    innerOrderDetailStockName: '',
-    innerOrderDetailMatrixNum: 0,
   };
 }
 
