@@ -5,8 +5,8 @@ import { createRecord, draftOf } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { talk } from '#/documents/useDocumentSubmit';
 import { setTransport } from '#/services/http/wire';
-import { setSlice } from '#/services/session/appActions';
-import { bindSession, dispatch, getSession } from '#/services/session/session';
+import { LogoutReason, logout, setSlice } from '#/services/session/appActions';
+import { bindSession, dispatch, flushState, getSession } from '#/services/session/session';
 import { branchFeeKind, type EditedBranchFee } from '#/trade/branch/fee/branchFeeKind';
 import { accountRechargeKind, beginAccountRecharge } from '#/trade/fund/account/accountRecharge';
 import { beginWithdrawal, withdrawalKind } from '#/trade/fund/account/withdrawal';
@@ -206,3 +206,21 @@ test.each(['提现', '门店费用', '商城退款', '付款'])(
     expect(done()).toHaveLength(1);
   },
 );
+
+test('a withdrawal without a reply is found again by whoever has signed out since and begins an equal one', async () => {
+  const [account] = office.world.fundAccounts;
+  const draft = draftOf(withdrawalSlice);
+  const withdraw = async (balance: number) => {
+    await beginWithdrawal(account!, balance);
+    draft.set({ record: { ...draft.get().record, money: 1234 } });
+    return saveDocument(withdrawalKind, draft, { audit: false }, talk);
+  };
+  office.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
+  await withdraw(5000).catch(() => {});
+  dispatch(logout(LogoutReason.account));
+  await flushState();
+  await start();
+  expect(isUnsure(draft.get())).toBe(false);
+  await withdraw(5000 - 1234);
+  expect(office.world.withdrawals.filter(({ amount }) => amount === 1234)).toHaveLength(1);
+});

@@ -57,7 +57,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   recall?: (number: string, doc: Doc) => Promise<Reply | undefined>;
   /** What somebody must hear who has left while it was saved. False where "单据已保存" says it all. */
   onLeft?: (saved: Saved<Doc, Reply, How>) => boolean;
-  /** The member that `follow` stores. */
+  /** Takes out what isn't sent with the document: what `follow` stores, and what only the form shows. */
   apart?: Pick<Field<Doc, undefined>, 'set'>;
   /** What a saved draft becomes: the initial state of its slice unless given. */
   cleared?: (doc: Doc) => Doc;

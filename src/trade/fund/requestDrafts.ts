@@ -19,6 +19,28 @@ export interface MadeOnce<Wish> {
 /** Whether nobody knows yet what has become of the last try. */
 export const isUnsure = ({ attempt }: Pick<MadeOnce<unknown>, 'attempt'>): boolean => attempt?.state === 'sent';
 
+/**
+ * The device keeps a request: after a lost reply, or when the app ends, nobody may make it twice. Whoever signs out hears of
+ * one that nobody knows the outcome of.
+ */
+const requestSlice = <Wish, Key extends string>(
+  key: Key,
+  record: Wish,
+  work?: (record: Wish) => { name: string; fact: readonly [label: string, value: string]; money: number },
+) =>
+  defineSlice<MadeOnce<Wish>, Record<never, never>, Key>({
+    key,
+    initialState: { record },
+    reducers: {},
+    stored: true,
+    work:
+      work &&
+      ((state) => {
+        const { name, fact, money } = work(state.record);
+        return { name, facts: [fact], more: isUnsure(state) ? `¥${twoDecimals(money)}` : undefined };
+      }),
+  });
+
 /** A withdrawal that is being asked for. Money is in yuan. */
 export interface NewWithdrawal {
   account: Pick<FundAccount, 'id' | 'name' | 'group'>;
@@ -30,19 +52,15 @@ export interface NewWithdrawal {
 
 export type WithdrawalState = MadeOnce<NewWithdrawal>;
 
-/** The device keeps it: after a lost reply, or when the app ends, nobody may withdraw the same money twice. */
-export const withdrawalSlice = defineSlice({
-  key: 'withdrawal',
-  initialState: { record: { account: { id: '', name: '' }, available: 0, money: 0, remark: '' } } as WithdrawalState,
-  reducers: {},
-  stored: true,
-  // Whoever signs out hears of one that nobody knows the outcome of.
-  work: (state) => ({
+export const withdrawalSlice = requestSlice(
+  'withdrawal',
+  { account: { id: '', name: '' }, available: 0, money: 0, remark: '' } as NewWithdrawal,
+  ({ account, money }) => ({
     name: $t({ defaultMessage: '提现单' }),
-    facts: [[$t({ defaultMessage: '账户名称：' }), state.record.account.name]],
-    more: isUnsure(state) ? `¥${twoDecimals(state.record.money)}` : undefined,
+    fact: [$t({ defaultMessage: '账户名称：' }), account.name],
+    money,
   }),
-});
+);
 
 export interface NewRecharge {
   account: RechargeAccount;
@@ -52,19 +70,15 @@ export interface NewRecharge {
 
 export type RechargeOrderState = MadeOnce<NewRecharge>;
 
-/** The device keeps it: after a lost reply, or when the app ends, nobody may order the same recharge twice. */
-export const accountRechargeSlice = defineSlice({
-  key: 'accountRecharge',
-  initialState: { record: { account: { id: '', name: '' }, total_amount: 0, desc: '' } } as RechargeOrderState,
-  reducers: {},
-  stored: true,
-  // Whoever signs out hears of one that nobody knows the outcome of.
-  work: (state) => ({
+export const accountRechargeSlice = requestSlice(
+  'accountRecharge',
+  { account: { id: '', name: '' }, total_amount: 0, desc: '' } as NewRecharge,
+  ({ account, total_amount }) => ({
     name: $t({ defaultMessage: '充值单' }),
-    facts: [[$t({ defaultMessage: '充值账户：' }), state.record.account.name]],
-    more: isUnsure(state) ? `¥${twoDecimals(state.record.total_amount)}` : undefined,
+    fact: [$t({ defaultMessage: '充值账户：' }), account.name],
+    money: total_amount,
   }),
-});
+);
 
 /** An application to have a balance paid back. */
 export interface Refund {
@@ -77,28 +91,22 @@ export interface Refund {
 
 export type RefundState = MadeOnce<Refund>;
 
-/** The device keeps an application, so that one whose reply was lost is never made twice. */
-export const refundSlice = defineSlice({
-  key: 'fundRefund',
-  initialState: { record: { business_type: '', src_group_id: '', balances: [], amounts: [] } } as RefundState,
-  reducers: {},
-  stored: true,
-  // Whoever signs out hears of one that nobody knows the outcome of.
-  work: (state) => ({
+export const refundSlice = requestSlice(
+  'fundRefund',
+  { business_type: '', src_group_id: '', balances: [], amounts: [] } as Refund,
+  ({ business_type, amounts }) => ({
     name: $t({ defaultMessage: '退款申请' }),
-    facts: [[$t({ defaultMessage: '单据类型：' }), state.record.business_type]],
-    more: isUnsure(state) ? `¥${twoDecimals(sum(state.record.amounts))}` : undefined,
+    fact: [$t({ defaultMessage: '单据类型：' }), business_type],
+    money: sum(amounts),
   }),
-});
+);
 
 export type RechargeState = MadeOnce<RechargeRequest>;
 
-/** The device keeps a recharge: whoever has left its screen finds its order and its code again, also after a lost reply. */
-export const rechargeSlice = defineSlice({
-  key: 'fundRecharge',
-  initialState: {
-    record: { business_type: '', recharge_pay_type: 'ONLINE_PAY', src_group_id: '', total_amount: 0 },
-  } as RechargeState,
-  reducers: {},
-  stored: true,
-});
+/** Whoever has left the screen of a recharge finds its order and its code again. */
+export const rechargeSlice = requestSlice('fundRecharge', {
+  business_type: '',
+  recharge_pay_type: 'ONLINE_PAY',
+  src_group_id: '',
+  total_amount: 0,
+} as RechargeRequest);

@@ -61,6 +61,8 @@ export const findWithdrawals = (account: string, page: number, size: number): Pr
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
   savesOnce: true,
+  // An equal one is recognised though the balance has changed.
+  apart: { set: (state) => ({ ...state, record: { ...state.record, available: 0 } }) },
   checks: [
     ({ record }) => withdrawalRefusal(record),
     ({ record: { account, money } }) =>

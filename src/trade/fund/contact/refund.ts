@@ -35,6 +35,16 @@ function refusalOf({ balances, amounts }: Refund): string | undefined {
 export const refundKind: SavedKind<RefundState, string | undefined> = {
   number: member('number'),
   savesOnce: true,
+  // An equal one is recognised though the balances have changed.
+  apart: {
+    set: (state) => ({
+      ...state,
+      record: {
+        ...state.record,
+        balances: state.record.balances.map(({ dst_unit_id, dst_unit_name }) => ({ dst_unit_id, dst_unit_name })),
+      },
+    }),
+  },
   checks: [({ record }) => refusalOf(record)],
   send: ({ record: { business_type, src_group_id, balances, amounts } }) =>
     savePaymentOrder({
