@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import type { FormGroup } from '#/components/form/formRows';
+import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -31,36 +31,24 @@ export interface Params {
 }
 
 /** The room that one product takes, from its lengths. */
-const areaRows = ({ posItemArea = {} }: GoodsApplicationDraft): FormGroup<GoodsApplicationDraft> => ({
-  title: $t({ defaultMessage: '体积' }),
-  rows: [
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '长' }),
-      value: posItemArea.posItemAreaLength,
-      follow: (draft, length) => withLength(draft, 'Length', length),
-    },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '宽' }),
-      value: posItemArea.posItemAreaWidth,
-      follow: (draft, length) => withLength(draft, 'Width', length),
-    },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '高' }),
-      value: posItemArea.posItemAreaHigh,
-      follow: (draft, length) => withLength(draft, 'High', length),
-    },
-    {
-      type: 'number',
-      title: $t({ defaultMessage: '体积' }),
-      value: posItemArea.posItemAreaSize,
-      locked: true,
-      follow: () => ({}),
-    },
-  ],
-});
+function areaRows({ posItemArea = {} }: GoodsApplicationDraft): FormGroup<GoodsApplicationDraft> {
+  const length = (side: 'Length' | 'Width' | 'High', title: string): FormRow<GoodsApplicationDraft> => ({
+    type: 'number',
+    title,
+    value: posItemArea[`posItemArea${side}`],
+    follow: (draft, typed) => withLength(draft, side, typed),
+  });
+  const title = $t({ defaultMessage: '体积' });
+  return {
+    title,
+    rows: [
+      length('Length', $t({ defaultMessage: '长' })),
+      length('Width', $t({ defaultMessage: '宽' })),
+      length('High', $t({ defaultMessage: '高' })),
+      { type: 'number', title, value: posItemArea.posItemAreaSize, locked: true, follow: () => ({}) },
+    ],
+  };
+}
 
 /** Goods that a shop would like to sell. */
 function ApplicationEditor({ route }: ScreenProps<Params>) {
@@ -73,13 +61,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   /** A barcode that other goods have. */
   const [takenBarcode, setTakenBarcode] = useState<string>();
   const letGo = useKeepChanges(draft !== opened);
-  const { submit, reject } = useGoodsApplication(order, {
-    draft,
-    change: setDraft,
-    onSaved: () => {
-      letGo();
-    },
-  });
+  const { submit, reject } = useGoodsApplication(order, { draft, change: setDraft, onSaved: letGo });
 
   const { run: checkBarcode } = useRequest(
     async (itemBarcode: string) => (itemBarcode && (await barcodeObjection({ itemBarcode })) ? itemBarcode : undefined),
