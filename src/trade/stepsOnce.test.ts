@@ -17,6 +17,7 @@ import { cancelPurchaseOrder, cancelSupplierOrder, deletePurchaseOrder } from '#
 import { prePayDelete } from '#/trade/purchase/prepayment/supplierPrepayService';
 import { deleteReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 import { deleteBackOrder } from '#/trade/purchase/return/returnService';
+import { deleteSupplier } from '#/trade/purchase/supplier/supplierService';
 import { deleteRequisition, voidRequisition } from '#/trade/requisition/requisitionSteps';
 import { deleteAdjustOrder } from '#/trade/stock/adjustment/inventoryAdjustService';
 import {
@@ -51,7 +52,7 @@ import {
 } from '#/trade/user/application/approval';
 import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { deleteWholesaleBackOrder } from '#/trade/wholesale/return/wholesaleBackService';
-import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { branchCosts } from '#backoffice/areas/companyBranches';
 import { brandsOf, categoriesOf, companyUnits, goodsDepartments } from '#backoffice/areas/companyGoods';
 import { templatesOf } from '#backoffice/areas/goodsQueries';
@@ -262,6 +263,14 @@ test('a carry-forward is taken back and deleted once', async () => {
     await expect(press(order!)).rejects.toThrow('网络连接异常');
     await press(order!);
   }
+});
+
+test('a supplier is deleted once', async () => {
+  const { supplierNum } = backOffice.world.suppliers[0]!;
+  backOffice.faults.push({ path: 'deleteSupplier', drop: 'reply', times: 1 });
+  await expect(deleteSupplier(99, supplierNum)).rejects.toThrow('网络连接异常');
+  await deleteSupplier(99, supplierNum);
+  await expect(deleteSupplier(99, 0)).rejects.toThrow();
 });
 
 test('a cashier is unbound and deleted once', async () => {

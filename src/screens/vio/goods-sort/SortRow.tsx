@@ -3,6 +3,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, primary_color, whitespace } from '#/components/theme/themeTokens';
 import type { SortedGoods } from '#/screens/vio/goods-sort/goodsSortService';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 
 export const ROW_HEIGHT = scaleSize(120);
@@ -21,7 +22,7 @@ export const SortRow = ({ goods, place }: { goods: SortedGoods; place: number })
     <Text size="sm" color="grey">
       {$t(
         { defaultMessage: '{price}元/{itemUnit}' },
-        { price: goods.itemRegularPrice ?? '--', itemUnit: goods.itemUnit },
+        { price: unitPriceText(goods.itemRegularPrice), itemUnit: goods.itemUnit },
       )}
     </Text>
   </View>

@@ -5,7 +5,6 @@ import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
@@ -55,24 +54,23 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
   const { branchNum } = useSession(({ user }) => user);
   const preferred = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
   const storehouses = useStorehouses(branchNum, preferred);
-  const { run } = useRequest(saveAll, { onSuccess: (isDone) => isDone && showReturned() });
-
   const isChanged = returns.some(({ order, applied }) => order !== applied);
   useKeepChanges(isChanged && open.length > 0, () => open.some(({ document }) => !isStored(document.get().order)));
 
-  const submit = async () => {
-    const storehouse = storehouses.chosen;
-    const lines = open.flatMap(({ order }) => order.details);
-    if (!returnTotals(lines).amount) {
-      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '没有可以提交的单据' }));
-    }
-    if (!storehouse) return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择仓库' }));
-    const question = $t({ defaultMessage: '提交后将生成{n}张退货单' }, { n: open.length });
-    const stock = await stockOf({ branchNum, storehouseNum: storehouse.storehouseNum }, lines);
-    const booked = { lines, seesMoney: may(PURCHASE_RETURN_PRICE), warnings: unusualIn(lines, { stock }) };
-    const title = $t({ defaultMessage: '提交采购退货单' });
-    if (await confirmKnowing(question, consequencesOf(booked), { title })) void run(open, storehouse);
-  };
+  const { run: submit } = useRequest(
+    async () => {
+      const storehouse = storehouses.chosen;
+      const lines = open.flatMap(({ order }) => order.details);
+      if (!returnTotals(lines).amount) throw new Error($t({ defaultMessage: '没有可以提交的单据' }));
+      if (!storehouse) throw new Error($t({ defaultMessage: '请选择仓库' }));
+      const question = $t({ defaultMessage: '提交后将生成{n}张退货单' }, { n: open.length });
+      const stock = await stockOf({ branchNum, storehouseNum: storehouse.storehouseNum }, lines);
+      const booked = { lines, seesMoney: may(PURCHASE_RETURN_PRICE), warnings: unusualIn(lines, { stock }) };
+      const title = $t({ defaultMessage: '提交采购退货单' });
+      return (await confirmKnowing(question, consequencesOf(booked), { title })) && saveAll(open, storehouse);
+    },
+    { onSuccess: (isDone) => isDone && showReturned() },
+  );
 
   return (
     <Page>

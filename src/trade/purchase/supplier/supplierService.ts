@@ -1,4 +1,4 @@
-import { afterLook, isListed, once } from '#/documents/takeOnce';
+import { afterLook, isGone, isListed, once } from '#/documents/takeOnce';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
@@ -22,6 +22,7 @@ export async function saveSupplier(supplier: SupplierRecord, branchNum: number):
 
 const remove = once(
   center.post<void, { branchNum: number; supplierNum: number }>('/basic/deleteSupplier', { right: '供应商删除' }),
+  isGone(({ supplierNum }) => getSupplierShareInfo({ supplierNum })),
 );
 export const deleteSupplier = (branchNum: number, supplierNum: number) => remove({ branchNum, supplierNum });
 
@@ -37,15 +38,17 @@ export interface SupplierTypeRecord {
 export const getSupplierTypes = center.getList<SupplierTypeRecord>('/basic/getSupplierType');
 
 const saveType = center.post<void, SupplierTypeRecord & { add: boolean }>('/basic/saveSupplierType', { right: EDIT });
+const isTypeListed = isListed(() => getSupplierTypes(), 'supplierCategoryCode', 'supplierCategoryName');
 const addType = afterLook({
   name: 'supplierType',
   call: (type: SupplierTypeRecord) => saveType({ ...type, add: true }),
-  look: isListed(() => getSupplierTypes(), 'supplierCategoryCode', 'supplierCategoryName'),
+  look: isTypeListed,
 });
 export const saveSupplierType = (type: SupplierTypeRecord, add = false) =>
   add ? addType(type) : saveType({ ...type, add });
 export const deleteSupplierType = once(
   center.post<void, SupplierTypeRecord>('/basic/deleteSupplierType', { right: EDIT }),
+  async (type) => !(await isTypeListed(type)),
 );
 
 // Goods
