@@ -1,4 +1,4 @@
-import { type Duration, getDuration } from '#/components/filter/getDuration';
+import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -34,12 +34,8 @@ export interface ListedWaitingOrder extends WaitingOrder {
   orderStateText: string;
 }
 
-const period = (date: WaitingFilter['date']) => {
-  const [start, end] = getDuration(date);
-  return { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
-};
 const common = ({ date, filterRedOrder, goods }: WaitingFilter) => ({
-  ...period(date),
+  ...timesOf(date),
   filterRedOrder,
   itemNums: goods?.length ? goods.map(({ value }) => value).join(',') : undefined,
   queryWarehouseOrder: showsPackedPieces() || undefined,
