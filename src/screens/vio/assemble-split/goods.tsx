@@ -1,5 +1,4 @@
-import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { Price } from '#/components/money/Price';
 import { selectLotItems } from '#/components/picker/selectLotItems';
@@ -54,16 +53,9 @@ function AssemblyGoods({ navigation, route }: ScreenProps<Params>) {
         note={offeredTypes(filterItemTypeQuery)}
         searchItems={(keywords, page, limit) => getAssembleSplitGoods({ keywords, ...paging(page, limit), ...place })}
         renderItem={(goods) => (
-          <Pressable role="button" onPress={() => void choose(goods)}>
-            <GoodsView
-              itemName={goods.itemName}
-              itemSpec={goods.itemSpec}
-              posImageDTOS={goods.posImageDTOS}
-              extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
-            >
-              <Price price={stockPrice(goods)} unit={goods.itemUnit} />
-            </GoodsView>
-          </Pressable>
+          <GoodsChoice goods={goods} onPress={choose}>
+            <Price price={stockPrice(goods)} unit={goods.itemUnit} />
+          </GoodsChoice>
         )}
       />
     </>

@@ -1,9 +1,9 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { Text } from '#/components/text/Text';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { pressGoods, scanGoods } from '#/screens/vio/check-mission/countGoods';
-import { ShelfGoodsRow } from '#/screens/vio/check-mission/ShelfGoodsRow';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -19,7 +19,7 @@ function ShelfGoods() {
       getItems={(categoryCode, page, limit) => findShelfGoods(order, { categoryCode, ...paging(page, limit) })}
       getItemByScan={(code) => findScannedShelfGoods(order, code)}
       lines={[]}
-      renderItem={(goods) => <ShelfGoodsRow goods={goods} onPress={pressGoods} />}
+      renderItem={(goods) => <GoodsChoice goods={goods} onPress={pressGoods} />}
       onScan={scanGoods}
       hearsFor={['vio/check-mission/search']}
       footer={

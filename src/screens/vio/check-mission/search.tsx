@@ -1,7 +1,7 @@
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import { pressGoods } from '#/screens/vio/check-mission/countGoods';
-import { ShelfGoodsRow } from '#/screens/vio/check-mission/ShelfGoodsRow';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -14,7 +14,7 @@ function SearchShelfGoods() {
   return (
     <GoodsSearch
       searchItems={(keywords, page, limit) => findShelfGoods(order, { keywords, ...paging(page, limit) })}
-      renderItem={(goods) => <ShelfGoodsRow goods={goods} onPress={pressGoods} />}
+      renderItem={(goods) => <GoodsChoice goods={goods} onPress={pressGoods} />}
     />
   );
 }

@@ -1,5 +1,4 @@
-import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { CameraScanner } from '#/components/media/CameraScanner';
 import { DocumentList } from '#/documents/DocumentList';
 import { paging } from '#/services/http/paging';
@@ -30,18 +29,13 @@ function ExpirationGoodsSearch({ navigation, route }: ScreenProps<Params>) {
       gap={0}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={(goods) => (
-        <Pressable role="button" onPress={() => choose(goods)}>
-          <GoodsView
-            itemName={goods.itemName}
-            posImageDTOS={goods.posImageDTOS}
-            extra={[
-              $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-              goods.itemValidPeriod
-                ? $t({ defaultMessage: '有效日期：{days} 天' }, { days: goods.itemValidPeriod })
-                : '',
-            ]}
-          />
-        </Pressable>
+        <GoodsChoice
+          goods={goods}
+          facts={[
+            !!goods.itemValidPeriod && $t({ defaultMessage: '有效日期：{days} 天' }, { days: goods.itemValidPeriod }),
+          ]}
+          onPress={choose}
+        />
       )}
     />
   );

@@ -1,5 +1,4 @@
-import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Search } from '#/components/list/Search';
 import { CameraScanner } from '#/components/media/CameraScanner';
@@ -57,18 +56,7 @@ function SuppliedGoods({ route }: ScreenProps<Params>) {
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}
         fetch={({ keywords, page, limit }) => searchSuppliedGoods(keywords, page, limit, query)}
         keyExtractor={lineKey}
-        renderItem={({ item }) => (
-          <Pressable role="button" onPress={() => void open(item)}>
-            <GoodsView
-              itemName={item.itemName}
-              posImageDTOS={item.posImageDTOS}
-              extra={[
-                $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
-                $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' }),
-              ]}
-            />
-          </Pressable>
-        )}
+        renderItem={({ item }) => <GoodsChoice goods={item} onPress={open} />}
       />
     </>
   );

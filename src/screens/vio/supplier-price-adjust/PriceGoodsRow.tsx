@@ -1,10 +1,8 @@
-import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { Price } from '#/components/money/Price';
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
-import { $t } from '#/services/text/intl';
 import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 /** Opens the line of the goods. It is stored once it is confirmed. */
@@ -13,14 +11,7 @@ export const openSupplierPriceLine = (adjustment: PriceAdjustment, goods: GoodsR
 
 /** A product with the price at which the supplier delivers it. */
 export const PriceGoodsRow = ({ adjustment, goods }: { adjustment: PriceAdjustment; goods: GoodsRecord }) => (
-  <Pressable role="button" onPress={() => openSupplierPriceLine(adjustment, goods)}>
-    <GoodsView
-      itemName={goods.itemName}
-      itemSpec={goods.itemSpec ?? ''}
-      posImageDTOS={goods.posImageDTOS}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
-    >
-      <Price price={unitPriceText(goods.storeItemSupplierCost ?? 0)} unit={goods.itemUnit} />
-    </GoodsView>
-  </Pressable>
+  <GoodsChoice goods={goods} onPress={() => openSupplierPriceLine(adjustment, goods)}>
+    <Price price={unitPriceText(goods.storeItemSupplierCost ?? 0)} unit={goods.itemUnit} />
+  </GoodsChoice>
 );

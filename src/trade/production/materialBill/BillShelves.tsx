@@ -1,13 +1,11 @@
-import { Pressable } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { GoodsList } from '#/components/goods/GoodsList';
-import { GoodsView } from '#/components/goods/GoodsView';
 import { useCategories } from '#/components/hooks/useCategories';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { GoodsSearch } from '#/documents/GoodsSearch';
 import type { GoodsQuery } from '#/services/goods/goodsService';
-import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
@@ -32,17 +30,6 @@ export const EntryCount = ({ entries }: { entries: readonly MaterialBillItem[] }
 /** For the question for materials: any product may be one. */
 export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
 
-const Row = ({ goods, onPress }: { goods: GoodsRecord; onPress: (goods: BillGoods) => void }) => (
-  <Pressable role="button" onPress={() => onPress(goods)}>
-    <GoodsView
-      itemName={goods.itemName}
-      itemSpec={goods.itemSpec}
-      posImageDTOS={goods.posImageDTOS}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
-    />
-  </Pressable>
-);
-
 /** Goods by category, for a material bill. */
 export function BillShelves({ bill, query, onPress }: Props) {
   const categories = useCategories();
@@ -56,7 +43,7 @@ export function BillShelves({ bill, query, onPress }: Props) {
         fetch={({ activeCategory: categoryCode, page, limit }) =>
           getMaterialBillGoods({ categoryCode, branchNum, ...query, ...paging(page, limit) })
         }
-        renderItem={({ item }) => <Row goods={item} onPress={onPress} />}
+        renderItem={({ item }) => <GoodsChoice goods={item} onPress={onPress} />}
       />
       <ActionFooter
         left={<EntryCount entries={details} />}
@@ -81,7 +68,7 @@ export function BillSearch({ bill, query, onPress }: Props) {
       searchItems={(keywords, page, limit) =>
         getMaterialBillGoods({ keywords, branchNum, ...query, ...paging(page, limit) })
       }
-      renderItem={(goods) => <Row goods={goods} onPress={onPress} />}
+      renderItem={(goods) => <GoodsChoice goods={goods} onPress={onPress} />}
     />
   );
 }

@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react';
+import { Pressable } from 'react-native';
+import { GoodsView } from '#/components/goods/GoodsView';
+import type { GoodsRecord } from '#/services/goods/records';
+import { $t } from '#/services/text/intl';
+
+type ViewProps = ComponentProps<typeof GoodsView>;
+
+interface Props<Goods> extends Pick<ViewProps, 'children'> {
+  goods: Goods;
+  /** What is said of it below its barcode. */
+  facts?: ViewProps['extra'];
+  onPress: (goods: Goods) => unknown;
+}
+
+/** A product in a list to choose from. */
+export const GoodsChoice = <
+  Goods extends Pick<GoodsRecord, 'itemName' | 'itemBarcode' | 'posImageDTOS'> & { itemSpec?: string },
+>({
+  goods,
+  facts = [],
+  onPress,
+  children,
+}: Props<Goods>) => (
+  <Pressable role="button" onPress={() => void onPress(goods)}>
+    <GoodsView
+      itemName={goods.itemName}
+      itemSpec={goods.itemSpec}
+      posImageDTOS={goods.posImageDTOS}
+      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }), ...facts]}
+    >
+      {children}
+    </GoodsView>
+  </Pressable>
+);
