@@ -6,7 +6,7 @@ import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { applicationPrice, presentUseQty } from '#/trade/transfer/application/applicationDocument';
+import { applicationPrice, isAwaitingAudit, presentUseQty } from '#/trade/transfer/application/applicationDocument';
 import {
   auditTransferApplication,
   getTransferApplication,
@@ -17,9 +17,6 @@ import {
   type InnerOrder,
   type InternalApplicationState,
 } from '#/trade/transfer/application/internalApply';
-
-/** The states in which an application waits for its audit. */
-const isMaking = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
 
 /** What an application, or the answer to it, is about. */
 export const appliedGoods = ({ order }: Pick<InternalApplicationState, 'order'>): Booked => ({
@@ -44,5 +41,6 @@ export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = 
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
   audit: async (orderFid) => auditTransferApplication(await getTransferApplication({ orderFid })),
-  isAudited: async ({ order: { innerOrderFid: orderFid } }) => !isMaking(await getTransferApplication({ orderFid })),
+  isAudited: async ({ order: { innerOrderFid: orderFid } }) =>
+    !isAwaitingAudit(await getTransferApplication({ orderFid })),
 };

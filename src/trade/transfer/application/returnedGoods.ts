@@ -1,5 +1,9 @@
 import type { OrderLine } from '#/services/goods/records';
-import { createApplicationLine, type InnerOrder, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import {
+  createApplicationLine,
+  type InnerOrder,
+  type InnerOrderLine,
+} from '#/trade/transfer/application/internalApply';
 
 /** A document whose goods are to go back to where they came from. */
 export interface ReturnApplyParams
