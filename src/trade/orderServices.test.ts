@@ -14,6 +14,7 @@ import * as out from '#/trade/transfer/out/transferOutService';
 import { createTransferLine } from '#/trade/transfer/out/transferPrices';
 import type { WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import * as claims from '#/trade/wholesale/claim/whsInnerOrderService';
+import { getSaleOrder, getSaleOrders, saveSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { createSaleLine, createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import * as whs from '#/trade/wholesale/wholesaleService';
@@ -171,11 +172,11 @@ const walks: Record<string, Walk> = {
   'wholesale sales': {
     save: async (isAudit) => {
       const details = [counted(createSaleLine(milk(), ...rules()))];
-      return (await whs.saveSaleOrder({ ...client, details } as unknown as WholesaleSaleOrder, isAudit)).orderFid;
+      return (await saveSaleOrder({ ...client, details } as unknown as WholesaleSaleOrder, isAudit)).orderFid;
     },
-    list: () => whs.getSaleOrders({ limit: 5 }),
+    list: () => getSaleOrders({ limit: 5 }),
     read: async (id) => {
-      const [line] = (await whs.getSaleOrder(id)).details;
+      const [line] = (await getSaleOrder(id)).details;
       expect(line).toMatchObject({ itemStorePlace: milk().itemStorePlace, preItemUseRate: milk().itemWholesaleRate });
       return [line?.itemNum, line?.itemUseQty];
     },

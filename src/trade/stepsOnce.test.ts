@@ -172,9 +172,10 @@ const steps: Step[] = [
 const documentIn = (kind: string, state: string): Fields =>
   backOffice.world.documents(kind).find({ orderState: state })[0]!;
 
-/** All that steps may change: the states of every kind of document, and the stock. */
-const holdings = ({ world }: BackOffice) => ({
-  documents: [...new Set(steps.map(([, kind]) => kind))].map((kind) =>
+/** All that a step has changed: documents are there once their kind is asked for. */
+const holdings = ({ world }: BackOffice, kinds: readonly string[]) => ({
+  kinds,
+  documents: kinds.map((kind) =>
     world
       .documents(kind)
       .find({ limit: 10_000 })
@@ -211,7 +212,7 @@ async function holdingsAfter(
   way: (press: Press, lose: Lose) => Promise<unknown>,
 ): Promise<ReturnType<typeof holdings>> {
   backOffice = openBackOffice();
-  holdings(backOffice);
+  const asked = jest.spyOn(backOffice.world, 'documents');
   const found = documentIn(kind, state);
   const document =
     kind === 'innerApply' ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid })) : found;
@@ -219,24 +220,19 @@ async function holdingsAfter(
     () => press(document),
     (drop) => void backOffice.faults.push({ path: call, drop, times: 1 }),
   );
-  return holdings(backOffice);
+  return holdings(backOffice, [...new Set(asked.mock.calls.map(([name]) => name))].sort());
 }
 
 describe('a step is taken once', () => {
-  let untouched: ReturnType<typeof holdings>;
-  beforeAll(() => {
-    untouched = holdings(openBackOffice());
-  });
-
   // Most of the time goes into filling a back office, so each step is taken only once without trouble.
   describe.each(steps)('%s', (...step) => {
     let once: ReturnType<typeof holdings>;
     beforeAll(async () => {
       once = await holdingsAfter(step, (press) => press());
+      expect(once).not.toEqual(holdings(openBackOffice(), once.kinds));
     });
 
     test.each(Object.keys(troubles))('when %s', async (trouble) => {
-      expect(once).not.toEqual(untouched);
       expect(await holdingsAfter(step, troubles[trouble]!)).toEqual(once);
     });
   });

@@ -12,12 +12,8 @@ import { inWords } from '#/services/text/storedWords';
 import { getInnerOrders } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
-import {
-  getSaleOrders,
-  getWholesaleOrders,
-  type SaleQuery,
-  type WholesaleFilters,
-} from '#/trade/wholesale/wholesaleService';
+import { getSaleOrders, type SaleQuery } from '#/trade/wholesale/sale/saleService';
+import { getWholesaleOrders, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
 /** What a client follows: its orders, what was sold to it, what went back, and what it complains of. */
 export type OrderKind = 'orders' | 'sales' | 'returns' | 'claims';

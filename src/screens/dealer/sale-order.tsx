@@ -18,11 +18,11 @@ import { salePdf } from '#/trade/wholesale/documentPdf';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
 import { readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
+import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
   /** The sale's number. */

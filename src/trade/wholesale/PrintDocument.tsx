@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 import { WHOLESALE_RETURN_PRICE } from '#/trade/wholesale/return/returnDocument';
 import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackService';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
-import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
 interface Printed {
   receipt: TPrintOrderType;

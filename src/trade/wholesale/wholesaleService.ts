@@ -1,4 +1,3 @@
-import { isGone, once } from '#/documents/takeOnce';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
@@ -7,22 +6,14 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
-import { toSave } from '#/services/rights/may';
+import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import {
-  toListedSaleOrder,
-  toListedWholesaleOrder,
-  toSaleOrder,
-  toWholesaleOrder,
-  type WholesaleOrder,
-  type WholesaleSaleOrder,
-} from '#/trade/wholesale/wholesaleOrders';
+import { toListedWholesaleOrder, toWholesaleOrder, type WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
-const ownBranch = () => ({ 'x-branch-nums': String(getSession().user.branchNum) });
+export const ownBranch = () => ({ 'x-branch-nums': String(getSession().user.branchNum) });
 
 // Saving
 
@@ -63,7 +54,9 @@ function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
   };
 }
 
-const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string => orderAuditor || getSession().user.userName;
+/** Whoever audits signs, unless somebody has before. */
+export const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string =>
+  orderAuditor || getSession().user.userName;
 
 export interface SavedWholesaleOrder {
   wholesaleBookFid?: string;
@@ -114,47 +107,6 @@ export interface StockCheck {
 const check = whs.post<StockCheck, SavedHead & { fromClient: true }>('wholesalebook.check');
 export const saveCheck = (order: WholesaleOrder) => check({ ...savedHead(order, auditorOf(order)), fromClient: true });
 
-const SALE_HEAD = [
-  'wholesaleBookFid',
-  'clientFid',
-  'regionNum',
-  'orderCreator',
-  'orderSeller',
-  'orderMemo',
-  'storehouseNum',
-  'innerNo',
-  'paymentType',
-  'payMoney',
-  'payDiscount',
-  'uuid',
-] as const;
-
-interface SaleForm extends Partial<Pick<WholesaleSaleOrder, (typeof SALE_HEAD)[number]>> {
-  user: UserInfo;
-  systemBookCode: string;
-  isAudit: boolean;
-  wholesaleOrderFid: string;
-  branchNum: number;
-  orderAuditor?: string;
-  details: ReturnType<typeof savedLine>[];
-}
-const saveSale = whs.post<{ orderFid: string }, SaleForm>('wholesaleorder.saveoraudit', {
-  right: toSave('批发销售单制单', '批发销售单审核'),
-});
-export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promise<{ orderFid: string }> {
-  const { user } = getSession();
-  return saveSale({
-    user: getUserInfo(user),
-    systemBookCode: user.bookCode,
-    isAudit,
-    wholesaleOrderFid: order.orderFid,
-    branchNum: order.branchNum || user.branchNum,
-    orderAuditor: isAudit ? auditorOf(order) : undefined,
-    ...pick(order, SALE_HEAD),
-    details: order.details.map(savedLine),
-  });
-}
-
 // Reading
 
 /** What is read along with an order. */
@@ -170,12 +122,7 @@ export const getWholesaleOrder = (wholesaleBookFid: string, asked: OrderOptions 
   readOrder({ ...asked, wholesaleBookFid });
 
 /** Clients see their orders at every branch. */
-const staffBranch = () => (isWholesaleClient() ? undefined : getSession().user.branchNum);
-
-const listOf =
-  <Order>(toListed: (reply: never) => Order) =>
-  (replies: object[]): Order[] =>
-    replies.map((reply) => toListed(reply as never));
+export const staffBranch = () => (isWholesaleClient() ? undefined : getSession().user.branchNum);
 
 /** Clients and regions are joined by ",". */
 export interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters, 'orderState'> {
@@ -194,7 +141,7 @@ interface WholesaleQuery extends WholesaleFilters {
 }
 export const getWholesaleOrders = whs.postList<WholesaleOrder, WholesaleQuery>('wholesalebook.find', {
   write: (asked) => ({ branchNum: staffBranch(), ...asked }),
-  read: listOf(toListedWholesaleOrder),
+  read: (replies: object[]) => replies.map(toListedWholesaleOrder),
   defaults: { state: UNKNOWN_STATE },
   headers: ownBranch,
 });
@@ -210,33 +157,6 @@ export const voidWholesaleOrder = whs.post<{ otherInoutRefBillNo?: string } | un
 export const deleteWholesaleOrder = whs.post<void, OneOrder>('wholesalebook.delete');
 /** Notes that the client has paid. */
 export const confirmWholesalePayment = whs.post<void, OneOrder>('wholesalebook.confirmpay');
-
-interface SaleOptions {
-  queryNoAllowReturn?: boolean;
-}
-const readSale = whs.post<WholesaleSaleOrder, SaleOptions & { wholesaleOrderFid: string }>('wholesaleorder.findone', {
-  read: toSaleOrder,
-  defaults: { state: UNKNOWN_STATE },
-});
-export const getSaleOrder = (wholesaleOrderFid: string, asked: SaleOptions = {}) =>
-  readSale({ ...asked, wholesaleOrderFid });
-export const deleteSaleOrder = once(
-  whs.post<void, { wholesaleOrderFid: string }>('wholesaleorder.delete'),
-  isGone(({ wholesaleOrderFid }) => getSaleOrder(wholesaleOrderFid)),
-);
-export interface SaleQuery extends WholesaleFilters {
-  settlementType?: number;
-  filterRedOrder?: boolean;
-  creater?: string;
-  auditor?: string;
-  storehouseNums?: number[];
-}
-export const getSaleOrders = whs.postList<WholesaleSaleOrder, SaleQuery>('wholesaleorder.find', {
-  write: (asked) => ({ ...asked, branchNum: staffBranch(), sortType: 'desc', sortField: 'wholesaleOrderCreateTime' }),
-  read: listOf(toListedSaleOrder),
-  defaults: { state: UNKNOWN_STATE },
-  headers: ownBranch,
-});
 
 // Around the orders
 

@@ -12,8 +12,8 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { ownRegions } from '#/trade/wholesale/documentFilter';
 import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
+import { getSaleOrders } from '#/trade/wholesale/sale/saleService';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getSaleOrders } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
   clientFid: string;

@@ -11,7 +11,7 @@ import { salePdf } from '#/trade/wholesale/documentPdf';
 import { PRINTED_SALE, usePrintDocument } from '#/trade/wholesale/PrintDocument';
 import { mayEditSale, mayPrintSale, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { deleteSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { deleteSaleOrder } from '#/trade/wholesale/sale/saleService';
 
 /** What can be done with the sale as a whole, once it is open. */
 export const SaleActions = () => <WhenOpen slice={wholesaleOutSlice}>{(sale) => <Actions sale={sale} />}</WhenOpen>;

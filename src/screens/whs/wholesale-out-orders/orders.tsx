@@ -27,8 +27,8 @@ import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { SALE_PRICE, saleState } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { saleOpening } from '#/trade/wholesale/sale/saleKind';
+import { getSaleOrders } from '#/trade/wholesale/sale/saleService';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getSaleOrders } from '#/trade/wholesale/wholesaleService';
 
 interface Filter extends WholesaleFilter {
   creater?: Option<number>;

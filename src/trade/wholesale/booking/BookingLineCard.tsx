@@ -1,6 +1,4 @@
-import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, removeBookingLine } from '#/trade/wholesale/booking/booking';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -20,9 +18,7 @@ export const BookingLineCard = ({ booking, line, isEditable }: Props) => (
     editable={false}
     disabled={!isEditable}
     priceAuthority={BOOKING_PRICE}
-    extra={[
-      $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) || (line.itemBarcode ?? '') }),
-    ]}
+    barcode={line.itemBarcodes || line.itemBarcode}
     onPress={() =>
       navigate(isEditable ? 'whs/wholesale/detail' : 'whs/wholesale-orders/order-detail', {
         item: line,

@@ -12,7 +12,7 @@ import { CLAIM_PRICE, isMaking } from '#/trade/wholesale/claim/claim';
 import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
-import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
 export const CLAIM_PICTURES = 'inner_order_apply_image';
 

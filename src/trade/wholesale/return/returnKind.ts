@@ -18,7 +18,7 @@ import {
   type WholesaleReturnState,
   wholesaleBackSlice,
 } from '#/trade/wholesale/return/wholesaleReturn';
-import { getSaleOrder } from '#/trade/wholesale/wholesaleService';
+import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
 /** What comes back, against what the sale had brought, where it is known. */
 async function returnedGoods({ order }: WholesaleReturnState): Promise<Booked> {

@@ -36,8 +36,8 @@ export function SoldGoods({ sale, line, goods }: Props) {
       line={line}
       goods={goods}
       numberOfLines={2}
+      barcode={line.itemBarcode}
       extra={[
-        $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
         seesStock && (
           <ItemInventory
             key="stock"

@@ -19,10 +19,10 @@ import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { identified } from '#/trade/wholesale/sale/saleOfBooking';
+import { getSaleOrder, saveSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getSaleOrder, saveSaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const PICTURES = 'wholesale_order_image';
 
