@@ -21,3 +21,9 @@ export async function barcodeWarning(asked: Asked): Promise<string | undefined> 
 /** Asks before something is saved that the user has been warned about. */
 export const confirmDespite = (warning: string, title?: string): Promise<boolean> =>
   confirm($t({ defaultMessage: '{warning}，是否继续保存?' }, { warning }), { title });
+
+/** Asks before a product is saved, with what the user should know about it. */
+export const confirmGoods = (warning: string | undefined): Promise<boolean> => {
+  const title = $t({ defaultMessage: '保存商品' });
+  return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });
+};

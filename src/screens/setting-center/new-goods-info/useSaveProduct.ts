@@ -29,7 +29,7 @@ import { readRecord } from '#/trade/goods/company/openProduct';
 import { productProblem, productWarning } from '#/trade/goods/company/productChecks';
 import { storedPictures } from '#/trade/goods/company/storedPictures';
 import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
-import { confirmDespite } from '#/trade/goods/takenBarcode';
+import { confirmGoods } from '#/trade/goods/takenBarcode';
 
 /** What a refused save collides with, and the report that lists it. */
 const REPORTS: Record<number, () => [text: string, report: 'repeat-code-name' | 'repeat-spec-code-name']> = {
@@ -49,11 +49,6 @@ async function showRefusal(error: unknown): Promise<void> {
   const found = error instanceof RequestError ? error.response?.data.result : undefined;
   navigate(`setting-center/new-goods-info/${screen}`, { items: (found as never[] | undefined) ?? [] });
 }
-
-const ask = (warning: string | undefined): Promise<boolean> => {
-  const title = $t({ defaultMessage: '保存商品' });
-  return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });
-};
 
 /** The company has one product of a name. */
 async function goodsLike({ item_name: name = '', item_code, bar_code }: ProductEditorValues) {
@@ -114,7 +109,7 @@ export function useSaveProduct({ opened, latest, change, context }: ProductEdito
   const kind: SavedKind<EditedProduct, unknown> = {
     number: idInRecord('item_num'),
     checks: [
-      ({ record }) => ask(productWarning(record)),
+      ({ record }) => confirmGoods(productWarning(record)),
       async ({ record }) => ({ doc: { record, form: await complete(record.item_num) }, next: 'goOn' }),
     ],
     send: ({ record, form }) => (record.item_num ? updateProduct : createProduct)(form!),

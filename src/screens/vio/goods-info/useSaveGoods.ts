@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
@@ -18,7 +17,7 @@ import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/rec
 import { type GoodsDraft, goodsDraftOf, grossBaseOf, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
 import { goodsParts, recordSaver, type SavedRecord } from '#/trade/goods/record/saveRecord';
-import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
+import { barcodeWarning, confirmGoods } from '#/trade/goods/takenBarcode';
 
 /** A required attribute is named first, because it is the one that users forget. */
 function problemOf(draft: GoodsDraft): string | undefined {
@@ -37,11 +36,6 @@ const warningAbout = async (draft: GoodsDraft): Promise<string | undefined> => {
   return taken ?? (isEmptyKit(draft) ? $t({ defaultMessage: '组合明细商品为空' }) : undefined);
 };
 
-const ask = (warning: string | undefined): Promise<boolean> => {
-  const title = $t({ defaultMessage: '保存商品' });
-  return warning ? confirmDespite(warning, title) : confirm($t({ defaultMessage: '请确认是否保存商品?' }), { title });
-};
-
 /** More goods than anybody gives one name. */
 const ALL = 1000;
 
@@ -57,7 +51,7 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
     set: (edited, number) => ({ ...edited, record: { ...edited.record, itemNum: Number(number ?? 0) } }),
   },
   checks: [
-    async ({ record }) => ask(await warningAbout(record)),
+    async ({ record }) => confirmGoods(await warningAbout(record)),
     readAgain(async ({ opened }) => {
       const { itemNum, itemExtends } = opened;
       if (isNew(opened)) return undefined;

@@ -68,9 +68,8 @@ interface BillKey {
   /** Says where the bill lies. It isn't sent. */
   order_time?: string;
 }
-const read = retail.get<PosBill | undefined, BillKey>('read', {
+export const posOrderRead = retail.get<PosBill | undefined, BillKey>('read', {
   write: ({ order_no }) => ({ order_no }),
   headers: ({ order_time }): Record<string, string> =>
     order_time && checkDateWithinSixMonths(order_time) ? { 'X-DatasourceLevel': 'ap' } : {},
 });
-export const posOrderRead = async (key: BillKey): Promise<PosBill | undefined> => read(key);
