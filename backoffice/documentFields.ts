@@ -40,12 +40,14 @@ const GOODS_FIELDS = [
 
 /** Lines are sent with numbers and amounts, and read with everything about their goods. */
 function completeLine(line: Fields, i: number, { goods }: World): Fields {
-  const item = goods.find(({ itemNum }) => itemNum === Number(line.itemNum));
-  const known = item && {
-    ...Object.fromEntries(GOODS_FIELDS.map((field) => [field, item[field]])),
-    posItem: { itemCategoryCode: item.itemCategoryCode, itemStorePlace: item.itemStorePlace },
-  };
-  return { ...known, orderDetailNum: i + 1, ...line };
+  const number = Number(line.itemNum);
+  const item = goods.find(({ itemNum }) => itemNum === number);
+  const completed: Fields = {};
+  if (item) {
+    for (const field of GOODS_FIELDS) completed[field] = item[field];
+    completed.posItem = { itemCategoryCode: item.itemCategoryCode, itemStorePlace: item.itemStorePlace };
+  }
+  return Object.assign(completed, { orderDetailNum: i + 1 }, line);
 }
 
 const moneyOf = ({ itemMoney, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>

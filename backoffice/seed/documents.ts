@@ -53,6 +53,11 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
   const { header, trade, ends, quick, follows, line: more } = kindNamed(name);
   const random = seeded(name.length * 7919);
   const followed = follows ? world.documents(follows) : undefined;
+  const lotNumbers = new Map<string, string>();
+  for (const { itemNum, storehouseNum, lotNumber, lotAmount } of world.lots) {
+    const place = `${storehouseNum}/${itemNum}`;
+    if (lotAmount > 0 && !lotNumbers.has(place)) lotNumbers.set(place, lotNumber);
+  }
   const sources = followed?.find({ orderState: 2, dateTo: before(world.clock(), 3, '23:59:59'), limit: 1000 }) ?? [];
   let step = 0;
   for (let days = DAYS; days > 0; days -= 1) {
@@ -65,11 +70,8 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
       const { details: given, ...fields } = header(random, waits, world, place);
       const own = Array.from({ length: random.between(2, 7) }, () => {
         const item = random.pick(world.goods);
-        const lot = world.lots.find(
-          ({ itemNum, storehouseNum, lotAmount }) =>
-            itemNum === item.itemNum && storehouseNum === fields.storehouseNum && lotAmount > 0,
-        );
-        return line(item, trade, random.between(1, 8), lot?.lotNumber);
+        const lot = lotNumbers.get(`${fields.storehouseNum}/${item.itemNum}`);
+        return line(item, trade, random.between(1, 8), lot);
       });
       const details = (given ?? own).map((each: Fields, i: number) => ({ ...each, ...more?.(each, fields, i) }));
       const made = before(world.clock(), days, time);
