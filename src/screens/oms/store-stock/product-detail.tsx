@@ -1,13 +1,7 @@
-import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
-import { Form } from '#/components/input/Form';
 import { Text } from '#/components/text/Text';
-import { showDone } from '#/documents/resultPage';
-import { useSteps } from '#/documents/steps';
-import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { EditedForm } from '#/trade/mall/EditedForm';
 import type { OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
 import { StockGoodsRow } from '#/trade/mall/outsideOrder/StockGoodsRow';
 import { savingStock, typedOf } from '#/trade/mall/outsideOrder/stockSteps';
@@ -21,52 +15,41 @@ export interface Params {
 /** What a store has of one product, and what it keeps back from the platforms. */
 function ProductStock({ route }: ScreenProps<Params>) {
   const { branchId, branchName, productItem: goods } = route.params;
-  const { record: typed, change, finish } = useEditedRecord(() => ({ record: typedOf(goods) }));
-  const take = useSteps(() => {});
-  const save = savingStock(branchId, () => {
-    finish();
-    showDone({ route: 'oms/store-stock/product-list', params: { branchId, branchName } });
-  });
-  const mayEdit = save.isOffered({ goods, typed });
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <StockGoodsRow goods={goods}>
-          <Text size="h4" color="grey">
-            {$t({ defaultMessage: '商品编码：' })}
-            {goods.vio_item_num ?? 0}
-          </Text>
-        </StockGoodsRow>
-        <FormFields
-          draft={typed}
-          onChange={change}
-          readOnly={!mayEdit}
-          groups={[
+    <EditedForm
+      opened={typedOf(goods)}
+      save={savingStock(branchId, goods)}
+      list={{ route: 'oms/store-stock/product-list', params: { branchId, branchName } }}
+      groups={() => [
+        {
+          rows: [
+            { type: 'number', title: $t({ defaultMessage: '库存数量' }), field: 'vio_stock' },
             {
-              rows: [
-                { type: 'number', title: $t({ defaultMessage: '库存数量' }), field: 'vio_stock' },
-                {
-                  type: 'number',
-                  title: $t({ defaultMessage: '占用库存' }),
-                  locked: true,
-                  value: goods.oms_stock,
-                  follow: () => ({}),
-                },
-                { type: 'number', title: $t({ defaultMessage: '安全留存' }), field: 'safe_stock' },
-                {
-                  type: 'number',
-                  title: $t({ defaultMessage: '可售库存' }),
-                  locked: true,
-                  value: goods.sale_stock,
-                  follow: () => ({}),
-                },
-              ],
+              type: 'number',
+              title: $t({ defaultMessage: '占用库存' }),
+              locked: true,
+              value: goods.oms_stock,
+              follow: () => ({}),
             },
-          ]}
-        />
-      </ScrollView>
-      {mayEdit && <ConfirmFooter onPress={() => void take(save, { goods, typed })}>{save.text}</ConfirmFooter>}
-    </Form>
+            { type: 'number', title: $t({ defaultMessage: '安全留存' }), field: 'safe_stock' },
+            {
+              type: 'number',
+              title: $t({ defaultMessage: '可售库存' }),
+              locked: true,
+              value: goods.sale_stock,
+              follow: () => ({}),
+            },
+          ],
+        },
+      ]}
+    >
+      <StockGoodsRow goods={goods}>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '商品编码：' })}
+          {goods.vio_item_num ?? 0}
+        </Text>
+      </StockGoodsRow>
+    </EditedForm>
   );
 }
 

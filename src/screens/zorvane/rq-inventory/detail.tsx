@@ -1,14 +1,8 @@
-import { ScrollView } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
-import { FormFields } from '#/components/form/FormFields';
 import { GoodsView } from '#/components/goods/GoodsView';
-import { Form } from '#/components/input/Form';
-import { showDone } from '#/documents/resultPage';
-import { useSteps } from '#/documents/steps';
-import { useEditedRecord } from '#/documents/useEditedRecord';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { EditedForm } from '#/trade/mall/EditedForm';
 import { savingStoreStock, withStock, withUseful } from '#/trade/mall/store/storeStock';
 import type { ZorvaneInventory } from '#/trade/mall/store/zorvaneInventoryService';
 
@@ -20,62 +14,48 @@ export interface Params {
 
 /** Sets what a store has of one variant. */
 function VariantStock({ navigation, route }: ScreenProps<Params>) {
-  const { item: opened, branch_id, branch_name } = route.params;
-  const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
-  const take = useSteps(() => {});
-  const save = savingStoreStock(branch_id, () => {
-    finish();
-    showDone({ route: 'zorvane/rq-inventory/products-list', params: { branch_id, branch_name } });
-  });
+  const { item: goods, branch_id, branch_name } = route.params;
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsView
-          itemName={opened.product_name}
-          numberOfLines={2}
-          url={opened.variant_image?.url || opened.images?.[0]?.url}
-          itemSpec={opened.variant ?? ''}
-        />
-        <FormFields
-          draft={typed}
-          onChange={change}
-          groups={[
+    <EditedForm
+      opened={goods}
+      save={savingStoreStock(branch_id, goods)}
+      list={{ route: 'zorvane/rq-inventory/products-list', params: { branch_id, branch_name } }}
+      onCancel={() => closeScreen(navigation, route)}
+      groups={() => [
+        {
+          rows: [
             {
-              rows: [
-                {
-                  type: 'number',
-                  title: $t({ defaultMessage: '库存' }),
-                  placeholder: $t({ defaultMessage: '请输入库存' }),
-                  field: 'amount',
-                  precision: 0,
-                  signed: true,
-                  emptyAs: 'before',
-                  follow: withStock,
-                },
-                { type: 'number', title: $t({ defaultMessage: '锁定' }), field: 'lock_amount', locked: true },
-                {
-                  type: 'number',
-                  title: $t({ defaultMessage: '可售' }),
-                  placeholder: $t({ defaultMessage: '请输入可售数量' }),
-                  field: 'useful_amount',
-                  precision: 0,
-                  signed: true,
-                  emptyAs: 'before',
-                  follow: withUseful,
-                },
-              ],
+              type: 'number',
+              title: $t({ defaultMessage: '库存' }),
+              placeholder: $t({ defaultMessage: '请输入库存' }),
+              field: 'amount',
+              precision: 0,
+              signed: true,
+              emptyAs: 'before',
+              follow: withStock,
             },
-          ]}
-        />
-      </ScrollView>
-      <ActionFooter
-        left={null}
-        actions={[
-          { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => closeScreen(navigation, route) },
-          { text: save.text, type: 'primary', onPress: () => void take(save, { opened, typed }) },
-        ]}
+            { type: 'number', title: $t({ defaultMessage: '锁定' }), field: 'lock_amount', locked: true },
+            {
+              type: 'number',
+              title: $t({ defaultMessage: '可售' }),
+              placeholder: $t({ defaultMessage: '请输入可售数量' }),
+              field: 'useful_amount',
+              precision: 0,
+              signed: true,
+              emptyAs: 'before',
+              follow: withUseful,
+            },
+          ],
+        },
+      ]}
+    >
+      <GoodsView
+        itemName={goods.product_name}
+        numberOfLines={2}
+        url={goods.variant_image?.url || goods.images?.[0]?.url}
+        itemSpec={goods.variant ?? ''}
       />
-    </Form>
+    </EditedForm>
   );
 }
 

@@ -1,45 +1,30 @@
-import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
-import { showDone } from '#/documents/resultPage';
-import { useSteps } from '#/documents/steps';
-import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
+import { EditedForm } from '#/trade/mall/EditedForm';
 import type { ZorvaneBranchProduct } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { mayAdjustMallPrices, mayShelve } from '#/trade/mall/priceOrder/priceOrder';
-import { readOffer, type StoreOffer, savingOffer } from '#/trade/mall/store/storeGoods';
+import { readOffer, savingOffer } from '#/trade/mall/store/storeGoods';
 
 export interface Params {
   item: ZorvaneBranchProduct;
 }
 
-function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: StoreOffer }) {
+/** What one store asks for a variant, whether it sells it, and how many it has. */
+const StoreGoodsDetail = ({ route }: ScreenProps<Params>) => {
+  const { item: goods } = route.params;
   const { branch_id, branch_name = '', product_name, variant, variant_std_price, variant_image, images } = goods;
-  const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
-  const take = useSteps(() => {});
-  const save = savingOffer(() => {
-    finish();
-    showDone({ route: 'zorvane/zorvane-branch-product/products-list', params: { branch_id, branch_name } });
-  });
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsView
-          itemName={product_name}
-          url={variant_image?.url || images?.[0]?.url}
-          itemSpec={variant ?? ''}
-          extra={[$t({ defaultMessage: '商品库标准价：¥{price}' }, { price: moneyText(variant_std_price) })]}
-        />
-        <FormFields
-          draft={typed}
-          onChange={change}
-          groups={[
+    <Loaded from={useLoad(() => readOffer(goods), [goods])}>
+      {(opened) => (
+        <EditedForm
+          opened={opened}
+          save={savingOffer(goods)}
+          list={{ route: 'zorvane/zorvane-branch-product/products-list', params: { branch_id, branch_name } }}
+          groups={({ amount, locked }) => [
             {
               rows: [
                 {
@@ -69,7 +54,7 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
                   type: 'number',
                   title: $t({ defaultMessage: '可售' }),
                   help: $t({ defaultMessage: '库存减去买家已下单的数量' }),
-                  value: typed.amount - typed.locked,
+                  value: amount - locked,
                   follow: () => ({}),
                   signed: true,
                   locked: true,
@@ -77,21 +62,15 @@ function OfferForm({ goods, opened }: { goods: ZorvaneBranchProduct; opened: Sto
               ],
             },
           ]}
-        />
-      </ScrollView>
-      <ConfirmFooter disabled={typed === opened} onPress={() => void take(save, { goods, opened, typed })}>
-        {save.text}
-      </ConfirmFooter>
-    </Form>
-  );
-}
-
-/** What one store asks for a variant, whether it sells it, and how many it has. */
-const StoreGoodsDetail = ({ route }: ScreenProps<Params>) => {
-  const { item } = route.params;
-  return (
-    <Loaded from={useLoad(() => readOffer(item), [item])}>
-      {(opened) => <OfferForm goods={item} opened={opened} />}
+        >
+          <GoodsView
+            itemName={product_name}
+            url={variant_image?.url || images?.[0]?.url}
+            itemSpec={variant ?? ''}
+            extra={[$t({ defaultMessage: '商品库标准价：¥{price}' }, { price: moneyText(variant_std_price) })]}
+          />
+        </EditedForm>
+      )}
     </Loaded>
   );
 };

@@ -1,15 +1,9 @@
-import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
-import { showDone } from '#/documents/resultPage';
-import { useSteps } from '#/documents/steps';
-import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { EditedForm } from '#/trade/mall/EditedForm';
 import { loadSettings, mayDisable, maySwitch, savingStore } from '#/trade/mall/store/storeSettings';
 import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
 
@@ -59,36 +53,21 @@ const rows = (store: ZorvaneBranch, { normal, label }: Settings): FormGroup<Zorv
   },
 ];
 
-function SettingsForm({ settings }: { settings: Settings }) {
-  const opened = settings.store;
-  const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
-  const take = useSteps(() => {});
-  const save = savingStore(() => {
-    finish();
-    showDone('zorvane/zorvane-branch-v2/list');
-  });
-  const changeOrAsk = async (update: (held: ZorvaneBranch) => ZorvaneBranch) => {
-    const closes = typed.local_enable && !update(typed).local_enable;
-    if (!closes || (await mayDisable())) change(update);
-  };
-  return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={typed} onChange={(update) => void changeOrAsk(update)} groups={rows(typed, settings)} />
-      </ScrollView>
-      {save.isOffered({ opened, typed }) && (
-        <ConfirmFooter onPress={() => void take(save, { opened, typed })}>{save.text}</ConfirmFooter>
-      )}
-    </Form>
-  );
-}
-
 /** How one store of the mall prints its orders, and whether buyers see it. */
 const StoreSettings = ({ route }: ScreenProps<Params>) => {
   const { branch_id } = route.params;
   return (
     <Loaded from={useLoad(() => loadSettings(branch_id), [branch_id])}>
-      {(settings) => <SettingsForm settings={settings} />}
+      {(settings) => (
+        <EditedForm
+          opened={settings.store}
+          save={savingStore()}
+          list={{ route: 'zorvane/zorvane-branch-v2/list' }}
+          groups={(typed) => rows(typed, settings)}
+          keepsFields
+          mayChange={(typed, next) => !typed.local_enable || next.local_enable || mayDisable()}
+        />
+      )}
     </Loaded>
   );
 };

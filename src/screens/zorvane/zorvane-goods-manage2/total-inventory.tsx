@@ -1,15 +1,9 @@
-import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
 import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Form } from '#/components/input/Form';
 import { Loaded } from '#/components/page/Loaded';
-import { showDone } from '#/documents/resultPage';
-import { useSteps } from '#/documents/steps';
-import { useEditedRecord } from '#/documents/useEditedRecord';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { EditedForm } from '#/trade/mall/EditedForm';
 import { readTotalStock, savingTotalStock, type TotalStock } from '#/trade/mall/goods/totalStock';
 import type { MallProductRow, ZorvaneStockDetail } from '#/trade/mall/goods/zorvaneProduct';
 
@@ -55,23 +49,17 @@ const variantRows = (row: ZorvaneStockDetail): FormGroup<TotalStock> => {
   };
 };
 
-function StockForm({ goods, opened }: { goods: MallProductRow; opened: TotalStock }) {
-  const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));
-  const take = useSteps(() => {});
-  const save = savingTotalStock(() => {
-    finish();
-    showDone('zorvane/zorvane-goods-manage2/goods');
-  });
-  const edited = { goods, opened, typed };
-  const mayEdit = save.isOffered(edited);
+/** The stock that all shops sell the goods from, and whether there is one. */
+const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
+  const { item: goods } = route.params;
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={typed}
-          onChange={change}
-          readOnly={!mayEdit}
-          groups={[
+    <Loaded from={useLoad(() => readTotalStock(goods), [goods])}>
+      {(opened) => (
+        <EditedForm
+          opened={opened}
+          save={savingTotalStock(goods)}
+          list={{ route: 'zorvane/zorvane-goods-manage2/goods' }}
+          groups={({ rows }) => [
             {
               rows: [
                 {
@@ -84,21 +72,10 @@ function StockForm({ goods, opened }: { goods: MallProductRow; opened: TotalStoc
                 { type: 'switch', title: $t({ defaultMessage: '开启总库存' }), field: 'isOn' },
               ],
             },
-            ...typed.rows.map(variantRows),
+            ...rows.map(variantRows),
           ]}
         />
-      </ScrollView>
-      {mayEdit && <ConfirmFooter onPress={() => void take(save, edited)}>{save.text}</ConfirmFooter>}
-    </Form>
-  );
-}
-
-/** The stock that all shops sell the goods from, and whether there is one. */
-const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
-  const { item: goods } = route.params;
-  return (
-    <Loaded from={useLoad(() => readTotalStock(goods), [goods])}>
-      {(opened) => <StockForm goods={goods} opened={opened} />}
+      )}
     </Loaded>
   );
 };

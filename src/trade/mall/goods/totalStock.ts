@@ -9,7 +9,7 @@ import {
   inventoryOrderDetailInit,
   inventoryOrderSave,
 } from '#/trade/mall/goods/zorvaneProductService';
-import { mayReplace } from '#/trade/mall/stockChange';
+import { type Edited, mayReplace, partOf, seeNow } from '#/trade/mall/stockChange';
 
 /** The stock of goods that all shops sell from together. */
 export interface TotalStock {
@@ -23,43 +23,30 @@ export async function readTotalStock({ variants }: MallProductRow): Promise<Tota
   return { rows, isOn: rows.some(({ variant_inventory }) => variant_inventory) };
 }
 
-interface EditedStock {
-  goods: MallProductRow;
-  opened: TotalStock;
-  typed: TotalStock;
-  /** As it is now. */
-  now?: TotalStock;
-}
-
 const amountsIn = ({ rows }: TotalStock): Record<number, number> =>
   Object.fromEntries(rows.map(({ variant_id, inventory_amount }) => [variant_id, inventory_amount]));
 
 /** The rows that somebody has changed, each with its stock at three moments. */
-function changedRows({ opened, typed, now = opened }: EditedStock) {
-  const [before, current] = [amountsIn(opened), amountsIn(now)];
-  const changes = changesIn(before, amountsIn(typed));
-  return typed.rows
+function changedRows(edited: Edited<TotalStock>) {
+  const amounts = partOf(edited, amountsIn);
+  const changes = changesIn(amounts.opened, amounts.typed);
+  return edited.typed.rows
     .filter(({ variant_id }) => variant_id in changes)
-    .map((row) => ({
-      row,
-      opened: before[row.variant_id] ?? 0,
-      typed: row.inventory_amount,
-      now: current[row.variant_id] ?? 0,
-    }));
+    .map((row) => ({ row, ...partOf(amounts, (known) => known[row.variant_id] ?? 0) }));
 }
 
-export const savingTotalStock = (after: () => void): Step<EditedStock> => ({
+export const savingTotalStock = (goods: MallProductRow): Step<Edited<TotalStock>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => may(EDIT_GOODS),
   checks: [
-    async (edited) => ({ doc: { ...edited, now: await readTotalStock(edited.goods) }, next: 'goOn' }),
+    seeNow(() => readTotalStock(goods)),
     async (edited) => {
       for (const stock of changedRows(edited)) if (!(await mayReplace(stock))) return false;
       return true;
     },
   ],
   async act(edited) {
-    const { goods, opened, typed, now } = edited;
+    const { opened, typed, now } = edited;
     const details = changedRows(edited)
       .filter((stock) => stock.typed !== stock.now)
       .map(({ row: { product_id, variant_id, variant, inventory_amount } }) => ({
@@ -71,5 +58,4 @@ export const savingTotalStock = (after: () => void): Step<EditedStock> => ({
     const isSwitched = typed.isOn !== opened.isOn && typed.isOn !== now?.isOn;
     if (isSwitched) await enableInventorySave({ enable: typed.isOn, product_ids: [goods.id] });
   },
-  after,
 });

@@ -10,7 +10,7 @@ import {
   withoutMark,
   withTaken,
 } from '#/trade/mall/outsideOrder/picking';
-import { stockToSave } from '#/trade/mall/stockChange';
+import { numberToSave } from '#/trade/mall/stockChange';
 import { bindPlainSession } from '#test/wire';
 
 const at = (time: string) => `2026-05-08 ${time}:00`;
@@ -106,4 +106,4 @@ test('the list and its counts name the same things differently', () => {
 test.each([
   ['untouched, it goes back as it is now', { opened: 20, typed: 20, now: 17 }, 17],
   ['typed, it is saved', { opened: 20, typed: 30, now: 17 }, 30],
-])('stock: %s', (_, stock, saved) => expect(stockToSave(stock)).toBe(saved));
+])('stock: %s', (_, stock, saved) => expect(numberToSave(stock)).toBe(saved));

@@ -3,7 +3,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { EDIT_PLATFORM_STOCK, type OmsStockGoods, updateShopGoodsStock } from '#/trade/mall/outsideOrder/omsService';
 import { readStock } from '#/trade/mall/outsideOrder/stockNow';
-import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
+import { type Edited, mayReplace, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
 
 const mayEdit = () => may(EDIT_PLATFORM_STOCK);
 
@@ -26,31 +26,18 @@ export const fillingUp = filling(() => $t({ defaultMessage: '置满' }), FULL);
 type TypedStock = Record<'vio_stock' | 'safe_stock', number>;
 export const typedOf = ({ vio_stock = 0, safe_stock = 0 }: OmsStockGoods): TypedStock => ({ vio_stock, safe_stock });
 
-interface EditedStock {
-  goods: OmsStockGoods;
-  typed: TypedStock;
-  /** As the store has them now. */
-  now?: TypedStock;
-}
-const compared = ({ goods, typed, now = typed }: EditedStock, field: keyof TypedStock) => ({
-  opened: typedOf(goods)[field],
-  typed: typed[field],
-  now: now[field],
-});
-
-export const savingStock = (shop_id: number, after: () => void): Step<EditedStock> => ({
+export const savingStock = (shop_id: number, goods: OmsStockGoods): Step<Edited<TypedStock>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: mayEdit,
   checks: [
-    async (edited) => ({ doc: { ...edited, now: typedOf(await readStock(shop_id, edited.goods)) }, next: 'goOn' }),
-    (edited) => mayReplace(compared(edited, 'vio_stock')),
+    seeNow(async () => typedOf(await readStock(shop_id, goods))),
+    (edited) => mayReplace(partOf(edited, ({ vio_stock }) => vio_stock)),
   ],
   act: (edited) =>
     updateShopGoodsStock({
       shop_id,
-      vio_stock: stockToSave(compared(edited, 'vio_stock')),
-      safe_stock: stockToSave(compared(edited, 'safe_stock')),
-      spec_ids: [edited.goods.spec_id],
+      vio_stock: numberToSave(partOf(edited, ({ vio_stock }) => vio_stock)),
+      safe_stock: numberToSave(partOf(edited, ({ safe_stock }) => safe_stock)),
+      spec_ids: [goods.spec_id],
     }),
-  after,
 });

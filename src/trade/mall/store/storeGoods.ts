@@ -5,9 +5,9 @@ import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { mayAdjustMallPrices, mayShelve, type PriceScope } from '#/trade/mall/priceOrder/priceOrder';
 import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
-import { mayReplace, stockToSave } from '#/trade/mall/stockChange';
+import { type Edited, mayReplace, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
 import { confirmStockSync } from '#/trade/mall/stockSync';
-import { inventoryDetailSave, zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
+import { setStoreStock, zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 import { variantName } from '#/trade/mall/variantName';
 import { newPrices } from '#/trade/till/newPrices';
 
@@ -47,19 +47,8 @@ export async function readOffer({ branch_id, variant_id }: StoreVariant): Promis
   };
 }
 
-interface EditedOffer {
-  goods: StoreVariant;
-  opened: StoreOffer;
-  typed: StoreOffer;
-  /** As the store has it now. */
-  now?: StoreOffer;
-}
-
-const stockOf = ({ opened, typed, now = opened }: EditedOffer) => ({
-  opened: opened.amount,
-  typed: typed.amount,
-  now: now.amount,
-});
+type EditedOffer = Edited<StoreOffer>;
+const stockOf = (edited: EditedOffer) => partOf(edited, ({ amount }) => amount);
 
 /** What was changed here and isn't so yet: others may have worked on the goods, or an earlier try may have arrived. */
 function changesOf({ opened, typed, now = opened }: EditedOffer) {
@@ -68,7 +57,7 @@ function changesOf({ opened, typed, now = opened }: EditedOffer) {
 }
 
 /** Buyers pay a new price as soon as it is saved. */
-function confirmPrice({ goods, typed, now }: EditedOffer): Promise<boolean> {
+function confirmPrice(goods: StoreVariant, { typed, now }: EditedOffer): Promise<boolean> {
   const { variant_id: itemNum, product_name, variant, variant_std_price } = goods;
   const [before, price] = [now, typed].map((offer) => offer?.std_price || variant_std_price);
   const { warnings, facts } = newPrices([{ itemNum, itemName: variantName(product_name, variant), before, price }]);
@@ -78,12 +67,12 @@ function confirmPrice({ goods, typed, now }: EditedOffer): Promise<boolean> {
   });
 }
 
-async function saveOffer(edited: EditedOffer): Promise<void> {
-  const { goods, typed } = edited;
+async function saveOffer(goods: StoreVariant, edited: EditedOffer): Promise<void> {
+  const { typed } = edited;
   const { branch_id, product_id, variant_id } = goods;
   const { price, sale, stock } = changesOf(edited);
   const line = { detail_num: 0, product_id, variant_id };
-  const inventory_amount = stockToSave(stockOf(edited));
+  const inventory_amount = numberToSave(stockOf(edited));
   const order = { branches: [branch_id], effective_type: 'IMMEDIATE' as const };
   const goesOnSale = sale && typed.isOnSale;
   if (price || goesOnSale) {
@@ -102,28 +91,22 @@ async function saveOffer(edited: EditedOffer): Promise<void> {
       details: [{ ...line, inventory_amount }],
     });
   // An order that puts goods on sale has set the stock as well.
-  if (stock && !goesOnSale)
-    await inventoryDetailSave({
-      ...{ branch_ids: [branch_id], direction: 'TO' },
-      details: [{ ...line, amount: inventory_amount }],
-    });
+  if (stock && !goesOnSale) await setStoreStock(branch_id, goods, inventory_amount);
 }
 
-export const savingOffer = (after: () => void): Step<EditedOffer> => ({
+export const savingOffer = (goods: StoreVariant): Step<EditedOffer> => ({
   text: $t({ defaultMessage: '保存' }),
   // Stock is open to everybody who gets here; prices and sale have rights of their own.
   isOffered: ({ opened, typed }) =>
     (mayAdjustMallPrices() || typed.std_price === opened.std_price) &&
     (mayShelve() || typed.isOnSale === opened.isOnSale),
   checks: [
-    async (edited) => ({ doc: { ...edited, now: await readOffer(edited.goods) }, next: 'goOn' }),
-    (edited) => !changesOf(edited).price || confirmPrice(edited),
+    seeNow(() => readOffer(goods)),
+    (edited) => !changesOf(edited).price || confirmPrice(goods, edited),
     (edited) => mayReplace(stockOf(edited)),
-    (edited) => {
-      const { product_id, branch_id } = edited.goods;
-      return !changesOf(edited).stock || confirmStockSync([{ product_id, amount: edited.typed.amount }], [branch_id]);
-    },
+    (edited) =>
+      !changesOf(edited).stock ||
+      confirmStockSync([{ product_id: goods.product_id, amount: edited.typed.amount }], [goods.branch_id]),
   ],
-  act: saveOffer,
-  after,
+  act: (edited) => saveOffer(goods, edited),
 });

@@ -5,6 +5,7 @@ import type { MallOption } from '#/services/mall/mall';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
+import type { Edited } from '#/trade/mall/stockChange';
 import {
   EDIT_STORES,
   type PlanType,
@@ -53,11 +54,6 @@ export const maySwitch = ({ enable, pick_types }: ZorvaneBranch): boolean =>
 export const mayDisable = (): Promise<boolean> =>
   confirm($t({ defaultMessage: '禁用门店后，门店在小程序端将不可见，门店所有商品也将同步移除，确定禁用吗？' }));
 
-interface EditedStore {
-  opened: ZorvaneBranch;
-  typed: ZorvaneBranch;
-}
-
 const PRINTERS = {
   normal: ['printer_id', 'printer_plan_id'],
   label: ['label_printer_id', 'label_printer_plan_id'],
@@ -73,7 +69,7 @@ async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>
   }
 }
 
-export const savingStore = (after: () => void): Step<EditedStore> => ({
+export const savingStore = (): Step<Edited<ZorvaneBranch>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => may(EDIT_STORES),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
@@ -83,5 +79,4 @@ export const savingStore = (after: () => void): Step<EditedStore> => ({
     await choosePlans(store, changesIn(opened, typed));
     await zorvaneBranchV2Update(store);
   },
-  after,
 });

@@ -1,13 +1,13 @@
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
-import { mayReplace } from '#/trade/mall/stockChange';
+import { type Edited, mayReplace, partOf, seeNow } from '#/trade/mall/stockChange';
 import { confirmStockSync } from '#/trade/mall/stockSync';
 import type { ShelfQuery } from '#/trade/mall/store/StoreShelves';
 import {
-  inventoryDetailSave,
   type StockDirection,
   type StockOrderLine,
+  setStoreStock,
   type ZorvaneInventory,
   zorvaneInventoryPage,
 } from '#/trade/mall/store/zorvaneInventoryService';
@@ -37,38 +37,25 @@ export const withUseful = ({ lock_amount }: ZorvaneInventory, useful_amount: num
   amount: useful_amount + lock_amount,
 });
 
-interface EditedInventory {
-  opened: ZorvaneInventory;
-  typed: ZorvaneInventory;
-  /** As the store has it now. */
-  now?: number;
-}
-
-async function amountNow(branch_id: number, { variant_id }: ZorvaneInventory): Promise<number> {
+async function readRow(branch_id: number, { variant_id }: ZorvaneInventory): Promise<ZorvaneInventory> {
   const [row] = await zorvaneInventoryPage({ ...ALL_ROWS, branch_ids: [branch_id], variant_ids: [variant_id] });
   if (!row) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));
-  return row.amount;
+  return row;
 }
 
-export const savingStoreStock = (branch_id: number, after: () => void): Step<EditedInventory> => ({
+export const savingStoreStock = (branch_id: number, goods: ZorvaneInventory): Step<Edited<ZorvaneInventory>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => true,
   checks: [
-    async (edited) => ({ doc: { ...edited, now: await amountNow(branch_id, edited.opened) }, next: 'goOn' }),
-    ({ opened, typed, now = opened.amount }) => mayReplace({ opened: opened.amount, typed: typed.amount, now }),
+    seeNow(() => readRow(branch_id, goods)),
+    (edited) => mayReplace(partOf(edited, ({ amount }) => amount)),
     ({ opened, typed }) => typed.amount === opened.amount || confirmStockSync([typed], [branch_id]),
   ],
   async act({ opened, typed, now }) {
     // Nobody has typed another stock, or an earlier try has arrived.
-    if (typed.amount === opened.amount || typed.amount === now) return;
-    const { product_id, variant_id, amount } = typed;
-    await inventoryDetailSave({
-      branch_ids: [branch_id],
-      direction: 'TO',
-      details: [{ detail_num: 0, product_id, variant_id, amount }],
-    });
+    if (typed.amount !== opened.amount && typed.amount !== now?.amount)
+      await setStoreStock(branch_id, typed, typed.amount);
   },
-  after,
 });
 
 const changed: Record<StockDirection, (before: number, amount: number) => number> = {

@@ -71,7 +71,18 @@ interface StockChange {
   direction: StockDirection;
   details: { detail_num: number; product_id: number; variant_id: number; amount: number }[];
 }
-export const inventoryDetailSave = mall.post<void, StockChange>('inventoryorder.save');
+const inventoryDetailSave = mall.post<void, StockChange>('inventoryorder.save');
+/** Gives a store another stock of one variant. */
+export const setStoreStock = (
+  branch_id: number,
+  { product_id, variant_id }: { product_id: number; variant_id: number },
+  amount: number,
+): Promise<void> =>
+  inventoryDetailSave({
+    branch_ids: [branch_id],
+    direction: 'TO',
+    details: [{ detail_num: 0, product_id, variant_id, amount }],
+  });
 
 /** An order that keeps a part of the stock locked. */
 export interface StockLock {
