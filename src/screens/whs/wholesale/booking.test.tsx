@@ -5,14 +5,26 @@ import { renderApp } from '#test/renderApp';
 
 const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单制单'] };
 
-test('goods are booked for a client, saved through a broken connection, and there is one order', async () => {
+const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
+
+/** Chooses a client, and presses on. */
+async function begin(privileges = staff.privileges) {
   const backOffice = createBackOffice();
-  const { store } = await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: staff });
+  const app = await renderApp('whs/wholesale/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...staff, privileges },
+  });
   await press('客户');
   await arriveAt('common/select-client');
   await user.click((await screen.findAllByText(new RegExp(`^${backOffice.world.clients[0]!.clientName} `))).at(-1)!);
   await arriveAt('whs/wholesale/preselect');
   await press('确定');
+  return { ...app, backOffice };
+}
+
+test('goods are booked for a client, saved through a broken connection, and there is one order', async () => {
+  const { store, backOffice } = await begin();
   await arriveAt('whs/wholesale/goods');
 
   await pressButton('添加');
@@ -34,25 +46,19 @@ test('goods are booked for a client, saved through a broken connection, and ther
 
 test('the question before an audit says the money once, and warns of what the centre lacks', async () => {
   const backOffice = createBackOffice();
-  const { clients, stock, storehouses } = backOffice.world;
-  const auditor = { ...staff, privileges: [...staff.privileges, '批发订单审核'] };
-  const { store } = await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: auditor });
-  await press('客户');
-  await arriveAt('common/select-client');
-  await user.click((await screen.findAllByText(new RegExp(`^${clients[0]!.clientName} `))).at(-1)!);
-  await arriveAt('whs/wholesale/preselect');
-  await press('确定');
-  await arriveAt('whs/wholesale/goods');
-  await pressButton('添加');
-  await waitFor(() => expect(store.getState().wholesale.order.details).toHaveLength(1));
-  const { storehouseNum, details } = store.getState().wholesale.order;
-  const { itemNum } = details[0]!;
-  await press('清单');
-  await arriveAt('whs/wholesale/order');
+  const { goods, stock, storehouses } = backOffice.world;
+  const { itemNum, itemName } = goods[0]!;
+  const line = { orderDetailNum: 1, itemNum, itemName, itemUseQty: 1, itemUseRate: 1, itemQty: 1, itemPrice: 2 };
+  const details = [{ ...line, itemUsePrice: 2 }];
+  await renderApp('whs/wholesale/order', {
+    backOffice,
+    user: { ...staff, privileges: [...staff.privileges, '批发订单审核'] },
+    state: { wholesale: { order: { ...order, details, deadline: '2099-01-01 00:00:00' } as never } },
+  });
 
   const asked = async (elsewhere: number) => {
     for (const place of storehouses)
-      stock.set(`${place.storehouseNum}/${itemNum}`, place.storehouseNum === storehouseNum ? 0 : elsewhere);
+      stock.set(`${place.storehouseNum}/${itemNum}`, place.storehouseNum === order.storehouseNum ? 0 : elsewhere);
     await press('审核');
     const question = (await screen.findByText(/请确认是否审核\?/)).closest('[role=alertdialog]')!.textContent!;
     await press('取消');
@@ -65,19 +71,10 @@ test('the question before an audit says the money once, and warns of what the ce
 });
 
 test('who may neither save nor audit a booking is told so before one is begun', async () => {
-  const backOffice = createBackOffice();
-  const reader = { ...staff, privileges: ['库存查询'] };
-  await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: reader });
-  await press('客户');
-  await arriveAt('common/select-client');
-  await user.click((await screen.findAllByText(new RegExp(`^${backOffice.world.clients[0]!.clientName} `))).at(-1)!);
-  await arriveAt('whs/wholesale/preselect');
-  await press('确定');
+  await begin(['库存查询']);
   await answer('当前用户无权限，请联系管理员');
   expect(shownRoute()).toBe('whs/wholesale/preselect');
 });
-
-const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
 
 async function search(words: string, setting: object = {}) {
   const backOffice = createBackOffice();
