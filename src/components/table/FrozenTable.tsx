@@ -182,10 +182,13 @@ const SPARE = { rows: 12, columns: 2 };
 /** So many rows are drawn at once: drawing each by itself costs a quick thumb most of its frames. */
 const STRIDE = 6;
 
+/** Rows that are drawn before the table is measured: more than a screen has room for, and far fewer than a report has. */
+const UNMEASURED = 60;
+
 const first = (distance: number, size: number, spare: number): number =>
   Math.max(0, Math.floor(distance / size) - spare);
 
-/** The cells around the visible part; all of them before the table is measured. */
+/** The cells around the visible part. */
 function useVisible({ name, cell, row }: TableSizes, rows: number, columns: number) {
   const [screen, setScreen] = useState({ width: 0, height: 0 });
   const [start, setStart] = useState({ row: 0, column: 0 });
@@ -209,7 +212,7 @@ function useVisible({ name, cell, row }: TableSizes, rows: number, columns: numb
     setScreen,
     move,
     columns: { from: left, to: isMeasured ? left + across : columns },
-    rows: { from: top, to: isMeasured ? top + down : rows },
+    rows: { from: top, to: isMeasured ? top + down : UNMEASURED },
     /** A row that leaves at one end comes back with other contents at the other, which is quicker than a new one. */
     slotOf: (index: number): number => (isMeasured ? index % down : index),
   };
