@@ -31,8 +31,9 @@ export interface Params {
   stateCode?: number;
 }
 
-const showDone = (clear?: () => void) =>
-  replace('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), clear });
+/** The message is the number of the saved count. */
+const showDone = (message?: string, clear?: () => void) =>
+  replace('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), message, clear });
 
 /** The count of a shelf, line by line. */
 function ShelfOrder({ route }: ScreenProps<Params>) {
@@ -44,11 +45,11 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
   const mayChange = !route.params?.canceled && mayEdit(order);
   const isEditable = mayChange && !isDone(order);
 
-  const submit = useDocumentSubmit(shelfKind, shelfCount, ({ clear }) => showDone(clear));
+  const submit = useDocumentSubmit(shelfKind, shelfCount, ({ number, clear }) => showDone(number, clear));
   const { run: giveBack } = useRequest(returnShelf, {
     onSuccess: () => {
       takeBackShelf();
-      showDone();
+      showDone(order.preCheckOrderFid);
     },
   });
   const askAndGiveBack = async () => {

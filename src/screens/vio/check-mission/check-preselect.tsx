@@ -69,9 +69,9 @@ function NewMission() {
   const create = useDocumentSubmit(
     countingTaskKind,
     edited,
-    ({ clear }) => {
+    ({ number: message, clear }) => {
       clear();
-      navigate('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
+      navigate('vio/check-mission/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }), message });
     },
     (error) => {
       // The back office may still be at work on it.

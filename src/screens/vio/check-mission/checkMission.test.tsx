@@ -24,9 +24,10 @@ test('a storehouse is counted by task, shelf by shelf', async () => {
   await pressButton('确定');
   await answer('请确认是否新增?');
   await arriveAt('vio/check-mission/result');
+  const [task] = backOffice.world.documents('countingTask').find({ limit: 1 });
+  await screen.findByText(task!.orderFid);
   await press('继续操作');
   await arriveAt('vio/check-mission/missions');
-  const [task] = backOffice.world.documents('countingTask').find({ limit: 1 });
   await press(task!.orderFid);
   await arriveAt('vio/check-mission/check-orders');
 

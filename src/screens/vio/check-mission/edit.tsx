@@ -82,11 +82,7 @@ function ShelfLine({ navigation, goods, line: opened }: Props) {
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
-        <GoodsHead
-          line={line}
-          goods={goods}
-          extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
-        />
+        <GoodsHead line={line} goods={goods} barcode={line.itemBarcode} />
         <List>
           {isFirst ? (
             <>
