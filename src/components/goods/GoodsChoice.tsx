@@ -2,7 +2,6 @@ import type { ComponentProps } from 'react';
 import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import type { GoodsRecord } from '#/services/goods/records';
-import { $t } from '#/services/text/intl';
 
 type ViewProps = ComponentProps<typeof GoodsView>;
 
@@ -18,7 +17,7 @@ export const GoodsChoice = <
   Goods extends Pick<GoodsRecord, 'itemName' | 'itemBarcode' | 'posImageDTOS'> & { itemSpec?: string },
 >({
   goods,
-  facts = [],
+  facts,
   onPress,
   children,
 }: Props<Goods>) => (
@@ -27,7 +26,8 @@ export const GoodsChoice = <
       itemName={goods.itemName}
       itemSpec={goods.itemSpec}
       posImageDTOS={goods.posImageDTOS}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }), ...facts]}
+      barcode={goods.itemBarcode}
+      extra={facts}
     >
       {children}
     </GoodsView>

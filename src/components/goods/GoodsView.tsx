@@ -4,10 +4,13 @@ import { GoodsItem } from '#/components/goods/GoodsItem';
 import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { barcodeText } from '#/services/goods/barcode';
 import { $t } from '#/services/text/intl';
 
 interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
-  /** Lines under the specification. */
+  /** The first of several, joined by ",", is shown. */
+  barcode?: string | null;
+  /** Further lines. */
   extra?: readonly ReactNode[];
   /** False in the last row of a group. */
   bordered?: boolean;
@@ -17,6 +20,7 @@ interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
 /** A row of a product list. The children are the screen's own controls. */
 export function GoodsView({
   itemSpec,
+  barcode,
   extra = [],
   bordered = true,
   style,
@@ -25,7 +29,7 @@ export function GoodsView({
   ...goods
 }: Props) {
   const spec = typeof itemSpec === 'string' ? $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec }) : itemSpec;
-  const lines = [spec, ...extra].map((line, index) => (
+  const lines = [spec, barcodeText(barcode), ...extra].map((line, index) => (
     <Fragment key={index}>{asText(line, { size: 'sm', color: 'grey' })}</Fragment>
   ));
   return (

@@ -18,6 +18,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, lighter_color, whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
+import { barcodeText } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
@@ -63,7 +64,9 @@ export interface OrderItemProps extends Partial<LineFields> {
   priceAmount?: boolean;
   /** A photo belongs to the line. */
   attached?: boolean;
-  /** Lines under the name. */
+  /** The first of several, joined by ",", is shown. */
+  barcode?: string | null;
+  /** Further lines under the name. */
   extra?: ReactNode[];
   /** Lines at the foot, while the line has no notes. */
   footer?: TitledNote[];
@@ -112,6 +115,7 @@ export const OrderItem = memo(function OrderItem({
   nameColor = 'dark',
   priceAmount = false,
   attached,
+  barcode,
   extra = [],
   footer,
   style,
@@ -158,7 +162,7 @@ export const OrderItem = memo(function OrderItem({
                   </Touchable>
                   <Money size="sm" price={shown(money, 2)} authority={priceAuthority} />
                 </View>
-                {extra.map((entry, index) => (
+                {[barcodeText(barcode), ...extra].map((entry, index) => (
                   <Fragment key={index}>{asText(entry, { size: 'md', color: 'grey' })}</Fragment>
                 ))}
                 <View style={styles.data}>

@@ -129,8 +129,8 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
       head={
         <GoodsHead
           line={goods}
+          barcode={goods.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
             ...facts.map(
               ([title, stock]) => stock && $t({ defaultMessage: '{label}：{value}' }, { label: title, value: stock }),
             ),

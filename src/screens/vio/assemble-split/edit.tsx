@@ -77,8 +77,8 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
       head={
         <GoodsHead
           line={goods}
+          barcode={goods.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
             seesStock &&
               $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(isAssisted ? item : line) }),
           ]}

@@ -11,7 +11,6 @@ import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { orderStatistic } from '#/services/documents/statistics';
 import { twoDecimals } from '#/services/fund/money';
-import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -65,7 +64,7 @@ const receivedLines = (order: TransferInOrder): Row[] =>
         showAvatar={false}
         editable={false}
         disabled
-        extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+        barcode={line.itemBarcodes}
         onPress={() => navigate('vio/transfer-in-orders/detail', { item: line, order, editable: false })}
       />
     ),

@@ -61,10 +61,8 @@ function ProcessLine({ navigation, route, goods }: Props) {
         <GoodsHead
           line={item}
           goods={goods}
-          extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
-            $t({ defaultMessage: '单位：{unit}' }, { unit: goods.itemInventoryUnit ?? '' }),
-          ]}
+          barcode={item.itemBarcode}
+          extra={[$t({ defaultMessage: '单位：{unit}' }, { unit: goods.itemInventoryUnit ?? '' })]}
         />
       }
       fields={[

@@ -94,8 +94,8 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
       head={
         <GoodsHead
           line={item}
+          barcode={item.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             $t(
               { defaultMessage: '申请数量：{quantity}{unit}' },
               { quantity: line.innerOrderDetailUseQty, unit: line.innerOrderDetailUseUnit },

@@ -55,8 +55,8 @@ function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
           itemName={item.itemName}
           itemSpec={item.itemSpec}
           posImageDTOS={item.posImageDTOS}
+          barcode={item.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             $t(
               { defaultMessage: '标准售价：{price}/{unit}' },
               { price: unitPriceText(item.itemBranchSalePrice), unit: item.itemUnit },

@@ -25,7 +25,7 @@ function SupplierOfGoods({ route }: ScreenProps<Params>) {
           itemName={goods.itemName}
           itemSpec={goods.itemSpec}
           posImageDTOS={goods.posImageDTOS}
-          extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
+          barcode={goods.itemBarcode}
         />
         <InfoCard title={supplier.supplierName} facts={relationFacts(supplier)} />
       </ScrollView>

@@ -72,8 +72,8 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
       head={
         <GoodsHead
           line={item}
+          barcode={item.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             $t({ defaultMessage: '库存：{stock}' }, { stock: quantityIn(item.itemInventoryQty ?? 0, item.itemUnit) }),
           ]}
         />

@@ -7,7 +7,6 @@ import { linesOfGoods } from '#/documents/matchingLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import {
   type Adjustment,
   changeAdjustmentLine,
@@ -38,7 +37,7 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
         itemName={goods.itemName}
         itemSpec={goods.itemSpec}
         posImageDTOS={goods.posImageDTOS}
-        extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
+        barcode={goods.itemBarcode}
       >
         <SetAmount
           value={line?.itemUseQty ?? 0}

@@ -58,8 +58,8 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
       head={
         <GoodsHead
           line={item}
+          barcode={item.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' }),
             <ItemInventory
               key="stock"
               itemNum={item.itemNum}

@@ -14,9 +14,7 @@ export const FollowedGoods = ({ goods, ...look }: Props) => (
     itemName={goods.itemName}
     itemSpec={goods.itemSpec}
     posImageDTOS={goods.posImageDTOS}
-    extra={[
-      $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-      $t({ defaultMessage: '基本单位：{itemUnit}' }, { itemUnit: goods.itemUnit }),
-    ]}
+    barcode={goods.itemBarcode}
+    extra={[$t({ defaultMessage: '基本单位：{itemUnit}' }, { itemUnit: goods.itemUnit })]}
   />
 );

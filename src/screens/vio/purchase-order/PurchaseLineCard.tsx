@@ -4,10 +4,8 @@ import { keepChange } from '#/documents/keepChange';
 import { orderTerms } from '#/documents/OrderTerms';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import {
   PURCHASE_PRICE,
@@ -48,10 +46,8 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
       priceAuthority={PURCHASE_PRICE}
       radix={line.orderBase || 1}
       {...quantityBounds('purchase', setting, line.itemUseQty)}
-      extra={[
-        $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
-        orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity }),
-      ]}
+      barcode={line.itemBarcodes}
+      extra={[orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity })]}
       onChangeUseQty={change}
       onRemove={remove}
       onPress={() =>

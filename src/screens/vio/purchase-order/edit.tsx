@@ -6,7 +6,6 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
@@ -59,8 +58,8 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
         <GoodsHead
           line={line}
           goods={goods}
+          barcode={line.itemBarcodes}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
             !!goods.storeItemSupplierCost &&
               mayPrice &&
               $t(

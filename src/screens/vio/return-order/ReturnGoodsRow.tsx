@@ -9,10 +9,8 @@ import { PricedAmount } from '#/documents/PricedAmount';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { getBarcode } from '#/services/goods/barcode';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import {
   addReturnLine,
@@ -46,7 +44,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
         itemName={goods.itemName}
         itemSpec={goods.itemSpec ?? ''}
         posImageDTOS={goods.posImageDTOS}
-        extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcode) })]}
+        barcode={goods.itemBarcode}
       >
         <PricedAmount
           price={<Price price={unitPriceText(itemUsePrice)} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}

@@ -11,7 +11,6 @@ import { showReturnSaved } from '#/screens/vio/return-order/returnDone';
 import { changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { getBarcode } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -88,7 +87,7 @@ function ReturnLineCard({ document, line }: LineProps) {
       itemPresentUseQty={line.itemPresentUseQty}
       itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={PURCHASE_RETURN_PRICE}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+      barcode={line.itemBarcodes}
       editable={!document.key}
       // Nothing is left of a saved return without lines.
       disabled={!mayChange || (!!document.key && order.details.length < 2)}

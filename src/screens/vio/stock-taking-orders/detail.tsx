@@ -14,7 +14,6 @@ import { LineMemo } from '#/documents/LineMemo';
 import { useDocument } from '#/documents/openDocument';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
-import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -107,8 +106,8 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
           line={item}
           goods={goods}
           showImage={!!goods.posImageDTOS?.length}
+          barcode={item.itemBarcodes}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) }),
             showsPrice && (
               <Price
                 key="price"

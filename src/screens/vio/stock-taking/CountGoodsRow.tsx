@@ -6,7 +6,6 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
-import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -48,8 +47,8 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
           goods.itemType === KIT ? $t({ defaultMessage: '【组合】{name}' }, { name: goods.itemName }) : goods.itemName
         }
         itemSpec={goods.itemSpec}
+        barcode={goods.itemBarcodes}
         extra={[
-          $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(goods.itemBarcodes) }),
           first && (
             <Text size="sm" color="primary">
               {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: `${counted}${first.itemUseUnit}` })}

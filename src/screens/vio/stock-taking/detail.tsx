@@ -10,7 +10,6 @@ import { pickLot } from '#/components/picker/pickers';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { StoredSalePrice } from '#/screens/vio/stock-taking/StoredSalePrice';
-import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { NewLot } from '#/services/goods/newLotNumber';
@@ -116,8 +115,8 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
           itemSpec={item.itemSpec}
           posImageDTOS={pictures}
           bordered={false}
+          barcode={item.itemBarcodes}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) }),
             <StoredSalePrice key="price" item={line} />,
             <ItemInventory
               key="stock"

@@ -7,9 +7,7 @@ import { keepChange } from '#/documents/keepChange';
 import { orderTerms } from '#/documents/OrderTerms';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { getBarcode } from '#/services/goods/barcode';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -56,10 +54,8 @@ export function DeliveryLineCard({ line, editable = false, isReceived, onChange,
           priceAuthority={role.priceRight}
           radix={line.orderBase || 1}
           max={max}
-          extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
-            orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity }),
-          ]}
+          barcode={line.itemBarcodes}
+          extra={[orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity })]}
           onChangeUseQty={change}
           onChangeMemo={(itemMemo) => onChange({ ...line, itemMemo })}
           onRemove={() => onRemove?.(line)}

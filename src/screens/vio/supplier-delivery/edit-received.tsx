@@ -9,7 +9,6 @@ import { LineEditor, type NumberField } from '#/documents/LineEditor';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
@@ -114,8 +113,8 @@ function ReceivedLine({ navigation, route, goods }: Props) {
           <GoodsHead
             line={line}
             goods={goods}
+            barcode={line.itemBarcodes}
             extra={[
-              $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
               $t(
                 { defaultMessage: '最近收货价：¥{price}/{unit}' },
                 { price: unitPriceText(goods.itemLatestInPrice), unit: line.itemUnit },

@@ -8,7 +8,6 @@ import { LineMemo } from '#/documents/LineMemo';
 import { giftField, unitChoice } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
@@ -53,8 +52,8 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
         <GoodsHead
           line={line}
           goods={goods}
+          barcode={line.itemBarcodes}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
             !!goods.minimumOrderQuantity &&
               $t({ defaultMessage: '起订量：{minimum}' }, { minimum: goods.minimumOrderQuantity }),
             !!goods.orderBase && $t({ defaultMessage: '订货倍数：{base}' }, { base: goods.orderBase }),

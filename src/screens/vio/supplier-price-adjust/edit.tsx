@@ -48,10 +48,8 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
       head={
         <GoodsHead
           line={goods}
-          extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
-            $t({ defaultMessage: '约定价格：{price}' }, { price: agreed }),
-          ]}
+          barcode={goods.itemBarcode}
+          extra={[$t({ defaultMessage: '约定价格：{price}' }, { price: agreed })]}
         />
       }
       fields={[

@@ -4,7 +4,6 @@ import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import {
   changeTransferLine,
   removeTransferLine,
@@ -41,7 +40,7 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
       itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={authority}
       {...quantityBounds('transfer', setting, line.itemUseQty)}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })]}
+      barcode={line.itemBarcode}
       onChangeUseQty={changeQuantity}
       onChangeMemo={(itemMemo) => saveTransferLine(transfer, { ...line, itemMemo })}
       onRemove={() => removeTransferLine(transfer, line)}

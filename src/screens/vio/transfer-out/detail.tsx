@@ -74,8 +74,8 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         <GoodsHead
           line={line}
           goods={goods}
+          barcode={line.itemBarcode}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
             $t(
               { defaultMessage: '库存：{quantity}' },
               { quantity: quantityIn(Number(goods.itemInventoryQty) || 0, goods.itemUnit) },

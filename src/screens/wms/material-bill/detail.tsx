@@ -114,7 +114,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
               itemName={goods.itemName}
               itemSpec={goods.itemSpec}
               posImageDTOS={goods.posImageDTOS}
-              extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' })]}
+              barcode={goods.itemBarcode}
             />
             <List>
               <ListItem title={$t({ defaultMessage: '最小加工量' })} extra={copy.itemMinQuantity} />

@@ -2,13 +2,11 @@ import { OrderItem } from '#/components/goods/OrderItem';
 import { keepChange } from '#/documents/keepChange';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
-import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   isReceiptEditable,
@@ -63,7 +61,7 @@ export function PurchaseReceiptLineCard({ receipt, line }: Props) {
       itemPresentUseQty={line.itemPresentUseQty}
       itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={RECEIVE_PRICE}
-      extra={[$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) })]}
+      barcode={line.itemBarcodes}
       onChangeUseQty={change}
       onChangeMemo={(itemMemo) => save({ ...line, itemMemo })}
       onRemove={remove}

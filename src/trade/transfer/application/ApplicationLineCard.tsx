@@ -41,8 +41,8 @@ export function ApplicationLineCard({ application, line, editable = false, shows
       itemLotNumber={line.innerOrderDetailLotNumber}
       itemMemo={line.innerOrderDetailMemo}
       priceAuthority={applicationPrice(application.get().order)}
+      barcode={line.itemBarcode}
       extra={[
-        $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
         showsApproved &&
           (approved === undefined
             ? $t({ defaultMessage: '申请：{applied} 待批复' }, { applied })

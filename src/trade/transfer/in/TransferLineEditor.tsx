@@ -9,7 +9,6 @@ import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { getBarcode } from '#/services/goods/barcode';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { unitsOf } from '#/services/goods/units';
@@ -90,8 +89,8 @@ function LoadedLine({
           itemSpec={line.itemSpec ?? '--'}
           posImageDTOS={goods.posImageDTOS}
           bordered={false}
+          barcode={line.itemBarcode || line.itemBarcodes}
           extra={[
-            $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode || getBarcode(line.itemBarcodes) }),
             maxItemUseQty !== undefined &&
               maxItemUseQty < 1_000_000 &&
               $t(
