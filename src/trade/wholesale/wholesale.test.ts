@@ -6,15 +6,13 @@ import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 import {
-  atWholesalePolicyPrice,
   createSaleLine,
   createWholesaleLine,
-  formatItems,
-  getSalePolicyStatus,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { atWholesalePolicyPrice, formatItems, getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 import { saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 import { answerWith, bindPlainSession } from '#test/wire';
 

@@ -26,12 +26,12 @@ import { bookingProblem } from '#/trade/wholesale/booking/bookingQuantityRules';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {
-  atWholesalePolicyPrice,
   createWholesaleLine,
   scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
+import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
 
 /** Goods that were pressed or scanned, or a line of the order. */
 export type Params = { goods: WholesaleGoods; item?: WholesaleLine } | { item: WholesaleLine; goods?: undefined };

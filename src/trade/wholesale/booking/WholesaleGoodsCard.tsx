@@ -18,12 +18,12 @@ import { BOOKING_PRICE, type Booking, orderGoods, orderLine } from '#/trade/whol
 import { GiftTag } from '#/trade/wholesale/GiftTag';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import {
-  atWholesalePolicyPrice,
   createWholesaleLine,
   refreshed,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
+import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
 import { entryBounds } from '#/trade/wholesale/wholesaleQuantityRules';
 
 interface Props {

@@ -1,13 +1,8 @@
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
-import {
-  atWholesalePolicyPrice,
-  refreshed,
-  type WholesaleGoods,
-  type WholesaleLine,
-  withTypedPrice,
-} from '#/trade/wholesale/wholesaleLines';
+import { refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { atWholesalePolicyPrice, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
 
 /**
  * How the lines of bookings are changed. A price that nobody has typed is what the promotion gives for the quantity.

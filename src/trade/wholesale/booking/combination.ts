@@ -9,7 +9,6 @@ import type { User } from '#/services/session/user';
 import { getFatherItemByDetail, getWholesaleFatherItemByDetail } from '#/trade/requisition/requestGoodsService';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import {
-  atWholesalePolicyPrice,
   createWholesaleLine,
   inGrade,
   isSameGoods,
@@ -18,6 +17,7 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** A kit whose parts are chosen when it is ordered. */

@@ -10,7 +10,8 @@ import type { Setting } from '#/services/session/setting';
 import type { ClientRecord } from '#/services/session/user';
 import type { CenterNotice } from '#/trade/message/messages';
 import { wholesaleClient } from '#/trade/wholesale/portal/lockUser';
-import { formatItems, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { formatItems } from '#/trade/wholesale/wholesalePrices';
 
 export { getDealerItemDetail } from '#/services/goods/goodsService';
 export { formatWholesalePrice } from '#/services/goods/priceRounding';

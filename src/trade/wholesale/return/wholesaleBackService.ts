@@ -11,7 +11,8 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import { byGrade } from '#/trade/wholesale/wholesaleGoodsService';
-import { type WholesaleGoods, type WholesaleLine, withRoundedPrice } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { withRoundedPrice } from '#/trade/wholesale/wholesalePrices';
 import { savedLine, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
 export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';

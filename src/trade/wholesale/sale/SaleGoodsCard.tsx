@@ -18,12 +18,8 @@ import { SALE_PRICE, type Sale, saveSaleLine } from '#/trade/wholesale/sale/sale
 import type { SaleState } from '#/trade/wholesale/sale/saleDraft';
 import { newSaleLine, openLot, openPressedSaleGoods, saleNeedsLot } from '#/trade/wholesale/sale/saleGoods';
 import { changeSold, promotionProblemOf } from '#/trade/wholesale/sale/saleLines';
-import {
-  getSalePolicyStatus,
-  isSameGoods,
-  type WholesaleGoods,
-  type WholesaleLine,
-} from '#/trade/wholesale/wholesaleLines';
+import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 
 /** The lines of the goods: the same list until one of them changes. */
 function linesOf(goods: WholesaleGoods) {

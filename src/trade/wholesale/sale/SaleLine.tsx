@@ -32,7 +32,8 @@ import {
 import { saleNeedsLot } from '#/trade/wholesale/sale/saleGoods';
 import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/wholesale/sale/saleLines';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
-import { getSalePolicyStatus, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 
 /** What the editor of a sold line is opened with. */
 export interface SaleLineParams {

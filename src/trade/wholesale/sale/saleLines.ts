@@ -6,7 +6,8 @@ import type { LotRecord } from '#/services/goods/records';
 import { quotient, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import { getSalePolicyStatus, type WholesaleLine, withTypedPrice } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { getSalePolicyStatus, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** The lines that are sold. Those that were ordered and are still to be scanned are none of them, nor are their gifts. */

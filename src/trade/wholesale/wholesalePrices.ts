@@ -1,0 +1,77 @@
+import type { LineChange } from '#/services/documents/lineRules';
+import { averagePrice } from '#/services/goods/averagePrice';
+import type { GoodsQuery } from '#/services/goods/goodsService';
+import { formatWholesalePrice } from '#/services/goods/priceRounding';
+import { lineUnit } from '#/services/goods/units';
+import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
+import { product, quotient } from '#/services/numbers/round';
+import type { Setting } from '#/services/session/setting';
+import type { User } from '#/services/session/user';
+import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+
+/** What a base unit costs without a promotion. Lines that were stored long ago don't say it by itself. */
+const standardPriceOf = ({ itemStdPrice, itemWholesalePrice, itemPrice }: WholesaleLine): number =>
+  itemStdPrice || itemWholesalePrice || itemPrice;
+
+/** The line's price where a policy holds from some quantity on, and for a part of it. */
+function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
+  const quantity = product(line.itemUseQty, line.itemUseRate);
+  const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from } = line;
+  if (from === undefined || from === null || quantity < from) return undefined;
+  return limit && quantity > limit
+    ? averagePrice(quantity, { limit, policyPrice, standardPrice: standardPriceOf(line) })
+    : policyPrice;
+}
+
+const priced = (line: WholesaleLine, itemPrice: number, more: Partial<WholesaleLine> = {}): WholesaleLine => ({
+  ...line,
+  ...more,
+  itemPrice,
+  itemUsePrice: product(itemPrice, line.itemUseRate),
+});
+
+/** The line of a wholesale order at the price that its policy gives it. */
+export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
+  const { policyPrice, hasOwnPrice } = line;
+  if (!policyPrice || hasOwnPrice) return line;
+  const price = policyPriceFor(line, policyPrice);
+  return price === undefined
+    ? priced(line, standardPriceOf(line), { policyFid: undefined, bookDetailPolicyPrice: undefined })
+    : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
+}
+
+/** A price that somebody types stays, and is marked so. */
+export const withTypedPrice = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
+  (usePrice ?? price ?? money) === undefined ? line : { ...line, hasOwnPrice: true };
+
+/** The line of a sale at its special price, which may hold for one lot only. */
+export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
+  const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot, hasOwnPrice } = line;
+  if (specialPrice === undefined || specialPrice === null || hasOwnPrice) return line;
+  const standardPrice = standardPriceOf(line);
+  if (lot && lot !== line.itemLotNumber)
+    return priced(line, standardPrice, { policyFid: undefined, orderDetailPolicyPrice: undefined });
+  return priced(line, policyPriceFor(line, specialPrice) ?? standardPrice, {
+    policyFid: line.policyNo,
+    orderDetailPolicyPrice: specialPrice,
+  });
+}
+
+/** The goods at the price that the account set rounds to, in the unit that they are sold in. */
+export function withRoundedPrice<Goods extends WholesaleGoods>(goods: Goods, setting: Setting, user: User): Goods {
+  const { itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
+  const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
+  const rounded = formatWholesalePrice(usePrice, setting);
+  return rounded === usePrice ? goods : { ...goods, itemWholesalePrice: quotient(rounded, itemUseRate) };
+}
+
+/** Goods rows as the wholesale screens show them: the stock that counts, and prices as they will be rounded. */
+export function formatItems(rows: WholesaleGoods[], asked: GoodsQuery, setting: Setting, user: User): WholesaleGoods[] {
+  return rows.map((goods) => {
+    const centerStock = product(goods.itemCenterInventoryQty ?? 0, lineUnit(goods, undefined, setting).itemUseRate);
+    return {
+      ...withRoundedPrice(goods, setting, user),
+      itemInventoryQty: asked.queryInventory ? (goods.itemInventoryQty ?? 0) : centerStock,
+    };
+  });
+}
