@@ -1,11 +1,8 @@
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { useCenterShop as findStores, type UserCenterShop } from '#/trade/mall/outsideOrder/omsService';
+import { useCenterShop as findStores } from '#/trade/mall/outsideOrder/omsService';
 import { StoreList } from '#/trade/mall/store/StoreList';
-
-const stockOf = ({ id, name }: UserCenterShop) =>
-  ['oms/store-stock/product-list', { branchId: id, branchName: name }] as const;
 
 const find = async ({ keywords, page, limit }: DocumentQuery) => {
   const stores = (await findStores({ page, per_page: limit, name: keywords })).data?.data ?? [];
@@ -18,8 +15,8 @@ const ChooseStore = ({ navigation }: ScreenProps) => (
   <StoreList
     navigation={navigation}
     find={find}
-    open={(store) => navigation.navigate(...stockOf(store))}
-    openOnly={(store) => navigation.replace(...stockOf(store))}
+    open={({ id, name }, go) => go('oms/store-stock/product-list', { branchId: id, branchName: name })}
+    skipsOnly
   />
 );
 

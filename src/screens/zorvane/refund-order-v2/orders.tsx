@@ -1,8 +1,6 @@
 import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
-import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
-import { Loaded } from '#/components/page/Loaded';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { useSteps } from '#/documents/steps';
@@ -13,11 +11,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { listedDays } from '#/trade/mall/listedDays';
-import { NoStore } from '#/trade/mall/NoStore';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { getMallOrders, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
 import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
-import { hasStore, usualStores } from '#/trade/mall/userStore';
+import { usualStores } from '#/trade/mall/userStore';
+import { WithStore } from '#/trade/mall/WithStore';
 
 interface Filter {
   /** A date preset; 0 for all days. */
@@ -102,20 +100,11 @@ function RefundList({ navigation, own }: Pick<ScreenProps, 'navigation'> & { own
 }
 
 /** What buyers want their money back for. */
-function Refunds({ navigation }: ScreenProps) {
-  const known = useLoad(zorvaneUserManagementRead);
-  return (
-    <Loaded from={known}>
-      {(own) =>
-        hasStore(own) ? (
-          <RefundList navigation={navigation} own={own} />
-        ) : (
-          <NoStore navigation={navigation} reload={known.reload} />
-        )
-      }
-    </Loaded>
-  );
-}
+const Refunds = ({ navigation }: ScreenProps) => (
+  <WithStore navigation={navigation} read={async () => ({ own: await zorvaneUserManagementRead() })}>
+    {({ own }) => <RefundList navigation={navigation} own={own} />}
+  </WithStore>
+);
 
 export const StackScreen = defineScreen({
   name: 'zorvane/refund-order-v2/orders',

@@ -6,7 +6,7 @@ import { MallStoreList } from '#/trade/mall/store/MallStoreList';
 const Stores = ({ navigation }: ScreenProps) => (
   <MallStoreList
     navigation={navigation}
-    open={({ id }) => navigation.navigate('zorvane/zorvane-branch-v2/detail', { branch_id: id })}
+    open={({ id }, go) => go('zorvane/zorvane-branch-v2/detail', { branch_id: id })}
   />
 );
 

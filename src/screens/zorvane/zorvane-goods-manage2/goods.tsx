@@ -7,8 +7,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { GroupShelves } from '#/trade/mall/goods/GroupShelves';
 import { LibraryCard } from '#/trade/mall/goods/LibraryCard';
-import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
 import { ADD_GOODS, getCatalogueMode, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
 /** The goods that the company sells in the mall, by group. */
@@ -17,12 +17,13 @@ function Library() {
   const [groupId, setGroupId] = useState<string>();
   return (
     <Page>
-      <ProductShelves
+      <GroupShelves
         fetch={(query) => {
           setGroupId(query.group_id);
           return newProductsPage({ ...query, enable: true, delete_flag: false, query_sold_amount: false });
         }}
-        renderItem={(goods) => <LibraryCard goods={goods} mode={mode} />}
+        keyExtractor={({ id }) => String(id)}
+        renderItem={({ item }) => <LibraryCard goods={item} mode={mode} />}
       />
       {mode?.oldProduct && may(ADD_GOODS) && (
         <ConfirmFooter

@@ -4,6 +4,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { GroupFigures } from '#/trade/mall/group/GroupFigures';
 import {
+  figuresOf,
   type GroupDataLine,
   getZorvaneGrouppurchasePromotionProductFind,
   purchaseTotals,
@@ -15,14 +16,8 @@ export interface Params {
   item: { id?: number };
 }
 
-const figuresOf = (line: GroupDataLine): NamedValue[] => [
-  { name: $t({ defaultMessage: '实付金额' }), value: line.order_money_summary, precision: 2 },
-  { name: $t({ defaultMessage: '销量' }), value: line.sold_amount },
-  { name: $t({ defaultMessage: '成团订单数' }), value: line.order_count },
-  { name: $t({ defaultMessage: '核销数量' }), value: line.shipped_product_amount },
-  { name: $t({ defaultMessage: '核销订单数' }), value: line.shipped_order_count },
-  { name: $t({ defaultMessage: '未核销数量' }), value: line.un_shipped_product_amount },
-  { name: $t({ defaultMessage: '成团人数' }), value: line.customer_count },
+const purchaseFigures = (line: GroupDataLine): NamedValue[] => [
+  ...figuresOf(line, { orders: $t({ defaultMessage: '成团订单数' }), buyers: $t({ defaultMessage: '成团人数' }) }),
   { name: $t({ defaultMessage: '新人成团订单数' }), value: line.new_purchase_order_count },
   { name: $t({ defaultMessage: '新人核销订单数' }), value: line.new_purchase_shipped_order_count },
 ];
@@ -32,7 +27,7 @@ function PurchaseFigures({ route }: ScreenProps<Params>) {
   const found = useLoad(() => getZorvaneGrouppurchasePromotionProductFind({ promotion_id: id }), [id]);
   return (
     <Loaded from={found}>
-      {(lines) => <GroupFigures totals={purchaseTotals(lines)} lines={lines} figuresOf={figuresOf} />}
+      {(lines) => <GroupFigures totals={purchaseTotals(lines)} lines={lines} figuresOf={purchaseFigures} />}
     </Loaded>
   );
 }

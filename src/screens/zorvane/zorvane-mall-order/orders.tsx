@@ -1,9 +1,7 @@
 import { useRef, useState } from 'react';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
-import { Loaded } from '#/components/page/Loaded';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { type Step, useSteps } from '#/documents/steps';
 import { mallOrderFields } from '#/screens/zorvane/zorvane-mall-order/mallOrderFields';
@@ -15,7 +13,6 @@ import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { listedDays } from '#/trade/mall/listedDays';
-import { NoStore } from '#/trade/mall/NoStore';
 import { type MallOrderFilter, orderGroups, orderQueries } from '#/trade/mall/saleOrder/orderQuery';
 import type { OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import { openScanned } from '#/trade/mall/saleOrder/scannedOrder';
@@ -29,7 +26,8 @@ import {
   type ZorvaneSaleOrderQuery,
 } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { LOOKS_EVERY, useOrderNotices } from '#/trade/mall/useOrderNotices';
-import { hasStore, usualStores } from '#/trade/mall/userStore';
+import { usualStores } from '#/trade/mall/userStore';
+import { WithStore } from '#/trade/mall/WithStore';
 
 interface Answer {
   rows: readonly ZorvaneSaleOrder[];
@@ -78,6 +76,10 @@ const notification = ({
 });
 
 type Known = Pick<OrderAtHand, 'own' | 'settings'>;
+async function readOwn(): Promise<Known> {
+  const [own, settings] = await Promise.all([zorvaneUserManagementRead(), systemSettingRead()]);
+  return { own, settings };
+}
 
 function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'> & Known) {
   const list = useRef<ListViewRef<ZorvaneSaleOrder>>(null);
@@ -198,23 +200,11 @@ function OrderList({ navigation, own, settings }: Pick<ScreenProps, 'navigation'
 }
 
 /** The orders that a store has to hand over or to send. */
-function SaleOrders({ navigation }: ScreenProps) {
-  const known = useLoad(async (): Promise<Known> => {
-    const [own, settings] = await Promise.all([zorvaneUserManagementRead(), systemSettingRead()]);
-    return { own, settings };
-  });
-  return (
-    <Loaded from={known}>
-      {({ own, settings }) =>
-        hasStore(own) ? (
-          <OrderList navigation={navigation} own={own} settings={settings} />
-        ) : (
-          <NoStore navigation={navigation} reload={known.reload} />
-        )
-      }
-    </Loaded>
-  );
-}
+const SaleOrders = ({ navigation }: ScreenProps) => (
+  <WithStore navigation={navigation} read={readOwn}>
+    {(known) => <OrderList navigation={navigation} {...known} />}
+  </WithStore>
+);
 
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-mall-order/orders',

@@ -11,8 +11,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { GroupShelves } from '#/trade/mall/goods/GroupShelves';
 import { ProductCard } from '#/trade/mall/goods/ProductCard';
-import { ProductShelves } from '#/trade/mall/goods/ProductShelves';
 import {
   ADD_MIXED_GOODS,
   DELETE_MIXED_GOODS,
@@ -41,10 +41,11 @@ function MixedProducts() {
   const edit = (item: { id?: number }) => navigate('zorvane/zorvane-mix-product/detail', { item });
   return (
     <Page>
-      <ProductShelves
-        ref={list}
+      <GroupShelves
+        listRef={list}
         fetch={mixProductPage}
-        renderItem={(goods) => (
+        keyExtractor={({ id }) => String(id)}
+        renderItem={({ item: goods }) => (
           <ProductCard goods={goods} onPress={() => edit(goods)}>
             {remove.isOffered(goods) && (
               <Button size="xs" type="error" onPress={() => void take(remove, goods)}>

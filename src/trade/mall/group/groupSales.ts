@@ -48,6 +48,20 @@ const money = (lines: readonly GroupDataLine[]): NamedValue => ({
   precision: 2,
 });
 
+/** What one goods has come to. Kinds count other orders, and name them. */
+export const figuresOf = (
+  line: GroupDataLine,
+  { orders, buyers }: Record<'orders' | 'buyers', string>,
+): NamedValue[] => [
+  { name: $t({ defaultMessage: '实付金额' }), value: line.order_money_summary, precision: 2 },
+  { name: $t({ defaultMessage: '销量' }), value: line.sold_amount },
+  { name: orders, value: line.order_count },
+  { name: $t({ defaultMessage: '核销数量' }), value: line.shipped_product_amount },
+  { name: $t({ defaultMessage: '核销订单数' }), value: line.shipped_order_count },
+  { name: $t({ defaultMessage: '未核销数量' }), value: line.un_shipped_product_amount },
+  { name: buyers, value: line.customer_count },
+];
+
 /** A buyer of several goods counts once, so orders and buyers aren't sums of the lines. */
 export const chainTotals = ({ order_count, customer_count, products }: GroupDataSummary): NamedValue[] => [
   money(products ?? []),

@@ -1,13 +1,14 @@
 import { ListItem } from '#/components/list/ListItem';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import type { OpenScreen } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface StoreListProps<Store> {
   navigation: ScreenNavigation;
-  open: (store: Store) => void;
-  /** For a single store there is nothing to choose: it opens in the place of the list. */
-  openOnly?: (store: Store) => void;
+  open: (store: Store, go: OpenScreen) => void;
+  /** For a single store there is nothing to choose: its screen takes the place of the list. */
+  skipsOnly?: boolean;
 }
 
 interface Props<Store> extends StoreListProps<Store> {
@@ -21,14 +22,14 @@ interface Props<Store> extends StoreListProps<Store> {
 export function StoreList<Store extends { id: number; name: string }>({
   navigation,
   open,
-  openOnly,
+  skipsOnly,
   find,
   titleOf = ({ name }) => name,
 }: Props<Store>) {
   const fetch = async (query: DocumentQuery, isRenewal?: true) => {
     const { stores, isOnly } = await find(query);
     const [first] = stores;
-    if (first && isOnly && !isRenewal && navigation.isFocused()) openOnly?.(first);
+    if (skipsOnly && first && isOnly && !isRenewal && navigation.isFocused()) open(first, navigation.replace);
     return stores;
   };
   return (
@@ -38,7 +39,7 @@ export function StoreList<Store extends { id: number; name: string }>({
       keyExtractor={({ id }) => String(id)}
       gap={0}
       search={{ placeholder: $t({ defaultMessage: '输入名称查询' }) }}
-      renderItem={(store) => <ListItem arrow title={titleOf(store)} onPress={() => open(store)} />}
+      renderItem={(store) => <ListItem arrow title={titleOf(store)} onPress={() => open(store, navigation.navigate)} />}
     />
   );
 }
