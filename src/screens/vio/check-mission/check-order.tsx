@@ -3,9 +3,9 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { useRequest } from '#/components/hooks/useRequest';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { confirm } from '#/components/overlay/ask';
-import { Text } from '#/components/text/Text';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { LineCount } from '#/documents/LineCount';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ShelfLineCard } from '#/screens/vio/check-mission/ShelfLineCard';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
@@ -99,7 +99,7 @@ function ShelfOrder({ route }: ScreenProps<Params>) {
       }
       footer={
         <ActionFooter
-          left={<Text color="dark">{$t({ defaultMessage: '品项：{count}' }, { count: lines.length })}</Text>}
+          left={<LineCount count={lines.length} />}
           actions={[
             mayChange &&
               isDone(order) && {

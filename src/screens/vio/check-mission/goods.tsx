@@ -1,8 +1,8 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
-import { Text } from '#/components/text/Text';
 import { GoodsEntry } from '#/documents/GoodsEntry';
+import { LineCount } from '#/documents/LineCount';
 import { pressGoods, scanGoods } from '#/screens/vio/check-mission/countGoods';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -24,11 +24,7 @@ function ShelfGoods() {
       hearsFor={['vio/check-mission/search']}
       footer={
         <ActionFooter
-          left={
-            <Text color="dark">
-              {$t({ defaultMessage: '品项：{count}' }, { count: order.preCheckOrderDetails.length })}
-            </Text>
-          }
+          left={<LineCount count={order.preCheckOrderDetails.length} />}
           actions={[
             {
               text: $t({ defaultMessage: '清单' }),

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { Modal } from '#/components/overlay/Modal';
-import { Text } from '#/components/text/Text';
 import { GoodsEntry } from '#/documents/GoodsEntry';
+import { LineCount } from '#/documents/LineCount';
 import { CountGoodsRow, openCountedGoods } from '#/screens/vio/stock-taking/CountGoodsRow';
 import { useCountedGoods } from '#/screens/vio/stock-taking/useCountedGoods';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -42,7 +42,7 @@ function CountGoods() {
       hearsFor={[]}
       footer={
         <ActionFooter
-          left={<Text color="dark">{$t({ defaultMessage: '品项：{count}' }, { count: details.length })}</Text>}
+          left={<LineCount count={details.length} />}
           actions={[
             {
               text: $t({ defaultMessage: '清单' }),

@@ -9,6 +9,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { LineCount } from '#/documents/LineCount';
 import { opens, savedAs, showResult } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -16,7 +17,6 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { EntryCount } from '#/trade/production/materialBill/BillShelves';
 import {
   BILL_AUDIT,
   billKind,
@@ -80,7 +80,7 @@ function BillOrder() {
         />
         {isEditable && (
           <ActionFooter
-            left={<EntryCount entries={order.details} />}
+            left={<LineCount count={order.details.length} />}
             actions={[{ text: $t({ defaultMessage: '提交' }), type: 'primary', onPress: () => void submit({ audit }) }]}
           />
         )}

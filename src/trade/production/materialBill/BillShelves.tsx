@@ -3,15 +3,15 @@ import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useCategories } from '#/components/hooks/useCategories';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
 import { GoodsSearch } from '#/documents/GoodsSearch';
+import { LineCount } from '#/documents/LineCount';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Bill, useBillOrder } from '#/trade/production/materialBill/billDocument';
-import type { BillGoods, MaterialBillItem } from '#/trade/production/materialBill/materialBill';
+import type { BillGoods } from '#/trade/production/materialBill/materialBill';
 import { getMaterialBillGoods } from '#/trade/production/materialBill/materialBillService';
 
 interface Props {
@@ -20,12 +20,6 @@ interface Props {
   query?: GoodsQuery;
   onPress: (goods: BillGoods) => void;
 }
-
-export const EntryCount = ({ entries }: { entries: readonly MaterialBillItem[] }) => (
-  <Text size="h3" color="dark">
-    {$t({ defaultMessage: '品项：{count}' }, { count: entries.length })}
-  </Text>
-);
 
 /** For the question for materials: any product may be one. */
 export const anyGoods: GoodsQuery = { itemManufactureFlag: undefined };
@@ -46,7 +40,7 @@ export function BillShelves({ bill, query, onPress }: Props) {
         renderItem={({ item }) => <GoodsChoice goods={item} onPress={onPress} />}
       />
       <ActionFooter
-        left={<EntryCount entries={details} />}
+        left={<LineCount count={details.length} />}
         actions={[
           {
             text: $t({ defaultMessage: '清单' }),
