@@ -1,6 +1,7 @@
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import type { Opening } from '#/documents/openDocument';
+import { readAgain } from '#/documents/readAgain';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { twoDecimals } from '#/services/fund/money';
@@ -21,6 +22,8 @@ import {
 
 export interface PayableState {
   record: SupplierPayableOrder;
+  /** As it was read. */
+  opened?: SupplierPayableOrder;
   /** What a new payable is made of. */
   made?: { from: OtherToPayableRequest; supplier: FundSupplier };
 }
@@ -52,6 +55,8 @@ export const needsFundRight =
   (_: unknown, how: Press): true | string =>
     may(fundRight(how.audit ? audit : edit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
+const readPayable = (id: string) => existing(readPayableOrderService({ id }));
+
 const sourcesOf = ({ quick_order_info }: SupplierPayableOrder): string[] =>
   (quick_order_info?.common_business_infos ?? []).map(({ id }) => id).sort();
 
@@ -67,6 +72,7 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
   checks: [
     needsFundRight(supplierRights.editPayables, supplierRights.auditPayables),
     asksBriefly(() => $t({ defaultMessage: '应付单' })),
+    readAgain(({ record }) => readPayable(record.id)),
   ],
   async send({ record: { id, date, deadline }, made }, { audit }) {
     if (!id) return saveOtherToPayableOrderService({ ...made!.from, state: audit ? 'AUDITED' : 'CREATED' });
@@ -75,7 +81,7 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
     return { id };
   },
   numberIn: ({ id }) => id,
-  isAudited: async ({ record: { id } }) => !isMade(await readPayableOrderService({ id })),
+  isAudited: async ({ record }) => !isMade(await readPayable(record.id)),
   async find({ made }) {
     const ids = [...made!.from.ids].sort().join();
     const found = await findPayable(made!.supplier, (payable) => sourcesOf(payable).join() === ids);
@@ -86,5 +92,8 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
 export const payableOpening = (id: string): Opening<PayableState> => ({
   slice: payableSlice,
   key: id,
-  read: async () => ({ record: await existing(readPayableOrderService({ id })) }),
+  async read() {
+    const record = await readPayable(id);
+    return { record, opened: record };
+  },
 });

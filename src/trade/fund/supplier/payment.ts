@@ -2,6 +2,7 @@ import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import type { Opening } from '#/documents/openDocument';
+import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { afterLook } from '#/documents/takeOnce';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -23,6 +24,8 @@ import {
 
 export interface SupplierPaymentState {
   record: SupplierPaymentOrder;
+  /** As it was read. */
+  opened?: SupplierPaymentOrder;
   /** What it can be settled by, while it can be changed. */
   types: readonly SupplierSettlementType[];
 }
@@ -46,10 +49,10 @@ export const paymentOpening = (id: string): Opening<SupplierPaymentState> => ({
   slice: paymentSlice,
   key: id,
   async read() {
-    const record = await existing(readPaymentOrderService({ id }));
-    if (!isMade(record)) return { record, types: [] };
-    const types = await findSettlementTypeService();
-    return { record: withSettlementType(record, types), types };
+    const read = await existing(readPaymentOrderService({ id }));
+    const types = isMade(read) ? await findSettlementTypeService() : [];
+    const record = withSettlementType(read, types);
+    return { record, opened: record, types };
   },
 });
 
@@ -64,6 +67,9 @@ export const paymentKind: SavedKind<SupplierPaymentState, void> = {
     ({ record }) => !!record.src_account_id || $t({ defaultMessage: '请选择付款账户' }),
     ({ record }) => !!record.settlement_type || $t({ defaultMessage: '请选择结算方式' }),
     asksBriefly(() => $t({ defaultMessage: '付款单' })),
+    readAgain(async ({ record: { id }, types }) =>
+      withSettlementType(await existing(readPaymentOrderService({ id })), types),
+    ),
   ],
   async send({ record: { id, date, settlement_type, src_account_id, total_amount } }, { audit }) {
     await updatepaymentorderService({ id, date, settlement_type, src_account_id, total_amount });

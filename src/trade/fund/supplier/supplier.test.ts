@@ -57,24 +57,41 @@ test.each([
   expect(withSettlementType(payment, []).settlement_type).toBe(settlement_type || undefined);
 });
 
-describe('an audit is a second call', () => {
+describe.each([
+  ['supplierPayable', 'auditpayableorder', payableOpening, payableKind],
+  ['supplierPayment', 'auditpaymentorder', paymentOpening, paymentKind],
+] as const)('%s', (name, path, opening, kind) => {
   const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
-  const orders = [
-    ['supplierPayable', 'auditpayableorder', payableOpening, payableKind],
-    ['supplierPayment', 'auditpaymentorder', paymentOpening, paymentKind],
-  ] as const;
-
-  test.each(orders)('%s whose audit got no reply is audited once', async (name, path, opening, kind) => {
+  const open = async () => {
     const office = openBackOffice();
     const documents = office.world.documents(name);
     const { orderFid } = documents.save({ total_amount: 5, settlement_type: '现金', src_account_id: 'F1' });
     const { slice, read } = opening(orderFid);
-    const document = createDocument(slice as never, orderFid, await read());
-    const press = () => saveDocument({ ...kind, checks: [] } as never, document, { audit: true }, talk);
+    const document = createDocument<{ record: object }>(slice as never, orderFid, await read());
+    // Without the questions and the rights of its buttons.
+    const asked = { ...kind, checks: kind.checks.slice(-1) } as never;
+    const press = (audit: boolean) => saveDocument(asked, document, { audit }, talk);
+    return { office, documents, orderFid, document, press };
+  };
+  beforeEach(() => jest.clearAllMocks());
+
+  test('an audit is a second call, and is made once where it got no reply', async () => {
+    const { office, documents, orderFid, press } = await open();
     office.faults.push({ path, drop: 'reply', times: 1 });
-    await expect(press()).rejects.toThrow('网络连接异常');
-    expect(await press()).toMatchObject({ number: orderFid, how: { audit: true } });
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    expect(await press(true)).toMatchObject({ number: orderFid, how: { audit: true } });
     expect(documents.read(orderFid).orderStateName).toBe('AUDITED');
     expect(Object.values(talk).flatMap(({ mock }) => mock.calls)).toEqual([]);
+  });
+
+  test('what somebody else has changed stays, and is seen before an audit', async () => {
+    const { documents, orderFid, document, press } = await open();
+    documents.save({ total_amount: 7 }, { id: orderFid });
+    document.set({ ...document.get(), record: { ...document.get().record, date: '2026-12-20' } });
+    expect(await press(true)).toBeUndefined();
+    expect(talk.say).toHaveBeenCalledWith('单据已被修改，请核对后再审核');
+    expect(document.get().record).toMatchObject({ total_amount: 7, date: '2026-12-20' });
+    await press(true);
+    expect(documents.read(orderFid)).toMatchObject({ total_amount: 7, date: '2026-12-20', orderStateName: 'AUDITED' });
   });
 });
