@@ -64,7 +64,7 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
 
   return (
     <LineEditor
-      head={<GoodsHead line={line} goods={goods} extra={receiptPriceFacts(line, goods)} />}
+      head={<GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={receiptPriceFacts(line, goods)} />}
       fields={[
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '收货数量' }),

@@ -29,7 +29,7 @@ function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: Recei
   return (
     <Page>
       <ScrollView>
-        <GoodsHead line={item} goods={goods} extra={receiptPriceFacts(item, goods)} />
+        <GoodsHead line={item} goods={goods} barcode={item.itemBarcodes} extra={receiptPriceFacts(item, goods)} />
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[

@@ -7,7 +7,6 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { quantityIn } from '#/services/documents/quantityText';
-import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
@@ -32,7 +31,7 @@ function ReturnLineView({ navigation, route, goods }: Props) {
   return (
     <Page>
       <ScrollView>
-        <GoodsHead line={item} goods={goods} extra={returnedGoodsFacts(item, goods, getBarcode(goods.itemBarcode))} />
+        <GoodsHead line={item} goods={goods} barcode={goods.itemBarcode} extra={returnedGoodsFacts(item, goods)} />
         <InfoCard
           title={$t({ defaultMessage: '详情' })}
           facts={[

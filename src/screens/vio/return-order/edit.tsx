@@ -12,7 +12,6 @@ import { lineFields } from '#/documents/lineFields';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { useReturnStock } from '#/screens/vio/return-order/useReturnStock';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -92,9 +91,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   const base = $t({ defaultMessage: '基本数量' });
   return (
     <LineEditor
-      head={
-        <GoodsHead line={line} goods={goods} extra={returnedGoodsFacts(line, goods, getBarcode(line.itemBarcodes))} />
-      }
+      head={<GoodsHead line={line} goods={goods} barcode={line.itemBarcodes} extra={returnedGoodsFacts(line, goods)} />}
       // The warehouse has counted the goods of its returns.
       fields={[quantity!, ...others, presents].map((field) =>
         isCounted && [quantity!.title, base, presents.title].includes(field.title)

@@ -16,11 +16,10 @@ function retailOfGrade(line: ReturnOrderLine, goods: PurchaseGoods): number | un
   return gradeOfLine(line, goods)?.itemGradeRegularPrice ?? (goods.itemGradeRate ? goods.itemRegularPrice : undefined);
 }
 
-/** What stands under the name of returned goods: their barcode, and what they are sold and given back for. */
-export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods, barcode: string): ReactNode[] {
+/** What returned goods are sold and given back for. */
+export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods): ReactNode[] {
   const retail = retailOfGrade(line, goods);
   return [
-    $t({ defaultMessage: '条码：{barcode}' }, { barcode }),
     <Text key="retail" size="sm" color="grey">
       {$t({ defaultMessage: '门店零售价：¥' })}
       {retail === undefined ? <BranchSalePrice itemNum={line.itemNum} onlyText /> : unitPriceText(retail)}/

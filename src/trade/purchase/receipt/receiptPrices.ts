@@ -1,5 +1,4 @@
-import { getBarcode } from '#/services/goods/barcode';
-import { round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
@@ -7,16 +6,15 @@ import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 
-/** The barcode of a line, and the prices beside which its own is judged. Each has a right of its own. */
+/** The prices beside which that of a line is judged. Each has a right of its own. */
 export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
-  const known = (price: number | undefined, right: string) => (price && may(right) ? round(price, 4) : '--');
+  const known = (price: number | undefined, right: string) => unitPriceText(may(right) && price ? price : undefined);
   const grade = receivedGrade(line, goods);
   const retail = grade
     ? { price: grade.itemGradeRegularPrice, unit: line.itemUseUnit }
     : { price: goods.itemBranchSalePrice, unit: line.itemUnit };
   const unit = line.itemUnit;
   const facts = [
-    $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(line.itemBarcodes) }),
     $t(
       { defaultMessage: '最近收货价：¥{price}/{unit}' },
       { price: known(goods.itemLatestInPrice, RECEIVE_PRICE), unit },
@@ -27,10 +25,10 @@ export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods):
     ),
     !!goods.itemCostPrice &&
       may('商品档案进货价格查看') &&
-      $t({ defaultMessage: '进货价：¥{price}/{unit}' }, { price: goods.itemCostPrice, unit }),
+      $t({ defaultMessage: '进货价：¥{price}/{unit}' }, { price: unitPriceText(goods.itemCostPrice), unit }),
     !!goods.storeItemSupplierCost &&
       may(RECEIVE_PRICE) &&
-      $t({ defaultMessage: '约定价格：¥{price}/{unit}' }, { price: goods.storeItemSupplierCost, unit }),
+      $t({ defaultMessage: '约定价格：¥{price}/{unit}' }, { price: unitPriceText(goods.storeItemSupplierCost), unit }),
   ];
   return facts.filter((fact) => fact !== false);
 }
