@@ -11,8 +11,8 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { orderStatistic } from '#/services/documents/statistics';
-import { quotient, round, toMultiple } from '#/services/numbers/round';
+import { shownTotals } from '#/services/documents/statistics';
+import { quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -21,7 +21,7 @@ import { centreStockText } from '#/trade/requisition/centreStockText';
 import type { Kit } from '#/trade/requisition/kits';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { RequestLinePrice } from '#/trade/requisition/RequestLinePrice';
-import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { createRequestLine, REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { allowedCount, DIRECT_SALE, FORCED } from '#/trade/requisition/requestQuantity';
 import { quantityRules, type Requisition, requestPrice } from '#/trade/requisition/requisition';
 
@@ -65,7 +65,6 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   const asked = kit.parts.find((part) => part.itemNum === changed.itemNum) ?? kit.kit;
   const facts = useGoodsLayout('replenishment', asked, undefined, requestOrderType === DIRECT_SALE);
   const ordered = lines.filter(({ count }) => count > 0);
-  const { money, count, amount } = orderStatistic(ordered, { price: 'itemUsePrice', quantity: 'count' });
 
   const close = (answer?: RequestOrderLine[]) => {
     if (!isOpen) return;
@@ -84,7 +83,9 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   };
   const finish = () => {
     const multiple = kit.kit.dcmRequestMultiple || 0;
-    if (requestOrderType !== FORCED && multiple && toMultiple(amount, multiple, 'up') !== amount)
+    // The parts may be counted in different units, which the footer keeps apart.
+    const quantity = sum(ordered.map((line) => line.count));
+    if (requestOrderType !== FORCED && multiple && toMultiple(quantity, multiple, 'up') !== quantity)
       return Modal.error($t({ defaultMessage: '订购数量不符合要求，小计数量必须为{multiple}的倍数' }, { multiple }));
     close(lines);
   };
@@ -99,9 +100,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
       footer={
         <ActionFooter
           hidable
-          money={may(authority) ? money : '***'}
-          count={count}
-          amount={amount}
+          {...shownTotals(ordered, may(authority), REQUESTED_FIELDS)}
           actions={[
             { text: $t({ defaultMessage: '取消' }), type: 'warning', onPress: () => void leave() },
             { text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: finish },

@@ -64,7 +64,11 @@ test('what is ticked in the filter narrows the goods, now and at the next visit'
 });
 
 test('goods that belong to a kit are ordered with the whole kit', async () => {
-  const { cart } = await begin();
+  const backOffice = createBackOffice();
+  const goods = (name: string) => backOffice.world.goods.find(({ itemName }) => itemName.startsWith(name))!;
+  Object.assign(goods('水果礼盒'), { dcmRequestMultiple: 3 });
+  Object.assign(goods('香梨'), { itemTransferUnit: '筐' });
+  const { cart } = await begin(backOffice);
   await user.click((await screen.findAllByLabelText('添加'))[0]!);
   const sheet = within((await screen.findByText('香梨大果')).closest<HTMLElement>('[role=dialog]')!);
   expect(cart().details.length).toBe(0);
@@ -75,6 +79,10 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   // A press beside the sheet doesn't drop the quantities.
   await pressButton('关闭弹窗');
   await answer('有未保存数据，是否退出？', '取消');
+  // Whatever units the parts are counted in, their sum fits the multiple of the kit.
+  await user.click(sheet.getByText('确定'));
+  await answer(/小计数量必须为3的倍数/);
+  await user.click(sheet.getAllByLabelText('增加')[0]!);
   await user.click(sheet.getByText('确定'));
   await waitFor(() => expect(cart().details.length).toBe(4));
 });
