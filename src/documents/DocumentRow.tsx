@@ -1,5 +1,6 @@
 import { type ComponentProps, memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
@@ -55,12 +56,7 @@ export const DocumentRow = memo(function DocumentRow({
   onPress,
 }: Props) {
   return (
-    <Pressable
-      role={onPress ? 'button' : undefined}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({ pressed }) => pressed && styles.pressed}
-    >
+    <Touchable role={onPress ? 'button' : undefined} disabled={!onPress} onPress={onPress}>
       <Card>
         <View style={picture ? styles.beside : undefined}>
           {picture}
@@ -109,12 +105,11 @@ export const DocumentRow = memo(function DocumentRow({
           </View>
         </View>
       </Card>
-    </Pressable>
+    </Touchable>
   );
 });
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   beside: { flexDirection: 'row', gap: whitespace },
   rest: { flex: 1 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: whitespace_xs },

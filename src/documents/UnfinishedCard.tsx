@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -33,7 +34,7 @@ export const UnfinishedFacts = ({
   facts: readonly (Fact | false | undefined)[];
   onResume: () => void;
 }) => (
-  <Pressable role="button" onPress={onResume} style={({ pressed }) => [styles.card, pressed && styles.pressed]}>
+  <Touchable onPress={onResume} style={styles.card}>
     <Card>
       <View style={styles.facts}>
         <Text size="h3" color="error" fontWeight="bold">
@@ -51,11 +52,10 @@ export const UnfinishedFacts = ({
         )}
       </View>
     </Card>
-  </Pressable>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
   card: { marginBottom: whitespace },
   facts: { gap: whitespace_xs },
-  pressed: { opacity: 0.7 },
 });

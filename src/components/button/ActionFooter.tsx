@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ButtonGroup, type FooterAction } from '#/components/button/ButtonGroup';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Footer, type FooterProps } from '#/components/page/Footer';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
@@ -53,13 +54,7 @@ export function ActionFooter({ actions, left, above, onPress, hidable, style, ..
                 <WhiteSpace size="xs" />
               </>
             )}
-            {onPress ? (
-              <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
-                {figures}
-              </Pressable>
-            ) : (
-              figures
-            )}
+            {onPress ? <Touchable onPress={onPress}>{figures}</Touchable> : figures}
           </View>
         ) : (
           <View style={styles.left}>{asText(left, { size: 'h3', color: 'dark' })}</View>
@@ -119,5 +114,4 @@ const styles = StyleSheet.create({
   actions: { marginLeft: 'auto', maxWidth: '100%' },
   line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   money: { textAlign: 'right' },
-  pressed: { opacity: 0.6 },
 });

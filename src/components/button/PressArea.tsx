@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, type PressableProps, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable, type TouchableProps } from '#/components/button/Touchable';
 import { useSlideGuard } from '#/components/hooks/useSlideGuard';
 
 /** The smallest width and height that fingers hit reliably, in points. */
 const LEAST = 44;
 
-interface PressAreaProps extends Omit<PressableProps, 'children' | 'style' | 'hitSlop'> {
-  style?: StyleProp<ViewStyle>;
+interface PressAreaProps extends Omit<TouchableProps, 'children' | 'hitSlop'> {
   children?: ReactNode;
 }
 
@@ -17,11 +17,11 @@ export const PressReach = () => <View style={styles.area} />;
  * A small button. Its press area is at least 44 points wide and high and reaches over what lies around it; the layout
  * only knows the drawing. Browsers ignore `hitSlop`.
  */
-export const PressArea = ({ style, children, ...rest }: PressAreaProps) => (
-  <Pressable role="button" {...rest} style={({ pressed }) => [style, pressed && styles.pressed]}>
+export const PressArea = ({ children, ...rest }: PressAreaProps) => (
+  <Touchable {...rest}>
     <PressReach />
     {children}
-  </Pressable>
+  </Touchable>
 );
 
 /** Takes away what it stands on, and leaves the next one alone that slides under the finger. */
@@ -31,7 +31,6 @@ export function RemoveArea({ onPress, ...rest }: PressAreaProps) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.6 },
   area: {
     position: 'absolute',
     top: '50%',

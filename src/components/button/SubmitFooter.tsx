@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Footer } from '#/components/page/Footer';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -72,16 +73,11 @@ export function SubmitFooter({
             </Text>
           )}
         </View>
-        <Pressable
-          role="button"
-          disabled={disabled}
-          onPress={onSubmit}
-          style={({ pressed }) => [styles.button, disabled && styles.disabled, pressed && styles.pressed]}
-        >
+        <Touchable disabled={disabled} onPress={onSubmit} style={[styles.button, disabled && styles.disabled]}>
           <Text size="h3" color="#fff">
             {right}
           </Text>
-        </Pressable>
+        </Touchable>
       </View>
     </Footer>
   );
@@ -101,5 +97,4 @@ const styles = StyleSheet.create({
   money: { flexShrink: 1 },
   button: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: primary_color },
   disabled: { backgroundColor: disabled_color },
-  pressed: { opacity: 0.8 },
 });

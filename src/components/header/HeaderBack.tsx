@@ -1,13 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use } from 'react';
-import {
-  type ColorValue,
-  type GestureResponderEvent,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  type ViewStyle,
-} from 'react-native';
+import { type ColorValue, type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { navigationRef } from '#/services/navigation/rootNavigation';
@@ -34,15 +28,10 @@ export function HeaderBack({ onPress = goBack, color = '#fff', style }: Props) {
     if (!isRepeated(event) && navigation?.isFocused() !== false) onPress();
   };
   return (
-    <Pressable
-      role="button"
-      aria-label={$t({ defaultMessage: '返回' })}
-      onPress={press}
-      style={({ pressed }) => [styles.button, pressed && styles.pressed, style]}
-    >
+    <Touchable aria-label={$t({ defaultMessage: '返回' })} onPress={press} style={[styles.button, style]}>
       <Icon name="back" size={scaleSize(40)} color={color} />
-    </Pressable>
+    </Touchable>
   );
 }
 
-const styles = StyleSheet.create({ button: { padding: scaleSize(25) }, pressed: { opacity: 0.6 } });
+const styles = StyleSheet.create({ button: { padding: scaleSize(25) } });

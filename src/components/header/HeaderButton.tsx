@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
 
@@ -18,22 +19,21 @@ interface Props {
 /** The base of all buttons in a title bar. */
 export function HeaderButton({ onPress, style, badge, children, ...rest }: Props) {
   return (
-    <Pressable
+    <Touchable
       {...rest}
       role={onPress && 'button'}
       disabled={!onPress}
       onPress={onPress}
-      style={({ pressed }) => [styles.button, pressed && styles.pressed, style]}
+      style={[styles.button, style]}
     >
       <View>
         {asText(children, { size: 'h3', color: '#fff', numberOfLines: 1 })}
         {badge}
       </View>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
   button: { paddingVertical: scaleSize(20), paddingRight: scaleSize(30), paddingLeft: scaleSize(10) },
-  pressed: { opacity: 0.6 },
 });

@@ -1,4 +1,5 @@
-import { Pressable, type StyleProp, StyleSheet, type TextInputProps, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextInputProps, View, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { TextField } from '#/components/input/TextField';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -39,11 +40,11 @@ export const InputBar = ({ onConfirm, style, ...rest }: Props) => (
         style={styles.field}
       />
     </View>
-    <Pressable role="button" onPress={onConfirm} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
+    <Touchable onPress={onConfirm} style={styles.button}>
       <Text size="h3" color="#fff">
         {$t({ defaultMessage: '确定' })}
       </Text>
-    </Pressable>
+    </Touchable>
   </View>
 );
 
@@ -83,5 +84,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: primary_color,
   },
-  pressed: { opacity: 0.8 },
 });

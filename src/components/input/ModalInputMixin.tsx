@@ -1,12 +1,6 @@
 import { type ComponentType, useEffect, useEffectEvent, useState } from 'react';
-import {
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  type TextInputProps,
-  type TextStyle,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type TextInputProps, type TextStyle, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -89,12 +83,12 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
     const { textAlign } = StyleSheet.flatten(style) ?? {};
     return (
       <>
-        <Pressable
+        <Touchable
           role={editable ? 'button' : undefined}
           aria-label={editable ? [label, shown].filter((part) => !isEmpty(part)).join(' ') : undefined}
           disabled={!editable}
           onPress={open}
-          style={({ pressed }) => [styles.area, style as StyleProp<ViewStyle>, pressed && styles.pressed]}
+          style={[styles.area, style as StyleProp<ViewStyle>]}
         >
           <Text
             size="h3"
@@ -104,7 +98,7 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
           >
             {shown}
           </Text>
-        </Pressable>
+        </Touchable>
         <Modal
           title={modalTitle}
           avatar={edit}
@@ -137,7 +131,6 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
 
 const styles = StyleSheet.create({
   area: { justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
   field: {
     width: '100%',
     height: scaleSize(68),

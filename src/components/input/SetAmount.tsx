@@ -1,6 +1,7 @@
 import Big from 'big.js';
 import { memo, useEffect, useRef, useState } from 'react';
-import { Image, Keyboard, Platform, Pressable, StyleSheet, type TextInput, View } from 'react-native';
+import { Image, Keyboard, Platform, StyleSheet, type TextInput, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useSlideGuard } from '#/components/hooks/useSlideGuard';
 import { NumberInput } from '#/components/input/NumberInput';
 import { type AmountChange, usePendingAmount } from '#/components/input/usePendingAmount';
@@ -104,14 +105,13 @@ export const SetAmount = memo(function SetAmount({
     <View style={styles.row}>
       {isCounted && (
         <>
-          <Pressable
-            role="button"
+          <Touchable
             aria-label={$t({ defaultMessage: '减少' })}
             onPress={() => isMeant() && step('subtract')}
-            style={({ pressed }) => [styles.minus, pressed && styles.pressed]}
+            style={styles.minus}
           >
             <Image source={subtract} style={picture} />
-          </Pressable>
+          </Touchable>
           <View style={{ width }}>
             {showInput ? (
               <NumberInput
@@ -143,14 +143,13 @@ export const SetAmount = memo(function SetAmount({
           </View>
         </>
       )}
-      <Pressable
-        role="button"
+      <Touchable
         aria-label={isCounted ? $t({ defaultMessage: '增加' }) : $t({ defaultMessage: '添加' })}
         onPress={() => step('add')}
-        style={({ pressed }) => [styles.plus, pressed && styles.pressed]}
+        style={styles.plus}
       >
         <Image source={isCounted ? plus : addCart} style={picture} />
-      </Pressable>
+      </Touchable>
     </View>
   );
 });
@@ -190,7 +189,6 @@ const styles = StyleSheet.create({
     paddingLeft: ROOM - BESIDE,
     marginLeft: BESIDE - ROOM,
   },
-  pressed: { opacity: 0.6 },
   text: { textAlign: 'center', paddingVertical: ABOVE / 2, marginVertical: -ABOVE / 2 },
   field: {
     width: '100%',

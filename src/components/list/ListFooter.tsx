@@ -1,4 +1,5 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color } from '#/components/theme/themeTokens';
@@ -15,11 +16,11 @@ interface Props {
 export function ListFooter({ state, hasRecords, onRetry }: Props) {
   if (state === 'failed') {
     return (
-      <Pressable role="button" onPress={onRetry} style={({ pressed }) => [styles.footer, pressed && styles.pressed]}>
+      <Touchable onPress={onRetry} style={styles.footer}>
         <Text size="h4" color="primary">
           {$t({ defaultMessage: '加载失败，点击重试' })}
         </Text>
-      </Pressable>
+      </Touchable>
     );
   }
   return (
@@ -32,5 +33,4 @@ export function ListFooter({ state, hasRecords, onRetry }: Props) {
 
 const styles = StyleSheet.create({
   footer: { height: scaleSize(80), alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
 });

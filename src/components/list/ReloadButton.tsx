@@ -1,4 +1,5 @@
-import { Platform, Pressable, StyleSheet } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { font_size, grey_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
@@ -10,12 +11,12 @@ const hasMouse = () => Platform.OS === 'web' && (window.matchMedia?.('(any-point
 export function ReloadButton({ onPress }: { onPress: () => void }) {
   if (!hasMouse()) return null;
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.button, pressed && styles.pressed]}>
+    <Touchable onPress={onPress} style={styles.button}>
       <Icon name="refresh" size={font_size} color={grey_color} />
       <Text size="sm" color="grey">
         {$t({ defaultMessage: '刷新' })}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -29,5 +30,4 @@ const styles = StyleSheet.create({
     paddingBottom: whitespace_xs,
     paddingHorizontal: whitespace_lg,
   },
-  pressed: { opacity: 0.6 },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Card } from '#/components/page/Card';
 import { commonStyles } from '#/components/theme/commonStyles';
@@ -17,16 +18,9 @@ interface Props {
 export const SwipeCard = ({ onPress, onRemove, footer, children }: Props) => (
   <View style={commonStyles.card}>
     <SwipeRow onRemove={onRemove}>
-      <Pressable
-        role={onPress && 'button'}
-        disabled={!onPress}
-        onPress={onPress}
-        style={({ pressed }) => pressed && styles.pressed}
-      >
+      <Touchable role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
         <Card footer={footer}>{children}</Card>
-      </Pressable>
+      </Touchable>
     </SwipeRow>
   </View>
 );
-
-const styles = StyleSheet.create({ pressed: { opacity: 0.7 } });

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useRequest } from '#/components/hooks/useRequest';
 import { savePicture } from '#/components/media/savePicture';
 import { ModalView } from '#/components/overlay/ModalView';
@@ -69,15 +70,11 @@ const SharedPicture = ({ url }: { url: string }) => (
       aria-label={$t({ defaultMessage: '分享二维码' })}
       style={styles.picture}
     />
-    <Pressable
-      role="button"
-      onPress={() => void savePicture(url)}
-      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-    >
+    <Touchable onPress={() => void savePicture(url)} style={styles.button}>
       <Text size="h3" color="#fff">
         {$t({ defaultMessage: '保存至相册' })}
       </Text>
-    </Pressable>
+    </Touchable>
   </View>
 );
 
@@ -142,7 +139,6 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(37),
     backgroundColor: primary_color,
   },
-  pressed: { opacity: 0.8 },
   tooOld: { width: scaleSize(160), height: scaleSize(160) },
   message: { textAlign: 'center', paddingHorizontal: whitespace },
 });

@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -21,17 +22,12 @@ export function CollapseCard({ title, size, style, defaultActive = true, onChang
     onChange?.(!isOpen);
   };
   const header = (
-    <Pressable
-      role="button"
-      aria-expanded={isOpen}
-      onPress={toggle}
-      style={({ pressed }) => [styles.header, pressed && styles.pressed]}
-    >
+    <Touchable aria-expanded={isOpen} onPress={toggle} style={styles.header}>
       <Text size="h1" color="dark" fontWeight="bold" style={styles.title}>
         {title}
       </Text>
       <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
-    </Pressable>
+    </Touchable>
   );
   return (
     <Card header={header} size={size} style={style}>
@@ -43,5 +39,4 @@ export function CollapseCard({ title, size, style, defaultActive = true, onChang
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   title: { flexShrink: 1 },
-  pressed: { opacity: 0.6 },
 });

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect } from 'react';
-import { Image, Pressable, StyleSheet, type TextStyle, View } from 'react-native';
+import { Image, StyleSheet, type TextStyle, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { Touchable } from '#/components/button/Touchable';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { asText } from '#/components/text/asText';
 import { Icon } from '#/components/text/Icon';
@@ -45,16 +46,12 @@ export function Result({ type, title, document, message, actions }: Props) {
         </Text>
       </View>
       {document && (
-        <Pressable
-          role="button"
-          onPress={document.onPress}
-          style={({ pressed }) => [styles.document, pressed && styles.pressed]}
-        >
+        <Touchable onPress={document.onPress} style={styles.document}>
           <Text size="h3" color="primary">
             {document.text}
           </Text>
           <Icon name="arrow-right" size={font_size_h4} color={primary_color} />
-        </Pressable>
+        </Touchable>
       )}
       {message !== '' && asText(message, { size: 'h3', color: 'dark', style: styles.message })}
       <View style={[styles.actions, onwards.length > 1 && styles.close]}>
@@ -80,7 +77,6 @@ const styles = StyleSheet.create({
   picture: { width: scaleSize(260), height: scaleSize(260) },
   title: { position: 'absolute', bottom: scaleSize(50), left: 0, right: 0, textAlign: 'center' },
   document: { flexDirection: 'row', alignItems: 'center', gap: scaleSize(8), minHeight: scaleSize(88) },
-  pressed: { opacity: 0.6 },
   // Keeps browsers from leaving a single word on the last line.
   message: { paddingHorizontal: scaleSize(50), textAlign: 'center', textWrap: 'balance' } as TextStyle,
   actions: {

@@ -1,4 +1,5 @@
-import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Modal } from '#/components/overlay/Modal';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -13,20 +14,18 @@ interface Props {
 
 /** A title that a press explains. */
 export const Explained = ({ title, help, style }: Props) => (
-  <Pressable
-    role="button"
+  <Touchable
     onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help, [{ text: $t({ defaultMessage: '确定' }) }])}
-    style={({ pressed }) => [styles.row, pressed && styles.pressed, style]}
+    style={[styles.row, style]}
   >
     <Text size="h3" color="dark" style={styles.title}>
       {title}
     </Text>
     <Icon name="tip" size={font_size_h3} color={light_color} />
-  </Pressable>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
   row: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
   title: { flexShrink: 1 },
-  pressed: { opacity: 0.6 },
 });

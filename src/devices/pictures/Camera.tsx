@@ -1,6 +1,7 @@
 import type { ImagePickerOptions } from 'expo-image-picker';
 import type { ReactNode } from 'react';
-import { type ColorValue, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type ColorValue, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { allowCamera } from '#/components/media/allowCamera';
 import { ActionSheet } from '#/components/overlay/ActionSheet';
 import { Modal } from '#/components/overlay/Modal';
@@ -88,20 +89,15 @@ export function Camera({
   };
 
   return (
-    <Pressable
-      role="button"
+    <Touchable
       aria-label={onlyVideo ? $t({ defaultMessage: '添加视频' }) : $t({ defaultMessage: '添加图片' })}
       disabled={disabled}
       onPress={ask}
-      style={({ pressed }) => [
-        !children && (isTablet() ? styles.tablet : commonStyles.headerBtn),
-        pressed && styles.pressed,
-        style,
-      ]}
+      style={[!children && (isTablet() ? styles.tablet : commonStyles.headerBtn), style]}
     >
       {children ?? <Icon name="camera" size={isTablet() ? 36 : 24} color={color} />}
-    </Pressable>
+    </Touchable>
   );
 }
 
-const styles = StyleSheet.create({ tablet: { paddingHorizontal: scaleSize(30) }, pressed: { opacity: 0.6 } });
+const styles = StyleSheet.create({ tablet: { paddingHorizontal: scaleSize(30) } });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { Header } from '#/components/header/Header';
 import { HeaderButton } from '#/components/header/HeaderButton';
@@ -136,16 +137,12 @@ function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery })
 
 /** Looks like the field of the search, which it opens. */
 const SearchField = () => (
-  <Pressable
-    role="button"
-    onPress={() => navigate('dealer/search')}
-    style={({ pressed }) => [styles.search, pressed && styles.pressed]}
-  >
+  <Touchable onPress={() => navigate('dealer/search')} style={styles.search}>
     <Icon name="search" size={font_size_h1} color={grey_color} />
     <Text size="h4" color="light">
       {$t({ defaultMessage: '搜索商品' })}
     </Text>
-  </Pressable>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
@@ -161,5 +158,4 @@ const styles = StyleSheet.create({
     borderRadius: scaleSize(30),
     backgroundColor: '#fff',
   },
-  pressed: { opacity: 0.8 },
 });

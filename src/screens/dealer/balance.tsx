@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { type DateQueryValue, Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
@@ -104,11 +105,7 @@ const Figures = ({ figures }: { figures: [label: string, figure: number | undefi
 );
 
 const FlowRow = ({ entry }: { entry: BalanceFlowEntry }) => (
-  <Pressable
-    role="button"
-    onPress={() => navigate('dealer/balance-details', { item: entry })}
-    style={({ pressed }) => pressed && styles.pressed}
-  >
+  <Touchable onPress={() => navigate('dealer/balance-details', { item: entry })}>
     <Card>
       <View style={styles.line}>
         <Text size="h3" color="primary" style={styles.number}>
@@ -130,7 +127,7 @@ const FlowRow = ({ entry }: { entry: BalanceFlowEntry }) => (
         {entry.operationTime}
       </Text>
     </Card>
-  </Pressable>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
@@ -140,7 +137,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
   number: { flexShrink: 1 },
   time: { marginTop: whitespace_xs },
-  pressed: { opacity: 0.7 },
 });
 
 export const StackScreen = defineScreen<Params>({

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
@@ -26,7 +27,7 @@ interface Props {
 export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchName, time, memo, onPress }: Props) {
   const typeName = itemTypes()[type];
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Touchable onPress={onPress}>
       <Card>
         <View style={styles.lines}>
           <View style={styles.head}>
@@ -66,7 +67,7 @@ export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchN
           ) : null}
         </View>
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -84,5 +85,4 @@ const styles = StyleSheet.create({
   },
   pinyin: { maxWidth: '100%' },
   foot: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: whitespace },
-  pressed: { opacity: 0.7 },
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import type { Load } from '#/components/hooks/useLoad';
 import { CardView } from '#/components/page/CardView';
 import { TabBar } from '#/components/page/TabBar';
@@ -60,11 +61,11 @@ export function GroupLists<Row extends { key: string }>({
           style={styles.tabs}
         />
         {onMore && (
-          <Pressable role="button" onPress={onMore} style={({ pressed }) => [styles.more, pressed && styles.pressed]}>
+          <Touchable onPress={onMore} style={styles.more}>
             <Text size="h4" color="primary">
               {$t({ defaultMessage: '查看明细' })}
             </Text>
-          </Pressable>
+          </Touchable>
         )}
       </View>
       {heading && (
@@ -83,6 +84,5 @@ const styles = StyleSheet.create({
   single: { justifyContent: 'space-between', padding: whitespace_lg },
   tabs: { flex: 1 },
   more: { justifyContent: 'center', minHeight: scaleSize(90), paddingHorizontal: whitespace_lg },
-  pressed: { opacity: 0.6 },
   heading: { paddingHorizontal: whitespace_lg, paddingTop: whitespace },
 });

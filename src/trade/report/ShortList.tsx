@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useKeptHeight } from '#/components/hooks/useKeptHeight';
 import type { Load } from '#/components/hooks/useLoad';
 import { LoadFailure } from '#/components/page/LoadFailure';
@@ -31,11 +32,11 @@ export function ShortList<Row extends { key: string }>({ from, renderRow, limit,
         <View key={row.key}>{renderRow(row)}</View>
       ))}
       {limit === SHORT && data && data.length >= SHORT && onMore && (
-        <Pressable role="button" onPress={onMore} style={({ pressed }) => [styles.last, pressed && styles.pressed]}>
+        <Touchable onPress={onMore} style={styles.last}>
           <Text size="sm" color="grey">
             {$t({ defaultMessage: '最多显示10条数据(点击查看更多明细)' })}
           </Text>
-        </Pressable>
+        </Touchable>
       )}
       {!data?.length && (
         <View style={styles.place}>
@@ -55,7 +56,6 @@ export function ShortList<Row extends { key: string }>({ from, renderRow, limit,
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.6 },
   last: { alignItems: 'center', padding: whitespace_lg },
   place: { minHeight: scaleSize(400), alignItems: 'center', justifyContent: 'center', padding: whitespace },
 });

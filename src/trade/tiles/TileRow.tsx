@@ -1,5 +1,6 @@
 import { isValidElement } from 'react';
-import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Text, type TextColor } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace_xs } from '#/components/theme/themeTokens';
@@ -20,14 +21,9 @@ export const TileFace = ({ tile: { icon, name }, color = 'grey' }: { tile: AppTi
 export const TileRow = ({ tiles, perRow }: { tiles: AppTile[]; perRow: number }) => (
   <View style={styles.row}>
     {tiles.map((tile) => (
-      <Pressable
-        key={tile.key}
-        role="button"
-        onPress={() => openTile(tile)}
-        style={({ pressed }) => [styles.tile, { width: `${100 / perRow}%` }, pressed && styles.pressed]}
-      >
+      <Touchable key={tile.key} onPress={() => openTile(tile)} style={[styles.tile, { width: `${100 / perRow}%` }]}>
         <TileFace tile={tile} />
-      </Pressable>
+      </Touchable>
     ))}
   </View>
 );
@@ -35,7 +31,6 @@ export const TileRow = ({ tiles, perRow }: { tiles: AppTile[]; perRow: number })
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap' },
   tile: { alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_xs },
-  pressed: { opacity: 0.6 },
   name: { textAlign: 'center' },
   picture: { width: scaleSize(90), height: scaleSize(90), borderRadius: scaleSize(26) },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
@@ -18,13 +18,9 @@ interface Props {
 
 /** A product with its price at the till. */
 export const TillGoodsRow = ({ goods, take, facts = goods.itemSpec ?? '' }: Props) => (
-  <Pressable
-    role="button"
-    onPress={() => void take(goods).catch((error) => Modal.error(messageOf(error)))}
-    style={({ pressed }) => pressed && { opacity: 0.7 }}
-  >
+  <Touchable onPress={() => void take(goods).catch((error) => Modal.error(messageOf(error)))}>
     <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} itemSpec={facts}>
       <Price price={goods.itemBranchSalePrice} unit={goods.itemUnit} />
     </GoodsView>
-  </Pressable>
+  </Touchable>
 );

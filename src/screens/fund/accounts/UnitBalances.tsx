@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Text } from '#/components/text/Text';
@@ -38,11 +39,10 @@ export function UnitBalances() {
           ))}
         </View>
         {rows.map(({ title, type, amount, frozen_amount, use_amount }) => (
-          <Pressable
+          <Touchable
             key={type}
-            role="button"
             onPress={() => navigate('fund/contact/list', { type })}
-            style={({ pressed }) => [styles.row, styles.line, pressed && styles.pressed]}
+            style={[styles.row, styles.line]}
           >
             <Text size="h4" color="dark" style={styles.cell}>
               {title}
@@ -55,7 +55,7 @@ export function UnitBalances() {
             <Text size="h4" color="error" fontWeight="bold" style={styles.cell}>
               {use_amount}
             </Text>
-          </Pressable>
+          </Touchable>
         ))}
       </View>
     </View>
@@ -66,6 +66,5 @@ const styles = StyleSheet.create({
   table: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, marginBottom: whitespace },
   row: { flexDirection: 'row', paddingVertical: whitespace },
   line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
-  pressed: { opacity: 0.6 },
   cell: { flex: 1 },
 });

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Text, type TextColor } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { twoDecimals } from '#/services/fund/money';
@@ -17,16 +18,12 @@ interface Figure {
 export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
   <View style={styles.figures}>
     {figures.map(({ label, amount, sign = '', color = 'dark', way }) => (
-      <Pressable
+      <Touchable
         key={label}
         role={way ? 'button' : undefined}
         disabled={!way}
         onPress={way ? way.open : undefined}
-        style={({ pressed }) => [
-          styles.figure,
-          { minWidth: `${Math.floor(95 / figures.length)}%` },
-          pressed && styles.pressed,
-        ]}
+        style={[styles.figure, { minWidth: `${Math.floor(95 / figures.length)}%` }]}
       >
         <Text size="h2" color={color} fontWeight="bold">
           {sign + twoDecimals(amount)}
@@ -39,7 +36,7 @@ export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
             {way.text}
           </Text>
         )}
-      </Pressable>
+      </Touchable>
     ))}
   </View>
 );
@@ -53,5 +50,4 @@ const styles = StyleSheet.create({
     paddingVertical: whitespace,
   },
   figure: { flexGrow: 1, alignItems: 'center', gap: whitespace_xs, paddingHorizontal: whitespace_xs },
-  pressed: { opacity: 0.6 },
 });

@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
@@ -68,17 +69,12 @@ function Source({ type, id, memo, expands }: { type: string; id: string; memo?: 
       {memo !== undefined && <ListItem title={$t({ defaultMessage: '备注' })} extra={memo} />}
       {isOpen && <Related type={type} id={id} />}
       {expands && (
-        <Pressable
-          role="button"
-          aria-expanded={isOpen}
-          onPress={() => setOpen(!isOpen)}
-          style={({ pressed }) => [styles.expand, pressed && styles.pressed]}
-        >
+        <Touchable aria-expanded={isOpen} onPress={() => setOpen(!isOpen)} style={styles.expand}>
           <Text size="h4" color="grey">
             {isOpen ? $t({ defaultMessage: '点击收起' }) : $t({ defaultMessage: '点击展开' })}
           </Text>
           <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
-        </Pressable>
+        </Touchable>
       )}
     </View>
   );
@@ -141,5 +137,4 @@ const styles = StyleSheet.create({
     paddingVertical: whitespace_sm,
     backgroundColor: '#fff',
   },
-  pressed: { opacity: 0.6 },
 });

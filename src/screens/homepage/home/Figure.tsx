@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { ChangeArrow } from '#/components/money/ChangeArrow';
 import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
@@ -30,12 +31,7 @@ export function HeadlineFigure({
   const { value, rate } = figureTexts(figure, data);
   const side = atEnd && styles.end;
   return (
-    <Pressable
-      role="button"
-      disabled={!isPermitted || !hasRoute(path)}
-      onPress={onPress}
-      style={({ pressed }) => [styles.headline, side, pressed && styles.pressed]}
-    >
+    <Touchable disabled={!isPermitted || !hasRoute(path)} onPress={onPress} style={[styles.headline, side]}>
       <FitText size="h4" color={LIGHT}>
         {title}
       </FitText>
@@ -47,7 +43,7 @@ export function HeadlineFigure({
         {'  '}
         {isPermitted ? rate.replace(/^(?=\d)/, '+') : HIDDEN}
       </Text>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -56,12 +52,7 @@ export function DropDownFigure({ figure, data, onPress }: Props) {
   const { title, path } = figure;
   const { value, difference, rate, direction } = figureTexts(figure, data);
   return (
-    <Pressable
-      role="button"
-      disabled={!hasRoute(path)}
-      onPress={onPress}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
-    >
+    <Touchable disabled={!hasRoute(path)} onPress={onPress} style={styles.card}>
       <Text size="sm" color="grey" numberOfLines={2} style={title.length <= 10 && styles.shortTitle}>
         {title}
       </Text>
@@ -85,7 +76,7 @@ export function DropDownFigure({ figure, data, onPress }: Props) {
           {difference}
         </FitText>
       </View>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -95,7 +86,6 @@ export const LIGHT = 'rgba(255, 255, 255, 0.85)';
 const styles = StyleSheet.create({
   headline: { maxWidth: scaleSize(300), gap: whitespace_xs / 2 },
   end: { alignItems: 'flex-end' },
-  pressed: { opacity: 0.6 },
   card: {
     width: '33.33%',
     justifyContent: 'center',

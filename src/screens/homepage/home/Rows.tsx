@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color, whitespace } from '#/components/theme/themeTokens';
@@ -13,26 +14,25 @@ export const Loading = () => (
 );
 
 export const LoadAgain = ({ onPress }: { onPress: () => void }) => (
-  <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.strip, pressed && styles.pressed]}>
+  <Touchable onPress={onPress} style={styles.strip}>
     <Text color="light">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
-  </Pressable>
+  </Touchable>
 );
 
 /** A line that tells what came when. */
 export const TimedRow = ({ time, onPress, children }: { time?: string; onPress: () => void; children: ReactNode }) => (
-  <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+  <Touchable onPress={onPress} style={styles.row}>
     <Text size="h4" color="dark" numberOfLines={1} style={styles.title}>
       {children}
     </Text>
     <Text size="sm" color="light">
       {shortTime(time)}
     </Text>
-  </Pressable>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
   strip: { height: scaleSize(60), alignItems: 'center', justifyContent: 'center' },
   row: { flexDirection: 'row', alignItems: 'center', height: scaleSize(60), gap: whitespace },
-  pressed: { opacity: 0.6 },
   title: { flex: 1 },
 });

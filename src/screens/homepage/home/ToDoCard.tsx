@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { FitText } from '#/components/text/FitText';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
@@ -19,19 +20,14 @@ export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
     {toDos.length === 0 && <Nothing>{$t({ defaultMessage: '尚未选择待办事项' })}</Nothing>}
     <View style={styles.row}>
       {toDos.map((toDo) => (
-        <Pressable
-          key={toDo.key}
-          role="button"
-          onPress={() => onPress(toDo)}
-          style={({ pressed }) => [styles.toDo, pressed && styles.pressed]}
-        >
+        <Touchable key={toDo.key} onPress={() => onPress(toDo)} style={styles.toDo}>
           <FitText size="sm" color="grey">
             {toDo.label}
           </FitText>
           <Text size={scaleFont(40)} color="primary" fontWeight="bold" numberOfLines={1}>
             {countText(counts, toDo)}
           </Text>
-        </Pressable>
+        </Touchable>
       ))}
     </View>
   </HomeCard>
@@ -40,5 +36,4 @@ export const ToDoCard = ({ toDos, counts, onPress }: Props) => (
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: whitespace_xs / 2 },
   toDo: { flex: 1, alignItems: 'center', gap: whitespace_xs / 2, paddingVertical: whitespace_xs },
-  pressed: { opacity: 0.6 },
 });

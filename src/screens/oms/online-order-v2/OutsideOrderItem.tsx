@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { Card } from '#/components/page/Card';
 import { Timer } from '#/components/page/Timer';
@@ -37,11 +38,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
   const [label, store] = outsideStoreFact(order);
   return (
     // A button holds no other one: the number opens the order where there is something to press beside it.
-    <Pressable
-      role={accept ? undefined : 'button'}
-      onPress={onPress}
-      style={({ pressed }) => pressed && styles.pressed}
-    >
+    <Touchable role={accept ? undefined : 'button'} onPress={onPress}>
       <Card
         header={
           <View style={styles.row}>
@@ -101,7 +98,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
           <Timer.Consumer>{(now) => <PickingTime order={order} now={now} />}</Timer.Consumer>
         )}
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -144,7 +141,6 @@ function PickingTime({ order, now }: Pick<Props, 'order'> & { now: number }) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   left: { flex: 1 },
   facts: { gap: whitespace_xs, marginBottom: whitespace },

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
+import { Touchable } from '#/components/button/Touchable';
 import { ShadowCard } from '#/components/page/ShadowCard';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -34,11 +35,7 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
   return (
     <ShadowCard>
       <View style={styles.head}>
-        <Pressable
-          role="button"
-          onPress={() => onPress(data)}
-          style={({ pressed }) => [styles.facts, pressed && styles.pressed]}
-        >
+        <Touchable onPress={() => onPress(data)} style={styles.facts}>
           <Text size="h1" color="dark" numberOfLines={1}>
             {dashboardName}
           </Text>
@@ -47,7 +44,7 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
             <Text color="primary">{$t({ defaultMessage: '订阅数：{count}' }, { count: subscribeCount })}</Text>
           </View>
           <Text color="grey">{$t({ defaultMessage: '共享组：{roles}' }, { roles })}</Text>
-        </Pressable>
+        </Touchable>
         <PressArea
           aria-label={subscribe ? $t({ defaultMessage: '取消订阅' }) : $t({ defaultMessage: '订阅' })}
           onPress={() => onSubscribe(data)}
@@ -76,7 +73,6 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: whitespace_lg },
   facts: { flex: 1, gap: whitespace_sm },
-  pressed: { opacity: 0.6 },
   row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   actions: {
     flexDirection: 'row',

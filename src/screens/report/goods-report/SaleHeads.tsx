@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import type { SortChips } from '#/components/filter/SortChips';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -23,20 +24,14 @@ export const SaleHeads = ({ columns, sort, onPress }: ComponentProps<typeof Sort
     {columns.map(({ key, name }) => {
       const direction = sort?.[0] === key ? sort[1] : undefined;
       return (
-        <Pressable
-          key={key}
-          role="button"
-          aria-pressed={!!direction}
-          onPress={() => onPress(key)}
-          style={({ pressed }) => [styles.head, pressed && styles.pressed]}
-        >
+        <Touchable key={key} aria-pressed={!!direction} onPress={() => onPress(key)} style={styles.head}>
           <Text size="sm" color={direction ? 'dark' : 'light'} numberOfLines={1}>
             {name}
           </Text>
           {direction && (
             <Icon name={direction === 'DESC' ? 'sort-down' : 'sort-up'} size={scaleSize(18)} color={dark_color} />
           )}
-        </Pressable>
+        </Touchable>
       );
     })}
   </View>
@@ -53,5 +48,4 @@ const styles = StyleSheet.create({
   head: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs / 2, minHeight: scaleSize(88) },
   cells: { flex: 1, flexDirection: 'row', alignItems: 'center' },
   cell: { flex: 1 },
-  pressed: { opacity: 0.6 },
 });

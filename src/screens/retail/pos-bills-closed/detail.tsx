@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
@@ -63,11 +64,10 @@ function Line({ line }: { line: PosBillLine }) {
   const { pos_variant_dto: goods, order_detail_item: name } = line;
   const unit = goods?.item_unit ?? '';
   return (
-    <Pressable
+    <Touchable
       role={goods ? 'button' : undefined}
       disabled={!goods}
       onPress={() => goods && navigate('vio/goods-search/detail', { itemNum: goods.item_num })}
-      style={({ pressed }) => pressed && styles.pressed}
     >
       <Card style={styles.line}>
         <View style={styles.row}>
@@ -98,7 +98,7 @@ function Line({ line }: { line: PosBillLine }) {
           </Text>
         )}
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -138,7 +138,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
   line: { marginBottom: whitespace },
   name: { flexShrink: 1 },
-  pressed: { opacity: 0.7 },
 });
 
 export const StackScreen = defineScreen<Params>({

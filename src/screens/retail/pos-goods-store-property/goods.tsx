@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -64,11 +64,7 @@ function BranchAttributes({ navigation }: ScreenProps) {
         }}
         keyExtractor={({ order }) => getRowItemKey(order.pos_variant)}
         renderItem={({ item: { order, category } }) => (
-          <Pressable
-            role="button"
-            onPress={() => navigate('retail/pos-goods-store-property/edit', { order, category })}
-            style={({ pressed }) => pressed && { opacity: 0.7 }}
-          >
+          <Touchable onPress={() => navigate('retail/pos-goods-store-property/edit', { order, category })}>
             <GoodsView
               itemName={order.pos_variant.item_name}
               extra={[
@@ -76,7 +72,7 @@ function BranchAttributes({ navigation }: ScreenProps) {
                 $t({ defaultMessage: '商品条码：{code}' }, { code: order.pos_variant.item_barcode ?? '' }),
               ]}
             />
-          </Pressable>
+          </Touchable>
         )}
       />
       {filter.modal}

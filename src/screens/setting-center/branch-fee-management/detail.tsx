@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useReturn } from '#/components/hooks/useReturn';
@@ -28,7 +29,7 @@ const costsOf = (month: BranchFeeMonth): [title: string, cost: number][] => [
 ];
 
 const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => void }) => (
-  <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+  <Touchable onPress={onPress}>
     <InfoCard
       title={
         <View style={styles.head}>
@@ -40,7 +41,7 @@ const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => v
       }
       facts={costsOf(month).map(([title, cost]) => [title, <Money key={title} size="sm" price={cost} />])}
     />
-  </Pressable>
+  </Touchable>
 );
 
 /** What a branch has cost, month by month. */
@@ -91,7 +92,6 @@ function BranchFees({ navigation, route }: ScreenProps<Params>) {
 const styles = StyleSheet.create({
   title: { paddingHorizontal: whitespace_lg, paddingBottom: whitespace },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  pressed: { opacity: 0.7 },
 });
 
 export const StackScreen = defineScreen<Params>({

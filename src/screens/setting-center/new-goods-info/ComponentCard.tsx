@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Price } from '#/components/money/Price';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -19,7 +20,7 @@ export function ComponentCard({ component, onPress }: { component: CombineItem; 
     $t({ defaultMessage: '是否固定重量：{weight}' }, { weight }),
   ];
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Touchable onPress={onPress}>
       <Card header={goods?.item_name}>
         {facts.map((fact) => (
           <Text key={fact} size="h4" color="grey">
@@ -36,11 +37,10 @@ export function ComponentCard({ component, onPress }: { component: CombineItem; 
           </View>
         </View>
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center', gap: whitespace },
-  pressed: { opacity: 0.7 },
 });

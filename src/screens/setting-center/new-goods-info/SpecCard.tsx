@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
@@ -25,7 +26,7 @@ export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Prop
     scene_list.map((scene) => scenes[scene]).join($t({ defaultMessage: '、' })),
   ];
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Touchable onPress={onPress}>
       <Card header={[spec.spec_code, spec.spec_name].filter(Boolean).join('|')}>
         <View style={styles.row}>
           {spec.main_spec_flag && (
@@ -46,11 +47,10 @@ export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Prop
           )}
         </View>
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace * 2, rowGap: whitespace },
-  pressed: { opacity: 0.7 },
 });

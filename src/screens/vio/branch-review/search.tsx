@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Card } from '#/components/page/Card';
@@ -42,7 +43,7 @@ function ReviewSearch({ navigation, route }: ScreenProps<Params>) {
         keyboardShouldPersistTaps="handled"
         ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无数据~' })} />}
         renderItem={({ item }) => (
-          <Pressable role="button" onPress={() => pick(item)} style={({ pressed }) => pressed && styles.pressed}>
+          <Touchable onPress={() => pick(item)}>
             <Card style={styles.card}>
               <Text size="h1" color="dark">
                 {$t({ defaultMessage: '商品名称：{itemName}' }, { itemName: item.itemName })}
@@ -55,7 +56,7 @@ function ReviewSearch({ navigation, route }: ScreenProps<Params>) {
               </Text>
               {!!item.itemLotNumber && <LotNumber number={item.itemLotNumber} style={styles.lot} />}
             </Card>
-          </Pressable>
+          </Touchable>
         )}
       />
     </Page>
@@ -65,7 +66,6 @@ function ReviewSearch({ navigation, route }: ScreenProps<Params>) {
 const styles = StyleSheet.create({
   card: { marginBottom: whitespace },
   lot: { alignSelf: 'flex-start' },
-  pressed: { opacity: 0.6 },
 });
 
 export const StackScreen = defineScreen<Params>({

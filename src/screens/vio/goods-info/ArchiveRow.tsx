@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
@@ -15,11 +15,9 @@ export function ArchiveRow({ goods, actions, onPress }: Props) {
   const facts = useGoodsLayout('goodsFiles', goods);
   return (
     <SwipeRow actions={actions}>
-      <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      <Touchable onPress={onPress}>
         <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} itemSpec={facts} />
-      </Pressable>
+      </Touchable>
     </SwipeRow>
   );
 }
-
-const styles = StyleSheet.create({ pressed: { opacity: 0.6 } });

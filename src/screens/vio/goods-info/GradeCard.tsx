@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -61,16 +62,9 @@ export function GradeCard({ line, hasLevel, onPress }: Props) {
       </View>
     </Card>
   );
-  return onPress ? (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
-      {card}
-    </Pressable>
-  ) : (
-    card
-  );
+  return onPress ? <Touchable onPress={onPress}>{card}</Touchable> : card;
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace * 2, rowGap: whitespace },
-  pressed: { opacity: 0.7 },
 });

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { Check } from '#/components/input/Check';
 import { Price } from '#/components/money/Price';
@@ -73,14 +74,13 @@ export const TransferReceiptLineCard = memo(function ReceiptLineCard({
           <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
         </View>
         {!done && maxItemQty >= 0 && (
-          <Pressable
-            role="button"
+          <Touchable
             aria-label={$t({ defaultMessage: '修改{itemName}' }, { itemName })}
             onPress={() => onPress(item)}
-            style={({ pressed }) => [styles.edit, pressed && styles.pressed]}
+            style={styles.edit}
           >
             <Icon name="edit" size={scaleFont(40)} color={primary_color} />
-          </Pressable>
+          </Touchable>
         )}
         {!done && <Check checked={confirmed} aria-label={itemName} onChange={(ticked) => onChange(item, ticked)} />}
       </View>
@@ -106,7 +106,6 @@ const styles = StyleSheet.create({
   facts: { flex: 1, gap: whitespace_xs },
   spec: { flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },
   edit: { padding: whitespace },
-  pressed: { opacity: 0.6 },
   figures: { flexDirection: 'row', marginTop: whitespace },
   figure: { flex: 1, alignItems: 'center', gap: whitespace_xs },
 });

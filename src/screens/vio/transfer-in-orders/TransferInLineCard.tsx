@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { Check } from '#/components/input/Check';
 import { Money } from '#/components/money/Money';
@@ -54,11 +55,7 @@ export const TransferInLineCard = memo(function TransferInLineCard({ line, autho
         {onCheck && (
           <Check checked={line.confirmed} aria-label={itemName} onChange={(checked) => onCheck(line, checked)} />
         )}
-        <Pressable
-          role="button"
-          onPress={() => onPress(line)}
-          style={({ pressed }) => [styles.line, pressed && styles.pressed]}
-        >
+        <Touchable onPress={() => onPress(line)} style={styles.line}>
           <View style={styles.ends}>
             <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2} style={styles.name}>
               {itemName}
@@ -85,7 +82,7 @@ export const TransferInLineCard = memo(function TransferInLineCard({ line, autho
             </Text>
           </View>
           <BasketRow line={line} authority={authority} />
-        </Pressable>
+        </Touchable>
       </View>
     </Card>
   );
@@ -95,7 +92,6 @@ const styles = StyleSheet.create({
   card: { marginBottom: whitespace },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   line: { flex: 1, gap: whitespace_xs },
-  pressed: { opacity: 0.6 },
   ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   name: { flex: 1 },
   facts: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_sm },

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Label } from '#/components/text/Label';
 import { Text } from '#/components/text/Text';
@@ -21,7 +22,7 @@ export function TaskCard({ task, onPress }: Props) {
     [$t({ defaultMessage: '供应商：' }), task.supplierName],
   ];
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Touchable onPress={onPress}>
       <Card>
         <View style={styles.head}>
           <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
@@ -49,12 +50,11 @@ export function TaskCard({ task, onPress }: Props) {
           ))}
         </View>
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
   name: { flexShrink: 1 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace, marginTop: whitespace_xs },

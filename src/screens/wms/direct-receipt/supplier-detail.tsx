@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
@@ -39,7 +40,7 @@ const TaskSuppliers = ({ route }: ScreenProps<Params>) => {
 function SupplierRow({ line, onPress }: { line: ReceiveTaskDetail; onPress: () => void }) {
   const isDone = isComplete(line);
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+    <Touchable onPress={onPress} style={styles.row}>
       <View style={styles.state}>
         <Text size="h1" color={isDone ? 'primary' : 'error'} fontWeight="bold">
           {yesOrNo(isDone)}
@@ -63,13 +64,12 @@ function SupplierRow({ line, onPress }: { line: ReceiveTaskDetail; onPress: () =
           </Text>
         </View>
       </View>
-    </Pressable>
+    </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace_lg, paddingVertical: whitespace },
-  pressed: { opacity: 0.7 },
   state: { alignItems: 'center' },
   facts: { flex: 1 },
   quantities: { flexDirection: 'row', gap: whitespace_lg, marginTop: whitespace_xs },

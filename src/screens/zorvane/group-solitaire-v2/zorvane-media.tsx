@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Search } from '#/components/list/Search';
 import { Icon } from '#/components/text/Icon';
@@ -48,12 +49,7 @@ function ZorvaneMedia({ navigation, route }: ScreenProps<Params>) {
       fetch={({ page, keywords }) => find({ page, keywords, folder })}
       keyExtractor={({ id, url, isBack }) => `${isBack ? 'back' : url ? 'picture' : 'folder'} ${id}`}
       renderItem={({ item }) => (
-        <Pressable
-          role="button"
-          aria-label={item.name}
-          onPress={() => press(item)}
-          style={({ pressed }) => [styles.cell, { width: side }, pressed && styles.pressed]}
-        >
+        <Touchable aria-label={item.name} onPress={() => press(item)} style={[styles.cell, { width: side }]}>
           <View style={[styles.picture, { height: side }]}>
             {item.url ? (
               <Image source={{ uri: item.url }} resizeMode="contain" style={styles.whole} />
@@ -64,7 +60,7 @@ function ZorvaneMedia({ navigation, route }: ScreenProps<Params>) {
           <Text size="h4" color="dark" numberOfLines={1} style={styles.name}>
             {item.name}
           </Text>
-        </Pressable>
+        </Touchable>
       )}
     />
   );
@@ -72,7 +68,6 @@ function ZorvaneMedia({ navigation, route }: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   cell: { marginLeft: whitespace, marginBottom: whitespace },
-  pressed: { opacity: 0.6 },
   picture: { alignItems: 'center', justifyContent: 'center', backgroundColor: background_color },
   whole: { width: '100%', height: '100%' },
   name: { textAlign: 'center' },

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
@@ -28,7 +29,7 @@ export function RefundItem({ now, take, onPress }: Props) {
   const steps = refundSteps().filter((step) => step.isOffered(now));
   return (
     <View style={styles.card}>
-      <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      <Touchable onPress={onPress}>
         <Card
           header={
             <View style={[styles.row, styles.head]}>
@@ -42,7 +43,7 @@ export function RefundItem({ now, take, onPress }: Props) {
           <Goods refund={refund} />
           <Facts refund={refund} />
         </Card>
-      </Pressable>
+      </Touchable>
       {steps.length > 0 && (
         <View style={[styles.row, styles.steps]}>
           {steps.map((step, place) => (
@@ -105,7 +106,6 @@ function Facts({ refund }: { refund: ZorvaneRefundOrder }) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   // The time moves to a second line where letters are large.
   head: { flexWrap: 'wrap', justifyContent: 'space-between' },

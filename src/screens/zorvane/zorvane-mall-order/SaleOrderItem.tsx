@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -36,7 +37,7 @@ interface Props {
 export function SaleOrderItem({ order, system, onPress }: Props) {
   const lines = linesOf(order);
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Touchable onPress={onPress}>
       <Card
         header={
           <View style={styles.row}>
@@ -67,7 +68,7 @@ export function SaleOrderItem({ order, system, onPress }: Props) {
           </OrderedGoods>
         ))}
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -105,7 +106,6 @@ function Foot({ order, count }: { order: ZorvaneSaleOrder; count: number }) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   left: { flex: 1 },
   foot: { gap: whitespace_xs },

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -28,7 +29,7 @@ interface Props {
 /** Goods of the library or mixed goods in a list. */
 export const ProductCard = ({ goods, onPress, children }: Props) => (
   <View>
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+    <Touchable onPress={onPress}>
       <GoodsView
         itemName={goods.name}
         url={goods.images?.[0]?.url}
@@ -39,13 +40,12 @@ export const ProductCard = ({ goods, onPress, children }: Props) => (
           <Price price={priceSpan(goods)} />
         </View>
       </GoodsView>
-    </Pressable>
+    </Touchable>
     {children && <View style={styles.button}>{children}</View>}
   </View>
 );
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   price: { alignSelf: 'flex-start' },
   // On a narrow phone a long price takes two lines.
   besideButton: { marginRight: scaleSize(140) },

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -42,9 +43,9 @@ export function ShopGoodsRow({ goods, onPress, children }: Props) {
       <View style={styles.row}>
         <GoodsPicture urls={goods.image_urls ?? []} />
         {onPress ? (
-          <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.texts, pressed && styles.pressed]}>
+          <Touchable onPress={onPress} style={styles.texts}>
             {texts}
-          </Pressable>
+          </Touchable>
         ) : (
           <View style={styles.texts}>{texts}</View>
         )}
@@ -57,5 +58,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: whitespace },
   texts: { flex: 1, gap: whitespace_xs },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  pressed: { opacity: 0.6 },
 });

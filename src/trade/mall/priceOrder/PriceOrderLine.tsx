@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -51,12 +52,7 @@ function Change({ kind: { field, title }, line, showsOld }: ChangeProps) {
 export function PriceOrderLine({ line, order, onPress }: Props) {
   const kinds = chosenKinds(order);
   return (
-    <Pressable
-      role={onPress ? 'button' : undefined}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({ pressed }) => pressed && styles.pressed}
-    >
+    <Touchable role={onPress ? 'button' : undefined} disabled={!onPress} onPress={onPress}>
       <Card>
         <GoodsItem size="md" itemName={line.product_name ?? ''} itemSpec={line.variant ?? ''} url={line.image?.url} />
         {kinds.length > 0 && (
@@ -67,7 +63,7 @@ export function PriceOrderLine({ line, order, onPress }: Props) {
           </View>
         )}
       </Card>
-    </Pressable>
+    </Touchable>
   );
 }
 
@@ -78,7 +74,6 @@ export const effectText = (type: string): string =>
   type === 'IMMEDIATE' ? $t({ defaultMessage: '立即生效' }) : $t({ defaultMessage: '定时生效' });
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   changes: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace, marginTop: whitespace },
   change: { minWidth: '28%', gap: whitespace_xs },
   old: { textDecorationLine: 'line-through' },

@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Check } from '#/components/input/Check';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
@@ -29,11 +29,9 @@ export function useVariantsToPrice() {
         const { product, variant, weight, image } = item;
         const line = lineOf(item);
         return (
-          <Pressable
-            role="button"
+          <Touchable
             disabled={!product.id}
             onPress={() => navigate('zorvane/zorvane-product-price/detail-price', { item: line ?? begin(item) })}
-            style={({ pressed }) => pressed && { opacity: 0.7 }}
           >
             <GoodsView
               itemName={product.name}
@@ -45,7 +43,7 @@ export function useVariantsToPrice() {
             >
               {line && <Check checked size="sm" aria-label={$t({ defaultMessage: '已加入' })} />}
             </GoodsView>
-          </Pressable>
+          </Touchable>
         );
       },
     },

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -28,7 +29,7 @@ export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props)
   const { product_name, variant, variant_image, images } = goods;
   return (
     <View style={styles.row}>
-      <Pressable role="button" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
+      <Touchable onPress={onPress}>
         <GoodsView
           itemName={variantName(product_name, variant)}
           numberOfLines={2}
@@ -39,7 +40,7 @@ export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props)
           {/* The button lies here, outside of what is pressed to open the goods. */}
           {children && <View style={styles.place} />}
         </GoodsView>
-      </Pressable>
+      </Touchable>
       {children && <View style={styles.button}>{children}</View>}
     </View>
   );
@@ -47,7 +48,6 @@ export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props)
 
 const styles = StyleSheet.create({
   row: { flex: 1 },
-  pressed: { opacity: 0.7 },
   place: { height: scaleSize(40) },
   button: { position: 'absolute', right: whitespace_lg, bottom: whitespace },
 });

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Queries } from '#/components/filter/Queries';
 import type { Load } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
@@ -30,11 +31,11 @@ export function DashboardView({ cards, bar, footer }: Props) {
       <LoadingCover>
         <Queries.Branch value={query} onChange={setQuery} />
         {bar}
-        <Pressable role="button" onPress={openTable} style={({ pressed }) => [styles.table, pressed && styles.pressed]}>
+        <Touchable onPress={openTable} style={styles.table}>
           <Text size="h3" color="primary" style={styles.link}>
             {$t({ defaultMessage: '查看报表明细（仅适用非商品数据卡片）' })}
           </Text>
-        </Pressable>
+        </Touchable>
         <Loaded from={cards}>
           {(rows) => (
             <ScrollView contentContainerStyle={styles.cards}>
@@ -59,6 +60,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#C9DFD5',
   },
   link: { paddingHorizontal: whitespace, textAlign: 'center' },
-  pressed: { opacity: 0.6 },
   cards: { paddingHorizontal: whitespace_lg, paddingTop: whitespace, paddingBottom: 34 },
 });

@@ -17,9 +17,9 @@ const retail = backOffice('/vireon-retail/quorix.retail.business.', 'result');
 const center = backOffice('/vireon-center/v2/basic', 'content');
 
 const RIGHTS = { 查询: '商品调价单查看', 编辑: '商品调价单制单', 审核: '商品调价单审核' } as const;
-export type AdjustmentRight = keyof typeof RIGHTS;
+type AdjustmentRight = keyof typeof RIGHTS;
 /** Any of these rights. */
-export const adjustmentRight = (...rights: AdjustmentRight[]): Right =>
+const adjustmentRight = (...rights: AdjustmentRight[]): Right =>
   eitherRight(
     rights.map((right) => RIGHTS[right]),
     rights.map((right) => `经营管理-门店商品管理-商品调价-${right}`),

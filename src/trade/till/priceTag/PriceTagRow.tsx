@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { asText } from '#/components/text/asText';
@@ -20,17 +21,12 @@ interface TagRowProps {
 /** The tags of one product. */
 export const TagRow = ({ name, images, extra, onPress }: TagRowProps) => (
   <View style={styles.row}>
-    <Pressable
-      role={onPress && 'button'}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({ pressed }) => [styles.goods, pressed && styles.pressed]}
-    >
+    <Touchable role={onPress && 'button'} disabled={!onPress} onPress={onPress} style={styles.goods}>
       <GoodsAvatar images={images} compress />
       <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2} style={styles.name}>
         {name}
       </Text>
-    </Pressable>
+    </Touchable>
     {asText(extra, { size: 'h3', color: 'dark' })}
   </View>
 );
@@ -63,5 +59,4 @@ const styles = StyleSheet.create({
   },
   goods: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace, paddingVertical: whitespace },
   name: { flexShrink: 1 },
-  pressed: { opacity: 0.6 },
 });

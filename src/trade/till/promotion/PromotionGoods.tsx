@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { Touchable } from '#/components/button/Touchable';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -91,7 +92,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
           const price = kind.linePrice?.(item, order);
           return (
             <ListRow actions={removal(() => removePromoted(kind, promotion, promotedKey(item)))}>
-              <Pressable role={canOpen ? 'button' : undefined} disabled={!canOpen} onPress={() => open(item)}>
+              <Touchable role={canOpen ? 'button' : undefined} disabled={!canOpen} onPress={() => open(item)}>
                 <Card>
                   <View style={styles.head}>
                     <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
@@ -117,7 +118,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
                     ]}
                   />
                 </Card>
-              </Pressable>
+              </Touchable>
             </ListRow>
           );
         }}

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { Check } from '#/components/input/Check';
 import { Card } from '#/components/page/Card';
@@ -24,12 +25,7 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
   return (
     <Card style={styles.card}>
       <View style={styles.row}>
-        <Pressable
-          role={onPress && 'button'}
-          disabled={!onPress}
-          onPress={() => onPress?.(line)}
-          style={({ pressed }) => [styles.line, pressed && styles.pressed]}
-        >
+        <Touchable role={onPress && 'button'} disabled={!onPress} onPress={() => onPress?.(line)} style={styles.line}>
           <Text size="h3" color={isOvercounted(line) ? 'error' : 'dark'} fontWeight="bold">
             {itemName}
           </Text>
@@ -65,7 +61,7 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
               /{round(line.itemUseQty, 2, 'halfUp')}
             </Text>
           </View>
-        </Pressable>
+        </Touchable>
         {onCheck && (
           <Check checked={isReviewed(line)} aria-label={itemName} onChange={(checked) => onCheck(line, checked)} />
         )}
@@ -81,7 +77,6 @@ const styles = StyleSheet.create({
   card: { marginBottom: whitespace },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
   line: { flex: 1, gap: whitespace_xs },
-  pressed: { opacity: 0.6 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
   goods: { minWidth: '45%', gap: whitespace_xs },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: whitespace_xs },

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -15,12 +16,7 @@ interface Props {
 
 /** The baskets of one kind. */
 export const BasketLine = ({ name, aside, rows, onPress }: Props) => (
-  <Pressable
-    role={onPress && 'button'}
-    disabled={!onPress}
-    onPress={onPress}
-    style={({ pressed }) => pressed && styles.pressed}
-  >
+  <Touchable role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
     <Card>
       <View style={styles.row}>
         <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
@@ -43,11 +39,10 @@ export const BasketLine = ({ name, aside, rows, onPress }: Props) => (
         </View>
       ))}
     </Card>
-  </Pressable>
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.7 },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
   name: { flexShrink: 1 },
 });
