@@ -5,6 +5,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
+import { orderTerms } from '#/documents/OrderTerms';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
@@ -66,10 +67,8 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
                 { defaultMessage: '约定价格：¥{price}/{unit}' },
                 { price: unitPriceText(goods.storeItemSupplierCost), unit: line.itemUnit },
               ),
-            !!goods.minimumOrderQuantity &&
-              $t({ defaultMessage: '起订量：{minimum}' }, { minimum: goods.minimumOrderQuantity }),
-            !!goods.orderBase && $t({ defaultMessage: '订货倍数：{base}' }, { base: goods.orderBase }),
-          ].filter(Boolean)}
+            orderTerms({ multiple: goods.orderBase, least: goods.minimumOrderQuantity }),
+          ]}
         />
       }
       fields={[

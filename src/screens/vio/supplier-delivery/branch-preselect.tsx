@@ -43,18 +43,7 @@ function BranchPreselect() {
   };
   const begin = () => {
     if (!supplier || !booking || !to || !isAllowed(DELIVERY_AUDIT)) return;
-    start({
-      supplierNum: supplier.supplierNum,
-      supplierName: supplier.supplierName,
-      branchNum: branch.branchNum,
-      branchName: branch.branchName,
-      bookStorehouseNum: booking.storehouseNum,
-      bookStorehouseName: booking.storehouseName,
-      receiveBranchNum: user.branchNum,
-      receiveBranchName: user.branchName,
-      storehouseNum: to.storehouseNum,
-      storehouseName: to.storehouseName,
-    });
+    start({ supplier, branch, bookedIn: booking, receiver: user, storehouse: to });
   };
 
   return (

@@ -6,6 +6,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, unitChoice } from '#/documents/lineFields';
+import { orderTerms } from '#/documents/OrderTerms';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -53,11 +54,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
           line={line}
           goods={goods}
           barcode={line.itemBarcodes}
-          extra={[
-            !!goods.minimumOrderQuantity &&
-              $t({ defaultMessage: '起订量：{minimum}' }, { minimum: goods.minimumOrderQuantity }),
-            !!goods.orderBase && $t({ defaultMessage: '订货倍数：{base}' }, { base: goods.orderBase }),
-          ].filter(Boolean)}
+          extra={[orderTerms({ multiple: goods.orderBase, least: goods.minimumOrderQuantity })]}
         >
           <Price price={unitPriceText(role.priceOf(line))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
         </GoodsHead>

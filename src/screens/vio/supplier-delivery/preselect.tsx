@@ -34,19 +34,7 @@ function Preselect() {
   };
   const begin = () => {
     if (!supplier || !branch || !receiver || !from || !to || !isAllowed(DELIVERY_EDIT)) return;
-    start({
-      supplierNum: supplier.supplierNum,
-      supplierName: supplier.supplierName,
-      branchNum: branch.branchNum,
-      branchName: branch.branchName,
-      bookStorehouseNum: from.storehouseNum,
-      bookStorehouseName: from.storehouseName,
-      receiveBranchNum: receiver.branchNum,
-      receiveBranchName: receiver.branchName,
-      receiveBranchCode: receiver.branchCode,
-      storehouseNum: to.storehouseNum,
-      storehouseName: to.storehouseName,
-    });
+    start({ supplier, branch, bookedIn: from, receiver, storehouse: to });
   };
 
   return (

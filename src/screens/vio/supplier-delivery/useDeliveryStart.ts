@@ -1,33 +1,48 @@
+import type { BranchName } from '#/components/picker/pickers';
 import { draftOf } from '#/documents/documentStore';
 import { useOfferDraft } from '#/documents/unfinished';
+import type { StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
+import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
-import type { Supplied } from '#/trade/purchase/order/purchaseOrder';
-import { type SupplierDeliveryOrder, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import type { BranchFields } from '#/services/session/user';
+import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const openGoods = () => navigate('vio/supplier-delivery/goods');
 const unfinished = { slice: supplierDeliverySlice, goOn: openGoods };
 
-type Header = Pick<
-  SupplierDeliveryOrder,
-  | keyof Supplied
-  | 'branchNum'
-  | 'branchName'
-  | 'bookStorehouseNum'
-  | 'bookStorehouseName'
-  | 'receiveBranchNum'
-  | 'receiveBranchName'
-  | 'receiveBranchCode'
->;
+interface Parties {
+  supplier: Supplier;
+  /** Orders the goods, and books them in the storehouse. */
+  branch: BranchName;
+  bookedIn: StorehouseRecord;
+  /** Takes them in, into the storehouse. */
+  receiver: Pick<BranchFields, 'branchNum' | 'branchName' | 'branchCode'>;
+  storehouse: StorehouseRecord;
+}
 
 /** Begins a new delivery with its header, and offers the unfinished one. */
 export function useDeliveryStart() {
   const userName = useSession(({ user }) => user.userName);
   const draft = draftOf(supplierDeliverySlice);
   useOfferDraft(unfinished);
-  const start = (header: Header) => {
-    const { order } = supplierDeliverySlice.initialState;
-    draft.set({ order: { ...order, orderCreator: userName, ...header }, images: [] });
+  const start = ({ supplier, branch, bookedIn, receiver, storehouse }: Parties) => {
+    const order = {
+      ...supplierDeliverySlice.initialState.order,
+      orderCreator: userName,
+      supplierNum: supplier.supplierNum,
+      supplierName: supplier.supplierName,
+      branchNum: branch.branchNum,
+      branchName: branch.branchName,
+      bookStorehouseNum: bookedIn.storehouseNum,
+      bookStorehouseName: bookedIn.storehouseName,
+      receiveBranchNum: receiver.branchNum,
+      receiveBranchName: receiver.branchName,
+      receiveBranchCode: receiver.branchCode,
+      storehouseNum: storehouse.storehouseNum,
+      storehouseName: storehouse.storehouseName,
+    };
+    draft.set({ order, images: [] });
     openGoods();
   };
   return { unfinished, start };
