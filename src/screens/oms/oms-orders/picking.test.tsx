@@ -117,6 +117,19 @@ test('what was paid back gets nothing in its place', async () => {
   expect(screen.getAllByRole('button', { name: '换货' })).toHaveLength(1);
 });
 
+test('a scan asks to take what is still to be had, and nothing that was paid back', async () => {
+  const { lines } = await openOrder((backOffice) => {
+    const [first, second] = toPack(backOffice).order_items;
+    Object.assign(first!, { num: 3, refunded_num: 1 });
+    second!.refunded_num = second!.num;
+  });
+  await scanCode(lines[1]!.upc!);
+  await answer('未找到该商品');
+  await scanCode(lines[0]!.upc!);
+  const dialog = (await screen.findByText('拣货商品')).closest<HTMLElement>('[role=alertdialog]')!;
+  expect(within(dialog).getByText('x2')).toBeTruthy();
+});
+
 test('lines can only be changed with the right to do so', async () => {
   await openOrder(undefined, []);
   const names = screen.getAllByRole('button').map((button) => within(button).queryByText(/缺货|换货/));

@@ -82,6 +82,24 @@ test.each([
   expect(steps()).toEqual([]);
 });
 
+test.each([
+  ['取消订单', '请确认是否取消订单?', { is: { display_state: 'UNPAID' } }, { sale_order_state_desc: '待发货' }],
+  [
+    '取消补差',
+    '确定取消补款单？',
+    { is: SELF_PICK, change: { weight_diff_pay_state: 'in_progress', weight_diff_order_id: 'W1' } },
+    { weight_diff_pay_state: 'paid', weight_diff_order_id: undefined },
+  ],
+])('%s is not sent for what the buyer has paid meanwhile', async (step, question, opening, paid) => {
+  const { order, steps } = await open(opening);
+  await pressButton(step);
+  await screen.findByText(question);
+  Object.assign(order, paid);
+  await answer(question);
+  await waitFor(() => expect(buttons()).not.toContain(step));
+  expect(steps()).toEqual([]);
+});
+
 test('typed weights are numbers, and are settled after the order has moved', async () => {
   const { requests, order } = await open({ is: WEIGHED, change: ELSEWHERE, line: { money: 10, weight: 1 } });
   const line = () => screen.findByRole('button', { name: /^修改重量/ });

@@ -94,10 +94,10 @@ export const newUpdateOrderV2 = once(
 export const printOMSOrder = oms.get<unknown, number>((id) => `/shop_order/print/${id}`, whole);
 
 /** The lines of the order that a barcode belongs to. */
-export const orderItemByUpc = oms.get<
-  { data?: Pick<OmsOrderItem, 'id' | 'title' | 'num'>[] },
-  { order_id: number; upc: string }
->('/shop_order/order_item_by_upc', whole);
+export const orderItemByUpc = oms.get<{ data?: Pick<OmsOrderItem, 'id'>[] }, { order_id: number; upc: string }>(
+  '/shop_order/order_item_by_upc',
+  whole,
+);
 
 interface OfLine {
   order_id: number;

@@ -6,14 +6,23 @@ import type { Step } from '#/documents/steps';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { awaitsPacking, type OmsOrder, orderItemByUpc } from '#/trade/mall/outsideOrder/omsService';
-import { isPicked, isToPick, keepTaken, type Taken, withMark } from '#/trade/mall/outsideOrder/picking';
+import { awaitsPacking, type OmsOrder, type OmsOrderItem, orderItemByUpc } from '#/trade/mall/outsideOrder/omsService';
+import {
+  amountLeft,
+  isExchanged,
+  isPicked,
+  isToPick,
+  keepTaken,
+  type Taken,
+  withMark,
+} from '#/trade/mall/outsideOrder/picking';
 
 interface Scanned {
   order: OmsOrder;
   taken: Taken;
   code: string;
-  found?: Awaited<ReturnType<typeof orderItemByUpc>>['data'];
+  /** The lines that the goods belong to. */
+  found?: readonly OmsOrderItem[];
 }
 
 const refuse = (text: string): string => {
@@ -21,12 +30,13 @@ const refuse = (text: string): string => {
   return text;
 };
 
-/** The lines that the scanned goods belong to, with how many of them have to be taken. */
+/** The scanned goods, with how many of them have to be taken: what was paid back stays on the shelf. */
 const TakeList = ({ found = [] }: Pick<Scanned, 'found'>) => (
   <View>
-    {found.map(({ id, title, num }) => (
-      <Text key={id} size="h3" color="dark">
-        {title} <Text color="error">x{num}</Text>
+    {found.map((line) => (
+      <Text key={line.id} size="h3" color="dark">
+        {isExchanged(line) ? line.shop_goods_title : line.title}{' '}
+        <Text color="error">x{isExchanged(line) ? line.shop_goods_num : amountLeft(line)}</Text>
       </Text>
     ))}
   </View>
@@ -40,20 +50,18 @@ export const pickScanned = (): Step<Scanned> => ({
     async (now) => {
       // The label of a scale names the weight, too.
       const upc = checkBarCode(now.code, getSession().setting.barcodeParams?.preBarcode);
-      const { data: found = [] } = await orderItemByUpc({ order_id: now.order.id, upc });
-      return found?.length ? { doc: { ...now, found }, next: 'goOn' } : refuse($t({ defaultMessage: '未找到该商品' }));
+      const { data } = await orderItemByUpc({ order_id: now.order.id, upc });
+      const found = now.order.order_items.filter((line) => isToPick(line) && data?.some(({ id }) => id === line.id));
+      return found.length ? { doc: { ...now, found }, next: 'goOn' } : refuse($t({ defaultMessage: '未找到该商品' }));
     },
-    ({ found = [], order, taken }) => {
-      const isMarked = (id: number) => order.order_items.some((line) => line.id === id && isPicked(taken, line));
-      if (found.every(({ id }) => isMarked(id))) return refuse($t({ defaultMessage: '商品已拣货，请勿重复扫码' }));
+    ({ found = [], taken }) => {
+      if (found.every((line) => isPicked(taken, line)))
+        return refuse($t({ defaultMessage: '商品已拣货，请勿重复扫码' }));
       void Scanner.success();
       return true;
     },
     ({ found }) => confirm(<TakeList found={found} />, { title: $t({ defaultMessage: '拣货商品' }) }),
   ],
-  act({ order, found = [] }) {
-    const lines = order.order_items.filter((line) => isToPick(line) && found.some(({ id }) => id === line.id));
-    keepTaken(order.id, (taken) => lines.reduce(withMark, taken));
-  },
+  act: ({ order, found = [] }) => keepTaken(order.id, (taken) => found.reduce(withMark, taken)),
   after() {},
 });

@@ -112,8 +112,8 @@ export const agreesToDifference: OrderCheck = async (now) => {
 
 // Goods that leave
 
-/** Since the order was opened its buyer may have asked for money back, or a colleague may have handed it over. */
-const readsAgain: OrderCheck = async (now) => ({
+/** Since the order was opened its buyer may have paid or asked for money back, or a colleague may have handed it over. */
+export const readsAgain: OrderCheck = async (now) => ({
   doc: { ...now, order: await readSaleOrderDetail(now.order.id, true) },
   next: 'goOn',
 });

@@ -111,7 +111,7 @@ export const orderSteps = (): OrderStep[] => [
     undoes: true,
     isOffered: ({ order }) =>
       is.isForPickUp(order) && is.awaitsTopUp(order) && !!order.weight_diff_order_id && mayHandOver(),
-    checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }), { cancel: leaveIt() })],
+    checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }), { cancel: leaveIt() }), check.readsAgain],
     act: ({ order }) => handOver.cancelWeightDiffPay({ order_id: order.weight_diff_order_id! }),
   },
   {
@@ -182,6 +182,7 @@ export const orderSteps = (): OrderStep[] => [
           title: $t({ defaultMessage: '取消订单' }),
           cancel: leaveIt(),
         }),
+      check.readsAgain,
     ],
     act: ({ order: { id } }) => handOver.cancelSaleOrder({ id }),
   },
