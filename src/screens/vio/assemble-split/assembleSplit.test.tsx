@@ -23,6 +23,12 @@ test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cl
   expect(orders()).toMatchObject([{ assembleSplitType: '组合', assembleSplitAmount: 1 }]);
   expect(orders()[0]!.details.map(({ itemQty }) => itemQty)).toEqual([1, 1, 1, 1]);
 
+  const step = async (name: string | RegExp) => user.click((await screen.findAllByRole('button', { name }))[0]!);
+  await step('减少');
+  await press('审核');
+  await answer('请填写正确数量');
+  await step(/^(增加|添加)$/);
+
   const audited = () => backOffice.world.documents('assembleSplit').find({ limit: 100 }, () => true).length;
   const before = audited();
   await press('审核');

@@ -153,9 +153,13 @@ function lotProblem({ assembleSplitType, branchNum, details, ...kit }: AssembleS
     : $t({ defaultMessage: '{itemName}批次为空，请选择' }, { itemName });
 }
 
-/** Goods kept by lot name theirs, and what goes in is worth what comes out. New figures are looked at before a save. */
+/**
+ * There is a kit, goods kept by lot name theirs, and what goes in is worth what comes out. New figures are looked at before
+ * a save.
+ */
 const isSound: DocumentCheck<AssembleSplitState> = async (state) => {
   for (const order of state.orders) {
+    if (!(order.assembleSplitAmount > 0)) return $t({ defaultMessage: '请填写正确数量' });
     const problem = lotProblem(order);
     if (problem) return problem;
     if (!isBalanced(order)) {
