@@ -1,15 +1,13 @@
 import { Modal } from '#/components/overlay/Modal';
+import { createFollowers } from '#/services/platform/followers';
 import { $t } from '#/services/text/intl';
 
 /** Unfinished documents that the device has refused to keep: they are gone when the app ends. */
 const refused = new Set<string>();
-const listeners = new Set<() => void>();
+const { follow, tell } = createFollowers();
 
 export const isAnythingRefused = (): boolean => refused.size > 0;
-export function followRefused(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const followRefused = follow;
 
 export const sayNotStored = (): void =>
   Modal.error($t({ defaultMessage: '本机存储已满或不可用，未完成的单据没有存下，请先提交单据或清理空间' }));
@@ -20,6 +18,6 @@ export function noteStored(document: string, isStored: boolean): void {
   if (isStored) refused.delete(document);
   else refused.add(document);
   if (refused.size === before) return;
-  for (const listener of [...listeners]) listener();
+  tell();
   if (!before) sayNotStored();
 }

@@ -1,5 +1,6 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { useSyncExternalStore } from 'react';
+import { createFollowers } from '#/services/platform/followers';
 import { setSlice } from '#/services/session/appActions';
 import { dispatch, followState, stateOf } from '#/services/session/session';
 import type { AnySlice } from '#/services/session/slice';
@@ -43,11 +44,11 @@ export function draftOf<State>(slice: SliceOf<State>): DocumentStore<State> {
 /** A document with a store of its own. Nothing of it reaches the application's store or the device. */
 export function createDocument<State>(slice: SliceOf<State>, key: string, state: State): DocumentStore<State> {
   let current = state;
-  const listeners = new Set<() => void>();
+  const { follow, tell } = createFollowers();
   const set = (next: State) => {
     if (next === current) return;
     current = next;
-    for (const listener of [...listeners]) listener();
+    tell();
   };
   return {
     slice,
@@ -55,10 +56,7 @@ export function createDocument<State>(slice: SliceOf<State>, key: string, state:
     get: () => current,
     set,
     dispatch: (action) => set(slice.reducer(current, action) as State),
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: follow,
   };
 }
 

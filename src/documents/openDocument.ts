@@ -6,6 +6,7 @@ import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
+import { createFollowers } from '#/services/platform/followers';
 import type { DocumentLockType } from '#/services/session/lockOrder';
 
 /** Takes a lock and resolves to what gives it back. */
@@ -44,15 +45,8 @@ interface Opened {
 
 const opened = new Map<string, Opened>();
 const opening = new Map<string, Promise<Opened>>();
-const listeners = new Set<() => void>();
+const { follow, tell } = createFollowers();
 const nameOf = (slice: SliceOf<never>, key: string): string => `${slice.key}/${key}`;
-const changed = () => {
-  for (const listener of [...listeners]) listener();
-};
-const follow = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 const isShown = (key: string | undefined): boolean =>
   !!getPlace()?.routes.some(({ params }) => shownKey(params) === key);
@@ -60,7 +54,7 @@ const isShown = (key: string | undefined): boolean =>
 function close(name: string): void {
   opened.get(name)?.unlock?.();
   opened.delete(name);
-  changed();
+  tell();
 }
 
 /** A document stays open as long as one of the open screens names it. */
@@ -111,7 +105,7 @@ export async function openDocument<State>(request: Opening<State>): Promise<Docu
   if (!taking) {
     taking = take(request).then((entry) => {
       opened.set(name, entry);
-      changed();
+      tell();
       return entry;
     });
     opening.set(name, taking);
@@ -135,7 +129,7 @@ export function markStored<State>({ slice, key, get }: DocumentStore<State>): vo
   const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
   if (!entry) return;
   entry.stored = get();
-  changed();
+  tell();
 }
 
 type Members = Record<string, unknown>;
@@ -190,7 +184,7 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
   document.set(
     isTyped ? (layOver({ opened: before, held: held as Members, now: now as Members }, parts) as State) : now,
   );
-  changed();
+  tell();
   return isTyped ? now : undefined;
 }
 

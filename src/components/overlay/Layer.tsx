@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } fro
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { onBackKey } from '#/components/overlay/backKey';
 import { coverScreen, focusedElement } from '#/components/overlay/covering';
+import { createFollowers } from '#/services/platform/followers';
 
 interface Props extends ViewProps {
   /** False while it fades out. The screen below can then be used again. */
@@ -14,11 +15,8 @@ interface Props extends ViewProps {
 
 let covers = 0;
 let holds = 0;
-const listeners = new Set<() => void>();
+const { follow, tell } = createFollowers();
 
-const tell = (): void => {
-  for (const listener of [...listeners]) listener();
-};
 function count(change: 1 | -1): void {
   covers += change;
   tell();
@@ -36,10 +34,6 @@ export function refuseScans(): () => void {
   };
 }
 
-const follow = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 /** Resolves as soon as nothing blocks the screens. */
 export async function uncovered(): Promise<void> {
   while (isCovered()) {

@@ -19,6 +19,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { dark_color, font_size_h3, whitespace } from '#/components/theme/themeTokens';
+import { createFollowers } from '#/services/platform/followers';
 
 type Kind = 'plain' | 'success' | 'fail' | 'loading';
 
@@ -37,24 +38,19 @@ const USUAL = 3;
 
 /** The ids of all open toasts. Only the newest is visible, so that toasts don't overlap. */
 let shown: readonly string[] = [];
-const listeners = new Set<() => void>();
+const { follow, tell } = createFollowers();
 
 function change(next: readonly string[]): void {
   shown = next;
-  for (const listener of [...listeners]) listener();
+  tell();
 }
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: Kind; onEnd: () => void }) {
   const id = useId();
   const cover = useRef<View>(null);
   // A notice must not hide what was pressed, such as the plus of a stepper.
   const [isLow] = useState(wasUpperThirdPressed);
-  const isNewest = useSyncExternalStore(subscribe, () => shown.at(-1) === id);
+  const isNewest = useSyncExternalStore(follow, () => shown.at(-1) === id);
   const hasLayer = useHasLayer();
   // A spinner is hidden while a dialog is open.
   const isHidden = !isNewest || (kind === 'loading' && hasLayer);

@@ -2,6 +2,7 @@ import { type ReactElement, type ReactNode, useEffect, useLayoutEffect, useState
 import { StyleSheet, View } from 'react-native';
 import { usePortal } from '#/components/overlay/portal';
 import { Fence } from '#/components/page/Fence';
+import { createFollowers } from '#/services/platform/followers';
 
 type OnBroken = (error: unknown) => void;
 
@@ -13,17 +14,12 @@ interface Entry {
 
 let entries: readonly Entry[] = [];
 let lastKey = 0;
-const listeners = new Set<() => void>();
+const { follow, tell } = createFollowers();
 
 function change(next: readonly Entry[]): void {
   entries = next;
-  for (const listener of [...listeners]) listener();
+  tell();
 }
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
 
 /**
  * Draws an element above every screen, and returns the key for `removeOverlay`. Later elements lie on top. One that throws
@@ -77,7 +73,7 @@ export function measureInHost(view: View | null, found: (place: PlaceInHost) => 
 
 /** The layer above the navigator, drawn once by the root inside the app's column. */
 export function OverlayHost() {
-  const shown = useSyncExternalStore(subscribe, () => entries);
+  const shown = useSyncExternalStore(follow, () => entries);
   useEffect(() => () => change([]), []);
   return (
     <View ref={setHostView} style={styles.host}>

@@ -5,6 +5,7 @@ import {
   StackActions,
 } from '@react-navigation/native';
 import type { OpenScreen, RouteName } from '#/services/navigation/routes';
+import { createFollowers } from '#/services/platform/followers';
 
 /** Route parameters hold whatever the opened screen asks for, callbacks included. */
 type RouteParams = object;
@@ -36,18 +37,15 @@ let place: Place | undefined;
 /** Where the user stands. A change of language draws the navigator anew, and it goes on from here. */
 export const getPlace = (): Place | undefined => place;
 
-const followers = new Set<() => void>();
+const { follow, tell } = createFollowers();
 
 export function notePlace(current: Place | undefined): void {
   place = current;
-  for (const follower of [...followers]) follower();
+  tell();
 }
 
 /** Calls whenever screens were opened or closed, until the returned function is called. */
-export function followPlace(follower: () => void): () => void {
-  followers.add(follower);
-  return () => void followers.delete(follower);
-}
+export const followPlace = follow;
 
 /** A sign-out changes the language as well, so the navigator that hears this may not be the one that is drawn next. */
 export function reset(state: Place): void {

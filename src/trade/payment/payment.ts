@@ -15,6 +15,7 @@ import { closeScreen, isScreenShown, replaceScreen } from '#/services/navigation
 import { push } from '#/services/navigation/rootNavigation';
 import type { OpenScreen } from '#/services/navigation/routes';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
+import { createFollowers } from '#/services/platform/followers';
 import { $t } from '#/services/text/intl';
 import type { NextStep, OpenStep } from '#/trade/payment/nextStep';
 import type { PaymentParams } from '#/trade/payment/openPayment';
@@ -72,7 +73,7 @@ export interface Payment extends Omit<PaymentOptions, 'cover'> {
 
 export function createPayment({ cover, ...options }: PaymentOptions): Payment {
   let state: PaymentState = {};
-  const listeners = new Set<() => void>();
+  const { follow, tell } = createFollowers();
   const payment: Payment = {
     ...options,
     run: (step) =>
@@ -85,12 +86,9 @@ export function createPayment({ cover, ...options }: PaymentOptions): Payment {
     get: () => state,
     set(change) {
       state = { ...state, ...change };
-      for (const listener of [...listeners]) listener();
+      tell();
     },
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe: follow,
   };
   return payment;
 }

@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { isRecord } from '#/services/http/outbound';
 import { messageOf } from '#/services/http/reply';
+import { createFollowers } from '#/services/platform/followers';
 import { uuid } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 import { storeFilm, storePicture } from '#/trade/mall/media/storeMedia';
@@ -42,11 +43,7 @@ interface Job {
  * Records refer to them, and get the stored addresses when they are sent.
  */
 const jobs = new Map<string, Job>();
-const listeners = new Set<() => void>();
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-};
+const { follow, tell } = createFollowers();
 
 /** A new map for each change: what is drawn from it is drawn again. */
 let shown: ReadonlyMap<string, Upload> = new Map();
@@ -54,7 +51,7 @@ let shown: ReadonlyMap<string, Upload> = new Map();
 function change(job: Job, to: Partial<Upload>): void {
   job.now = { ...job.now, ...to };
   shown = new Map(Array.from(jobs, ([upload, { now }]) => [upload, now]));
-  for (const listener of [...listeners]) listener();
+  tell();
 }
 
 /** Other requests have to get through as well while eight pictures are on their way. */
@@ -103,7 +100,7 @@ export function uploadAgain(upload: string): void {
 }
 
 /** The uploads of this session, by their names. */
-export const useUploads = (): ReadonlyMap<string, Upload> => useSyncExternalStore(subscribe, () => shown);
+export const useUploads = (): ReadonlyMap<string, Upload> => useSyncExternalStore(follow, () => shown);
 
 /** Every upload that a record refers to, however deep it lies. */
 const uploadsIn = (value: unknown): string[] => {
