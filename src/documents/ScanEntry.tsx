@@ -6,13 +6,19 @@ import { Page } from '#/components/page/Page';
 import { DropDown } from '#/components/picker/DropDown';
 import { CodeEntry } from '#/documents/CodeEntry';
 import type { Fact } from '#/documents/DocumentRow';
+import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine, UnitOption } from '#/services/goods/records';
+import { $t } from '#/services/text/intl';
+
+type Named = Pick<OrderLine, 'itemName' | 'itemCode' | 'itemSpec'>;
 
 interface Props {
   /** The line that was scanned or changed last. */
-  line?: Pick<OrderLine, 'itemUseQty' | 'itemUseUnit' | 'itemBarcode'>;
-  /** Those that don't hold are left out. */
-  facts: readonly (Fact | false | undefined)[];
+  line?: Named & Pick<OrderLine, 'itemUseQty' | 'itemUseUnit' | 'itemBarcode' | 'itemBarcodes'>;
+  /** Gives the names in place of the line. */
+  goods?: Named;
+  /** What else is to be known of the goods. Those that don't hold are left out. */
+  facts?: readonly (Fact | false | undefined)[];
   quantityTitle: string;
   /** Without it the quantity is only shown. */
   onChangeQuantity?: (quantity: number) => void;
@@ -32,7 +38,8 @@ interface Props {
 /** Goods one after the other, on a handheld: each scan adds, and the line stays at hand for a correction. */
 export function ScanEntry({
   line,
-  facts,
+  goods = line,
+  facts = [],
   quantityTitle,
   onChangeQuantity,
   addsQuantity,
@@ -46,10 +53,15 @@ export function ScanEntry({
     const unit = units?.find(({ label }) => label === name);
     if (unit) onChangeUnit?.(unit);
   };
+  const named: readonly Fact[] = [
+    [$t({ defaultMessage: '商品名称' }), goods?.itemName],
+    [$t({ defaultMessage: '商品代码' }), goods?.itemCode],
+    [$t({ defaultMessage: '规格' }), goods?.itemSpec],
+  ];
   return (
     <Page>
       <CompactList>
-        {facts.map(
+        {[...named, ...facts].map(
           (fact) =>
             fact && (
               <CompactListItem key={fact[0]} title={fact[0]}>
@@ -77,7 +89,7 @@ export function ScanEntry({
           }
         />
         {lot}
-        <CodeEntry value={line?.itemBarcode ?? ''} onCode={onScan} />
+        <CodeEntry value={getBarcode(line?.itemBarcode || line?.itemBarcodes)} onCode={onScan} />
       </CompactList>
     </Page>
   );

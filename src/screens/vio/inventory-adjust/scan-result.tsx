@@ -95,12 +95,7 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
 
   return (
     <ScanEntry
-      line={line && { ...line, itemBarcode: line.itemBarcodes }}
-      facts={[
-        [$t({ defaultMessage: '商品名称' }), line?.itemName],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
-      ]}
+      line={line}
       quantityTitle={$t({ defaultMessage: '调整数量' })}
       onChangeQuantity={changeQuantity}
       units={units}

@@ -80,11 +80,8 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <ScanEntry
-      line={line && { ...line, itemBarcode: line.itemBarcodes?.split(',')[0] }}
+      line={line}
       facts={[
-        [$t({ defaultMessage: '商品名称' }), line?.itemName],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
         mayPrice && [
           $t({ defaultMessage: '收货单价' }),
           line && `¥${unitPriceText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,

@@ -89,9 +89,6 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
   const inUse = (stock: number) =>
     `${round(quotient(stock, line?.itemUseRate || 1), 3, 'halfUp')}${line?.itemUseUnit ?? ''}`;
   const facts: (Fact | false)[] = [
-    [$t({ defaultMessage: '商品名称' }), goods?.itemName],
-    [$t({ defaultMessage: '商品代码' }), goods?.itemCode],
-    [$t({ defaultMessage: '规格' }), goods?.itemSpec],
     [
       $t({ defaultMessage: '标准售价' }),
       goods &&
@@ -113,6 +110,7 @@ function ScanOrder({ navigation, route }: ScreenProps<Params>) {
       <BoundGoods requisition={requisition} />
       <ScanEntry
         line={line && { ...line, itemUseQty: line.count }}
+        goods={goods}
         facts={facts}
         quantityTitle={$t({ defaultMessage: '要货数量' })}
         onChangeQuantity={(typed) => line && put(line, scannedCount(line, quantityRules(cart, line), typed))}

@@ -10,7 +10,6 @@ import { ScanEntry } from '#/documents/ScanEntry';
 import { ReturnListButton } from '#/screens/vio/return-order/ReturnListButton';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
-import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
@@ -62,11 +61,8 @@ function ReturnScan() {
 
   return (
     <ScanEntry
-      line={line && { ...line, itemBarcode: getBarcode(line.itemBarcodes) }}
+      line={line}
       facts={[
-        [$t({ defaultMessage: '商品名称' }), line?.itemName],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
         mayPrice && [
           $t({ defaultMessage: '进货价' }),
           line && `¥${unitPriceText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,

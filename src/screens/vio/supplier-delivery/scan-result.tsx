@@ -51,11 +51,8 @@ function DeliveryScan() {
   return (
     <KeepChanges document={delivery}>
       <ScanEntry
-        line={line && { ...line, itemBarcode: line.itemBarcodes }}
+        line={line}
         facts={[
-          [$t({ defaultMessage: '商品名称' }), line?.itemName],
-          [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-          [$t({ defaultMessage: '规格' }), line?.itemSpec],
           seesPrice && [
             $t({ defaultMessage: '配送价' }),
             line && `¥${unitPriceText(role.priceOf(line))}/${line.itemUseUnit}`,

@@ -51,9 +51,6 @@ function ReceiptScan({ navigation }: ScreenProps) {
     <ScanEntry
       line={line}
       facts={[
-        [$t({ defaultMessage: '商品名称' }), line?.itemName],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
         mayPrice && [
           $t({ defaultMessage: '配送价' }),
           line && `¥${moneyText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,

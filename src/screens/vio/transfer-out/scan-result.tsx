@@ -87,12 +87,7 @@ function TransferScan() {
   return (
     <ScanEntry
       line={line}
-      facts={[
-        [$t({ defaultMessage: '商品名称' }), line?.itemName],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
-        [$t({ defaultMessage: '标准售价' }), line && `¥${unitPriceText(salePrice)}/${line.itemUnit}`],
-      ]}
+      facts={[[$t({ defaultMessage: '标准售价' }), line && `¥${unitPriceText(salePrice)}/${line.itemUnit}`]]}
       quantityTitle={$t({ defaultMessage: '调出数量' })}
       onChangeQuantity={changeQuantity}
       units={units}

@@ -74,9 +74,6 @@ function SaleScan() {
     <ScanEntry
       line={line && { ...line, itemUseQty: shownQty! }}
       facts={[
-        [$t({ defaultMessage: '商品名称' }), line?.itemName],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
         [
           $t({ defaultMessage: '订货数量' }),
           !!ordered && quantityIn(quotient(ordered, line.itemUseRate), line.itemUseUnit),

@@ -80,14 +80,7 @@ function BookingScan() {
   return (
     <ScanEntry
       line={line}
-      facts={[
-        [
-          $t({ defaultMessage: '商品名称' }),
-          line && `${isShort ? $t({ defaultMessage: '【缺货】' }) : ''}${line.itemName}`,
-        ],
-        [$t({ defaultMessage: '商品代码' }), line?.itemCode],
-        [$t({ defaultMessage: '规格' }), line?.itemSpec],
-      ]}
+      goods={line && isShort ? { ...line, itemName: `${$t({ defaultMessage: '【缺货】' })}${line.itemName}` } : line}
       quantityTitle={$t({ defaultMessage: '订货数量' })}
       onChangeQuantity={changeQuantity}
       lot={
