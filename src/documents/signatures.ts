@@ -17,6 +17,12 @@ export const signatures = (order: Signed): readonly Fact[] =>
     auditedAt: order.orderAuditTime,
   });
 
+/** When a document was made, or audited. */
+export const signedAt = ({ orderState, orderCreateTime, orderAuditTime }: Signed): Fact =>
+  orderState === 1
+    ? [$t({ defaultMessage: '制单时间：' }), orderCreateTime]
+    : [$t({ defaultMessage: '审核时间：' }), orderAuditTime];
+
 /** Who has made and audited a document, and when, as its own screen says it. */
 export const signers = (order: Signed): readonly (Fact | false)[] => [
   !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],

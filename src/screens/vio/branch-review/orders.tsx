@@ -11,6 +11,7 @@ import { lacksVoice } from '#/devices/sound/speak';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import type { Show } from '#/documents/loadDraft';
+import { signedAt } from '#/documents/signatures';
 import { useSteps } from '#/documents/steps';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { removal } from '#/documents/useMenuSteps';
@@ -75,9 +76,7 @@ const OrderRow = ({ order, onPress }: { order: TransferInOrder; onPress: () => v
       [$t({ defaultMessage: '调入门店：' }), order.branchName],
       [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],
       may(receiptPriceAuthority(order)) && [$t({ defaultMessage: '金额：' }), money(order)],
-      order.orderState === 1
-        ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
-        : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+      signedAt(order),
       packedPieces(order),
     ]}
     memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}

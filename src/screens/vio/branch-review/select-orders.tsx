@@ -2,6 +2,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { signedAt } from '#/documents/signatures';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getTransferInOrders, type TransferInOrder } from '#/trade/transfer/in/chainTransferService';
@@ -47,9 +48,7 @@ function SelectOrders({ navigation, route }: ScreenProps<Params>) {
           facts={[
             [$t({ defaultMessage: '调出门店：' }), order.outBranchName],
             [$t({ defaultMessage: '调入门店：' }), order.branchName],
-            order.orderState === 1
-              ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
-              : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
+            signedAt(order),
           ]}
           memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
         />

@@ -7,6 +7,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
+import { signedAt } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { getStorehouses } from '#/services/branch/branches';
 import { PRESET } from '#/services/dates/presets';
@@ -64,12 +65,7 @@ const OrderRow = ({ order, onPress }: { order: TransferOutOrder; onPress: () => 
     isReversed={order.repealFlag || order.antiFlag}
     state={transferState(order)}
     onPress={onPress}
-    facts={[
-      [$t({ defaultMessage: '调往门店：' }), order.branchName],
-      order.orderState === 1
-        ? [$t({ defaultMessage: '制单时间：' }), order.orderCreateTime]
-        : [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
-    ]}
+    facts={[[$t({ defaultMessage: '调往门店：' }), order.branchName], signedAt(order)]}
     memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}
   />
 );
