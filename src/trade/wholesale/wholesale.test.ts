@@ -3,8 +3,8 @@ import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 import {
   createSaleLine,
   createWholesaleLine,
@@ -185,7 +185,7 @@ test('new goods are a category of their own on every level', async () => {
     { categoryCode: 'B', categoryName: 'b', categoryParentCode: 'A' },
   ];
   answerWith(() => ({ body: { code: 0, result: categories } }));
-  expect((await findCategoriesWithMaxLevel({})).map(({ key }) => key)).toEqual(['_new_', 'B']);
+  expect((await getLevelCategories({})).map(({ key }) => key)).toEqual(['_new_', 'B']);
 });
 
 test('categories of a level hold the codes of everything below them', () => {

@@ -67,8 +67,6 @@ export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGo
 export const searchWholesaleGoods: typeof lookups.searchItems = (keywords, ...rest) =>
   lookups.searchItems(keywords || ' ', ...rest);
 
-export { getLevelCategories as findCategoriesWithMaxLevel } from '#/trade/wholesale/portal/dealerService';
-
 /** The lot at what the client pays for it. */
 export const getLotWholesalePrice = (
   lot: LotRecord,

@@ -1,4 +1,4 @@
-import { Money } from '#/components/money/Money';
+import { moneyFact } from '#/documents/moneyFact';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
@@ -51,15 +51,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
           facts={[
             [$t({ defaultMessage: '客户：' }), order.clientName],
             ...signatures({ ...order, orderState: order.state.stateCode }),
-            [
-              $t({ defaultMessage: '单据金额：' }),
-              <Money
-                key="money"
-                size="sm"
-                price={order.wholesaleReturnTotalMoney}
-                authority={WHOLESALE_RETURN_PRICE}
-              />,
-            ],
+            moneyFact(order.wholesaleReturnTotalMoney, WHOLESALE_RETURN_PRICE, $t({ defaultMessage: '单据金额：' })),
           ]}
         />
       )}

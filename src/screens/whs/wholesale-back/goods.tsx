@@ -14,6 +14,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import {
   useWholesaleReturn,
   useWholesaleReturnOrder,
@@ -21,7 +22,6 @@ import {
 } from '#/trade/wholesale/return/returnDocument';
 import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
-import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 
 interface GoodsFilter {
   enableOnlineWholesale: boolean;
@@ -52,7 +52,7 @@ function ReturnGoods({ navigation }: ScreenProps) {
   const order = useWholesaleReturnOrder(document);
   const { branchNum, clientFid, storehouseNum, details } = order;
   const { data: categories = [] } = useLoad(
-    () => findCategoriesWithMaxLevel({ branchNum, filterType: '批发销售' }),
+    () => getLevelCategories({ branchNum, filterType: '批发销售' }),
     [branchNum],
     { onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)) },
   );

@@ -1,7 +1,7 @@
+import { moneyFact } from '#/documents/moneyFact';
 import dayjs from 'dayjs';
 import { StyleSheet, View } from 'react-native';
 import { Check } from '#/components/input/Check';
-import { Money } from '#/components/money/Money';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -61,10 +61,7 @@ function SaleChoice({ navigation, route }: ScreenProps<Params>) {
               number={orderFid}
               onPress={() => navigate('whs/wholesale-out-orders/order', { id: orderFid })}
               facts={[
-                [
-                  $t({ defaultMessage: '金额：' }),
-                  <Money key="money" size="sm" price={orderTotalMoney} authority={SALE_PRICE} />,
-                ],
+                moneyFact(orderTotalMoney, SALE_PRICE),
                 [$t({ defaultMessage: '提交时间：' }), orderAuditTime],
               ]}
             />

@@ -1,5 +1,5 @@
+import { moneyFact } from '#/documents/moneyFact';
 import type { FilterField } from '#/components/filter/filterField';
-import { Money } from '#/components/money/Money';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
@@ -78,7 +78,7 @@ function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => vo
       facts={[
         [$t({ defaultMessage: '客户：' }), order.clientName],
         ...signatures({ ...order, orderState: order.state.stateCode }),
-        [$t({ defaultMessage: '金额：' }), <Money key="money" size="sm" price={money} authority={BOOKING_PRICE} />],
+        moneyFact(money, BOOKING_PRICE),
         !!freight && [$t({ defaultMessage: '运费：' }), `¥${moneyText(freight)}`],
       ]}
     />

@@ -1,5 +1,5 @@
+import { moneyFact } from '#/documents/moneyFact';
 import type { FilterField } from '#/components/filter/filterField';
-import { Money } from '#/components/money/Money';
 import { pickOption, pickOptions } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -134,10 +134,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
           facts={[
             [$t({ defaultMessage: '客户：' }), order.clientName],
             ...signatures({ ...order, orderState: order.state.stateCode }),
-            [
-              $t({ defaultMessage: '单据金额：' }),
-              <Money key="money" size="sm" price={order.orderTotalMoney} authority={SALE_PRICE} />,
-            ],
+            moneyFact(order.orderTotalMoney, SALE_PRICE, $t({ defaultMessage: '单据金额：' })),
           ]}
           memo={order.orderMemo ? [$t({ defaultMessage: '备注：' }), order.orderMemo] : undefined}
         />

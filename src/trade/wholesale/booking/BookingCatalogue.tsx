@@ -23,11 +23,8 @@ import {
   specialQuery,
   wholeCatalogue,
 } from '#/trade/wholesale/catalogueFilter';
-import {
-  findCategoriesWithMaxLevel,
-  getWholesaleGoods,
-  searchWholesaleGoods,
-} from '#/trade/wholesale/wholesaleGoodsService';
+import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
+import { getWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 /** The menu of a client's catalogue, with the labels that its filter offers. */
 async function loadMenu(clientFid: string, branchNum: number) {
@@ -35,7 +32,7 @@ async function loadMenu(clientFid: string, branchNum: number) {
   const [labels, ownLabels, tree] = await Promise.all([
     getLabels(2).catch(() => []),
     getLabels(2, branchNum).catch(() => []),
-    findCategoriesWithMaxLevel({
+    getLevelCategories({
       branchNum: user.branchNum,
       itemDepartment: user.appUserDepartment,
       filterItemTypeQuery: '4,5,11',

@@ -8,13 +8,13 @@ import { newGoodsEntry, specialQuery, usualGoods } from '#/trade/wholesale/catal
 import type { Claim } from '#/trade/wholesale/claim/claim';
 import { getClaimItems, searchClaimItems, searchItemsAftersales } from '#/trade/wholesale/claim/dealerItemService';
 import type { ClaimLine, WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
+import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import {
   getScannedReturnGoods,
   getWholesaleReturnGoods,
   searchWholesaleReturnGoods,
 } from '#/trade/wholesale/return/wholesaleBackService';
 import { createWholesaleReturnLine } from '#/trade/wholesale/return/wholesaleReturn';
-import { findCategoriesWithMaxLevel } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 type Applicant = Pick<WhsInnerOrder, 'clientFid'>;
@@ -32,7 +32,7 @@ export const claimScope = ({ clientFid }: Applicant): GoodsQuery => ({
 
 /** What was ordered last stands first: that is what comes back. */
 export async function claimMenu(): Promise<CategoryTreeNode[]> {
-  const tree = await findCategoriesWithMaxLevel({ branchNum: getSession().user.branchNum });
+  const tree = await getLevelCategories({ branchNum: getSession().user.branchNum });
   return tree.length > 0 ? [...usualGoods(), newGoodsEntry(), ...tree] : [];
 }
 

@@ -13,9 +13,6 @@ import { wholesaleClient } from '#/trade/wholesale/portal/lockUser';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { formatItems } from '#/trade/wholesale/wholesalePrices';
 
-export { getDealerItemDetail } from '#/services/goods/goodsService';
-export { formatWholesalePrice } from '#/services/goods/priceRounding';
-
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 const headers = { 'Content-Type': 'application/json' };
 

@@ -15,8 +15,6 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 import { withRoundedPrice } from '#/trade/wholesale/wholesalePrices';
 import { savedLine, type WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
-export { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';
-
 const returns = backOffice('/vireon-whs/quorix.whs.app.wholesalereturn.', 'result');
 
 // Goods

@@ -2,7 +2,6 @@ import { LICENSE_SUPERMARKET, WHOLESALE_USER } from '#/services/platform/appCons
 import { getSession } from '#/services/session/session';
 import {
   getListedWholesaleReturns,
-  getLotWholesalePrice,
   getScannedReturnGoods,
   getWholesaleReturn,
   getWholesaleReturns,
@@ -10,6 +9,7 @@ import {
   searchWholesaleReturnGoods,
 } from '#/trade/wholesale/return/wholesaleBackService';
 import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
+import { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 import { answerWith, bindPlainSession } from '#test/wire';

@@ -11,6 +11,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { setPreferences } from '#/services/session/preferences';
 import { dispatch, getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { SaleGoodsCard } from '#/trade/wholesale/sale/SaleGoodsCard';
 import { SALE_EDITORS, SALE_PRICE, type Sale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import {
@@ -22,7 +23,7 @@ import {
 } from '#/trade/wholesale/sale/saleGoods';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
-import { findCategoriesWithMaxLevel, getWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { getWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 type Switch = keyof SaleGoodsFilter;
 
@@ -67,7 +68,7 @@ export function SaleCatalogue({ sale, navigation, onList }: Props) {
   const order = useSaleOrder(sale);
   const { branchNum } = order;
   const { data: categories = [] } = useLoad(
-    () => findCategoriesWithMaxLevel({ branchNum, filterType: '批发销售' }),
+    () => getLevelCategories({ branchNum, filterType: '批发销售' }),
     [branchNum],
     { onError: (error) => Modal.error(messageOf(error)) },
   );
