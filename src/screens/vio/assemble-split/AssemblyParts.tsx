@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { keepChange } from '#/documents/keepChange';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { getBarcode } from '#/services/goods/barcode';
+import { barcodeText } from '#/services/goods/barcode';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
@@ -32,7 +32,7 @@ interface Props {
 }
 
 const barcodeOf = ({ itemBarcodes, itemBarcode }: Pick<AssembleSplitOrder, 'itemBarcodes' | 'itemBarcode'>) =>
-  $t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(itemBarcodes ?? itemBarcode) });
+  barcodeText(itemBarcodes ?? itemBarcode ?? '');
 
 /** The kit of an order, above its parts. */
 export function KitCard({ assembly, order, index }: Props) {

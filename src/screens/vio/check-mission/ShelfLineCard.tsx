@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { SwipeCard } from '#/components/list/SwipeCard';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
+import { barcodeText } from '#/services/goods/barcode';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder';
@@ -36,7 +37,7 @@ export function ShelfLineCard({ line, kind, stock, onPress, onRemove }: Props) {
           {line.itemName}
         </Text>
         <Text size="md" color="grey">
-          {$t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' })}
+          {barcodeText(line.itemBarcode ?? '')}
         </Text>
         <View style={styles.figures}>
           {figures.map(

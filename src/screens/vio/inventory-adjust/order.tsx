@@ -14,6 +14,7 @@ import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDon
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import { shownTotals } from '#/services/documents/statistics';
+import { barcodeText } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -74,7 +75,7 @@ function AdjustmentOrder() {
             priceAuthority={STOCK_PRICE}
             extra={[
               $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
-              $t({ defaultMessage: '条码：{barcode}' }, { barcode: line.itemBarcode ?? '' }),
+              barcodeText(line.itemBarcode ?? ''),
             ]}
             onPress={isOpen ? () => openLine(line) : undefined}
             onRemove={() => removeAdjustmentLine(adjustment, line)}

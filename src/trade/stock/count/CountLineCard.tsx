@@ -6,7 +6,7 @@ import { SwipeCard } from '#/components/list/SwipeCard';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
-import { getBarcode } from '#/services/goods/barcode';
+import { barcodeText } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
@@ -59,7 +59,7 @@ export const CountLineCard = memo(function CountLineCard({
         </View>
         <View style={styles.row}>
           <Text size="md" color="grey" numberOfLines={1} style={styles.name}>
-            {$t({ defaultMessage: '条码：{barcode}' }, { barcode: getBarcode(item.itemBarcodes) })}
+            {barcodeText(item.itemBarcodes ?? '')}
           </Text>
           {showsDifference && (
             <Text size="md" color="grey">
