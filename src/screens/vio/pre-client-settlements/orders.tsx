@@ -1,5 +1,5 @@
-import { Money } from '#/components/money/Money';
 import { pickClients } from '#/components/picker/pickers';
+import { moneyFact } from '#/documents/moneyFact';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -28,9 +28,7 @@ const listing = (): PreSettlementListing<MoneyState<ClientReceipt>, { client?: O
       clientFids: client?.length ? client.map(({ value }) => value) : undefined,
       sortField: 'preSettlementCreateTime',
     }),
-  money: ({ preSettlementPaid }) => [
-    [$t({ defaultMessage: '单据金额：' }), <Money key="money" size="sm" price={preSettlementPaid} />],
-  ],
+  money: ({ preSettlementPaid }) => [moneyFact(preSettlementPaid, undefined, $t({ defaultMessage: '单据金额：' }))],
 });
 
 const ClientReceipts = ({ navigation }: ScreenProps) => (

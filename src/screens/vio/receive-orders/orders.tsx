@@ -1,18 +1,17 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
-import { Money } from '#/components/money/Money';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { goodsField, stateField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -81,15 +80,7 @@ const ReceiptRowCard = ({ order }: { order: ReceiptRow }) => (
     facts={[
       [$t({ defaultMessage: '供应商：' }), order.supplierName],
       [$t({ defaultMessage: '收货门店：' }), order.branchName],
-      [
-        $t({ defaultMessage: '金额：' }),
-        <Money
-          key="money"
-          size="sm"
-          price={round(order.orderTotalMoney || 0, 2, 'halfUp')}
-          authority={RECEIVE_PRICE}
-        />,
-      ],
+      moneyFact(order.orderTotalMoney ?? 0, RECEIVE_PRICE),
       ...signatures(order),
     ]}
     memo={[$t({ defaultMessage: '备注：' }), order.orderMemo]}

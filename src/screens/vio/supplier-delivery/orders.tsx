@@ -1,7 +1,6 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
-import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
 import { branchOptions, supplierOption } from '#/components/picker/optionPickers';
 import { pendingTag } from '#/documents/auditTag';
@@ -9,6 +8,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -16,7 +16,6 @@ import { showDelivery } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useMay } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -120,10 +119,7 @@ function DeliveryRow({ order, onPress }: { order: PurchaseOrderRow; onPress: () 
         [$t({ defaultMessage: '订货门店：' }), order.branchName],
         [$t({ defaultMessage: '收货门店：' }), `${order.receiveBranchCode ?? ''} | ${order.receiveBranchName ?? ''}`],
         ...signatures(order),
-        [
-          $t({ defaultMessage: '金额：' }),
-          <Money key="money" size="sm" price={round(role.money(order) || 0, 2)} authority={DELIVERY_PRICE} />,
-        ],
+        moneyFact(role.money(order) ?? 0, DELIVERY_PRICE),
       ]}
       onPress={onPress}
     />

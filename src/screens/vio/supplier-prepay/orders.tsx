@@ -1,5 +1,5 @@
-import { Money } from '#/components/money/Money';
 import { supplierOption } from '#/components/picker/optionPickers';
+import { moneyFact } from '#/documents/moneyFact';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -23,9 +23,7 @@ const listing = (): PreSettlementListing<PrepayState, { supplier?: Option<number
       payerNum: supplier?.value,
       sortField: 'preSettlementCreatorTime',
     }),
-  money: ({ preSettlementPaid }) => [
-    [$t({ defaultMessage: '单据金额：' }), <Money key="money" size="sm" price={preSettlementPaid} />],
-  ],
+  money: ({ preSettlementPaid }) => [moneyFact(preSettlementPaid, undefined, $t({ defaultMessage: '单据金额：' }))],
 });
 
 const Prepayments = ({ navigation }: ScreenProps) => <PreSettlementList navigation={navigation} listing={listing()} />;

@@ -1,10 +1,9 @@
-import { Money } from '#/components/money/Money';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { moneyFact } from '#/documents/moneyFact';
 import { paging } from '#/services/http/paging';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type AssociatedOrder, getTransferResults } from '#/trade/transfer/in/chainTransferService';
 import { TRANSFER_PRICE } from '#/trade/transfer/out/transferDocument';
@@ -70,10 +69,7 @@ function AssociatedOrders({ navigation, route }: ScreenProps<Params>) {
             [$t({ defaultMessage: '单据类型：' }), types().find(({ value }) => value === order.orderType)?.label],
             [$t({ defaultMessage: '审核人：' }), order.orderAuditor],
             [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
-            [
-              $t({ defaultMessage: '金额：' }),
-              <Money key="money" size="sm" price={round(order.money || 0, 2, 'halfUp')} authority={TRANSFER_PRICE} />,
-            ],
+            moneyFact(order.money ?? 0, TRANSFER_PRICE),
           ]}
           onPress={() => open(order)}
         />

@@ -1,6 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
-import { Money } from '#/components/money/Money';
 import { branchOption } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -8,13 +7,13 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { getAllBranches, getBranches } from '#/services/branch/branches';
 import { ownBranchNums, seesSeveralBranches } from '#/services/branch/receivingBranches';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { storedPeriod } from '#/services/session/storedFilter';
@@ -109,15 +108,7 @@ const OrderRow = ({ order }: { order: TransferInOrder }) => (
       [$t({ defaultMessage: '调入门店：' }), order.branchName],
       [$t({ defaultMessage: '调入仓库：' }), order.storehouseName],
       !!order.outOrderFid && [$t({ defaultMessage: '调出单号：' }), order.outOrderFid],
-      [
-        $t({ defaultMessage: '金额：' }),
-        <Money
-          key="money"
-          size="sm"
-          price={round(order.orderTotalMoney || 0, 2, 'halfUp')}
-          authority={receiptPriceAuthority(order)}
-        />,
-      ],
+      moneyFact(order.orderTotalMoney ?? 0, receiptPriceAuthority(order)),
       ...signatures(order),
       [$t({ defaultMessage: '部门：' }), order.inOrderDepartment ?? ''],
       packedPieces(order),

@@ -1,19 +1,18 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
-import { Money } from '#/components/money/Money';
 import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { goodsField, stateField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { receivingBranches } from '#/services/branch/receivingBranches';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
@@ -115,15 +114,7 @@ const OrderRow = ({ order }: { order: Row }) => {
       onPress={() => navigate('vio/transfer-out-orders/order', { id: order.orderFid })}
       facts={[
         [$t({ defaultMessage: '调往门店：' }), order.branchName],
-        [
-          $t({ defaultMessage: '金额：' }),
-          <Money
-            key="money"
-            size="sm"
-            price={round(order.orderTotalMoney || 0, 2, 'halfUp')}
-            authority={priceAuthority(order)}
-          />,
-        ],
+        moneyFact(order.orderTotalMoney ?? 0, priceAuthority(order)),
         ...signatures(order),
         [
           $t({ defaultMessage: '调入状态：' }),

@@ -1,7 +1,7 @@
-import { moneyFact } from '#/documents/moneyFact';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';

@@ -1,10 +1,10 @@
-import { moneyFact } from '#/documents/moneyFact';
 import dayjs from 'dayjs';
 import { StyleSheet, View } from 'react-native';
 import { Check } from '#/components/input/Check';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { moneyFact } from '#/documents/moneyFact';
 import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -60,10 +60,7 @@ function SaleChoice({ navigation, route }: ScreenProps<Params>) {
             <DocumentRow
               number={orderFid}
               onPress={() => navigate('whs/wholesale-out-orders/order', { id: orderFid })}
-              facts={[
-                moneyFact(orderTotalMoney, SALE_PRICE),
-                [$t({ defaultMessage: '提交时间：' }), orderAuditTime],
-              ]}
+              facts={[moneyFact(orderTotalMoney, SALE_PRICE), [$t({ defaultMessage: '提交时间：' }), orderAuditTime]]}
             />
           </View>
           <Check

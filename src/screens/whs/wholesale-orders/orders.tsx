@@ -1,8 +1,8 @@
-import { moneyFact } from '#/documents/moneyFact';
 import type { FilterField } from '#/components/filter/filterField';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';

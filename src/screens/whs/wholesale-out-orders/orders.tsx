@@ -1,10 +1,10 @@
-import { moneyFact } from '#/documents/moneyFact';
 import type { FilterField } from '#/components/filter/filterField';
 import { pickOption, pickOptions } from '#/components/picker/pickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
+import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
