@@ -1,16 +1,11 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
-import { Page } from '#/components/page/Page';
 import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
-import { InfoCard } from '#/documents/InfoCard';
+import { LineDetails } from '#/documents/LineDetails';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
@@ -55,8 +50,8 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
   const price = (value = 0) => (mayPrice ? `¥${unitPriceText(value || 0)}` : '***');
 
   return (
-    <Page>
-      <ScrollView>
+    <LineDetails
+      head={
         <GoodsView
           itemName={item.itemName}
           itemSpec={goods.itemSpec ?? ''}
@@ -67,30 +62,19 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
         >
           <Price price={unitPriceText(today.itemUsePrice)} unit={today.itemUseUnit} authority={PURCHASE_PRICE} />
         </GoodsView>
-        <View style={styles.gap} />
-        <InfoCard
-          title={$t({ defaultMessage: '详情' })}
-          facts={[
-            [$t({ defaultMessage: '商品条码：' }), getBarcode(item.itemBarcodes)],
-            [$t({ defaultMessage: '订购数量：' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
-            [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
-            [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty, item.itemUnit)],
-            [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
-            [spread($t({ defaultMessage: '赠品：' })), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
-            [spread($t({ defaultMessage: '备注：' })), item.itemMemo ?? ''],
-          ]}
-        />
-      </ScrollView>
-      <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：' })}
-            <Money price={bookedMoney(item)} authority={PURCHASE_PRICE} />
-          </Text>
-        }
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
-      />
-    </Page>
+      }
+      facts={[
+        [$t({ defaultMessage: '商品条码：' }), getBarcode(item.itemBarcodes)],
+        [$t({ defaultMessage: '订购数量：' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+        [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
+        [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty, item.itemUnit)],
+        [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
+        [spread($t({ defaultMessage: '赠品：' })), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
+        [spread($t({ defaultMessage: '备注：' })), item.itemMemo ?? ''],
+      ]}
+      total={{ price: bookedMoney(item), authority: PURCHASE_PRICE }}
+      onClose={() => navigation.goBack()}
+    />
   );
 }
 
@@ -99,10 +83,6 @@ function PurchaseLineScreen(props: ScreenProps<Params>) {
   const goods = useLoad(() => readOrderedGoods(order, item), [order, item]);
   return <Loaded from={goods}>{(found) => <PurchaseLineView {...props} goods={found} />}</Loaded>;
 }
-
-const styles = StyleSheet.create({
-  gap: { height: whitespace },
-});
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/purchase-order/detail',

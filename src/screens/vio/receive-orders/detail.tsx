@@ -1,10 +1,8 @@
-import { ScrollView } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
-import { Page } from '#/components/page/Page';
 import { GoodsHead } from '#/documents/GoodsHead';
-import { InfoCard } from '#/documents/InfoCard';
-import { lineMoney } from '#/services/documents/lineMoney';
+import { LineDetails } from '#/documents/LineDetails';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
@@ -23,40 +21,37 @@ export interface Params {
 }
 
 /** One line of a receipt that can't be changed, beside the prices that it is judged by. */
-function ReceiptLineView({ item, goods }: { item: ReceiveOrderLine; goods: ReceivedGoods }) {
+function ReceiptLineView({ navigation, route, goods }: ScreenProps<Params> & { goods: ReceivedGoods }) {
+  const { item } = route.params;
   const mayPrice = useMay(RECEIVE_PRICE);
   const price = (value: number | undefined, textOf = unitPriceText) => (mayPrice ? `¥${textOf(value || 0)}` : '***');
   return (
-    <Page>
-      <ScrollView>
-        <GoodsHead line={item} goods={goods} barcode={item.itemBarcodes} extra={receiptPriceFacts(item, goods)} />
-        <InfoCard
-          title={$t({ defaultMessage: '详情' })}
-          facts={[
-            [$t({ defaultMessage: '收货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
-            [$t({ defaultMessage: '单价' }), price(item.itemUsePrice)],
-            [$t({ defaultMessage: '基本单价' }), price(item.itemPrice)],
-            [$t({ defaultMessage: '金额' }), price(lineMoney(item), moneyText)],
-            !!item.itemPresentUseQty && [
-              $t({ defaultMessage: '赠品数量' }),
-              quantityIn(item.itemPresentUseQty, item.itemPresentUnit),
-            ],
-            !!item.freightMoney && [$t({ defaultMessage: '运费分摊' }), price(item.freightMoney, moneyText)],
-            !!item.itemLotNumber && [$t({ defaultMessage: '批次' }), item.itemLotNumber],
-            !!item.itemProductDate && [$t({ defaultMessage: '生产日期' }), item.itemProductDate.slice(0, 10)],
-            !!item.itemMemo && [$t({ defaultMessage: '备注' }), item.itemMemo],
-          ]}
-        />
-      </ScrollView>
-    </Page>
+    <LineDetails
+      head={<GoodsHead line={item} goods={goods} barcode={item.itemBarcodes} extra={receiptPriceFacts(item, goods)} />}
+      facts={[
+        [$t({ defaultMessage: '收货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+        [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
+        [$t({ defaultMessage: '单价' }), price(item.itemUsePrice)],
+        [$t({ defaultMessage: '基本单价' }), price(item.itemPrice)],
+        !!item.itemPresentUseQty && [
+          $t({ defaultMessage: '赠品数量' }),
+          quantityIn(item.itemPresentUseQty, item.itemPresentUnit),
+        ],
+        !!item.freightMoney && [$t({ defaultMessage: '运费分摊' }), price(item.freightMoney, moneyText)],
+        !!item.itemLotNumber && [$t({ defaultMessage: '批次' }), item.itemLotNumber],
+        !!item.itemProductDate && [$t({ defaultMessage: '生产日期' }), item.itemProductDate.slice(0, 10)],
+        !!item.itemMemo && [$t({ defaultMessage: '备注' }), item.itemMemo],
+      ]}
+      total={{ price: bookedMoney(item), authority: RECEIVE_PRICE }}
+      onClose={() => navigation.goBack()}
+    />
   );
 }
 
-function ReceiptLineScreen({ route }: ScreenProps<Params>) {
-  const { item, order } = route.params;
+function ReceiptLineScreen(props: ScreenProps<Params>) {
+  const { item, order } = props.route.params;
   const goods = useLoad(() => readReceivedGoods(order, item), [order, item]);
-  return <Loaded from={goods}>{(found) => <ReceiptLineView item={item} goods={found} />}</Loaded>;
+  return <Loaded from={goods}>{(found) => <ReceiptLineView {...props} goods={found} />}</Loaded>;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -1,10 +1,7 @@
-import { ScrollView } from 'react-native';
-import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
-import { Page } from '#/components/page/Page';
 import { GoodsHead } from '#/documents/GoodsHead';
-import { InfoCard } from '#/documents/InfoCard';
+import { LineDetails } from '#/documents/LineDetails';
 import { returnedGoodsFacts } from '#/screens/vio/return-order/returnedGoodsFacts';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -29,24 +26,19 @@ function ReturnLineView({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const mayPrice = useMay(PURCHASE_RETURN_PRICE);
   return (
-    <Page>
-      <ScrollView>
-        <GoodsHead line={item} goods={goods} barcode={goods.itemBarcode} extra={returnedGoodsFacts(item, goods)} />
-        <InfoCard
-          title={$t({ defaultMessage: '详情' })}
-          facts={[
-            [$t({ defaultMessage: '退货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
-            [$t({ defaultMessage: '基本单价' }), mayPrice ? `¥${unitPriceText(item.itemPrice || 0)}` : '***'],
-            [$t({ defaultMessage: '赠品数量' }), quantityIn(item.itemPresentUseQty, item.itemPresentUnit)],
-            !!item.itemLotNumber && [$t({ defaultMessage: '批次号' }), item.itemLotNumber],
-            [$t({ defaultMessage: '生产日期' }), item.itemProductDate?.slice(0, 10) ?? ''],
-            [$t({ defaultMessage: '备注' }), item.itemMemo],
-          ]}
-        />
-      </ScrollView>
-      <ConfirmFooter onPress={() => navigation.goBack()} />
-    </Page>
+    <LineDetails
+      head={<GoodsHead line={item} goods={goods} barcode={goods.itemBarcode} extra={returnedGoodsFacts(item, goods)} />}
+      facts={[
+        [$t({ defaultMessage: '退货数量' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+        [$t({ defaultMessage: '基本数量' }), quantityIn(item.itemQty, item.itemUnit)],
+        [$t({ defaultMessage: '基本单价' }), mayPrice ? `¥${unitPriceText(item.itemPrice || 0)}` : '***'],
+        [$t({ defaultMessage: '赠品数量' }), quantityIn(item.itemPresentUseQty, item.itemPresentUnit)],
+        !!item.itemLotNumber && [$t({ defaultMessage: '批次号' }), item.itemLotNumber],
+        [$t({ defaultMessage: '生产日期' }), item.itemProductDate?.slice(0, 10) ?? ''],
+        [$t({ defaultMessage: '备注' }), item.itemMemo],
+      ]}
+      onClose={() => navigation.goBack()}
+    />
   );
 }
 

@@ -1,15 +1,10 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Money } from '#/components/money/Money';
 import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
-import { Page } from '#/components/page/Page';
 import { spread } from '#/components/text/spread';
 import { Text } from '#/components/text/Text';
-import { whitespace } from '#/components/theme/themeTokens';
-import { InfoCard } from '#/documents/InfoCard';
+import { LineDetails } from '#/documents/LineDetails';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
@@ -73,8 +68,8 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
   const mayCost = order.orderSource !== '直销' && may('商品档案进货价格查看');
 
   return (
-    <Page>
-      <ScrollView>
+    <LineDetails
+      head={
         <Card>
           <Text size="h1" color="dark" fontWeight="bold">
             {item.itemName}
@@ -87,33 +82,22 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
           </Text>
           <BranchSalePrice itemNum={item.itemNum} itemUnit={item.itemUnit} />
         </Card>
-        <View style={styles.gap} />
-        <InfoCard
-          title={$t({ defaultMessage: '详情' })}
-          facts={[
-            [$t({ defaultMessage: '调出数量：' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
-            [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty, item.itemUnit)],
-            [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
-            [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
-            [$t({ defaultMessage: '赠品数量：' }), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
-            !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
-            usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${moneyText(item.otherFee || 0)}`],
-            mayCost && [$t({ defaultMessage: '成本' }), `¥${unitPriceText(lotCost ?? goods.itemInventoryCostPrice)}`],
-            !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
-            !!item.itemMemo && [spread($t({ defaultMessage: '备注：' })), item.itemMemo],
-          ]}
-        />
-      </ScrollView>
-      <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：' })}
-            <Money price={bookedMoney(item)} authority={authority} />
-          </Text>
-        }
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
-      />
-    </Page>
+      }
+      facts={[
+        [$t({ defaultMessage: '调出数量：' }), quantityIn(item.itemUseQty, item.itemUseUnit)],
+        [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty, item.itemUnit)],
+        [spread($t({ defaultMessage: '单价：' })), price(item.itemUsePrice)],
+        [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
+        [$t({ defaultMessage: '赠品数量：' }), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
+        !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
+        usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${moneyText(item.otherFee || 0)}`],
+        mayCost && [$t({ defaultMessage: '成本' }), `¥${unitPriceText(lotCost ?? goods.itemInventoryCostPrice)}`],
+        !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
+        !!item.itemMemo && [spread($t({ defaultMessage: '备注：' })), item.itemMemo],
+      ]}
+      total={{ price: bookedMoney(item), authority }}
+      onClose={() => navigation.goBack()}
+    />
   );
 }
 
@@ -122,10 +106,6 @@ function TransferLineScreen(props: ScreenProps<Params>) {
   const line = useLoad(() => load(params), [params]);
   return <Loaded from={line}>{(loaded) => <TransferLineDetail {...props} {...loaded} />}</Loaded>;
 }
-
-const styles = StyleSheet.create({
-  gap: { height: whitespace },
-});
 
 export const StackScreen = defineScreen<Params>({
   name: 'vio/transfer-out-orders/detail',

@@ -1,17 +1,11 @@
-import { ScrollView } from 'react-native';
-import { ActionFooter } from '#/components/button/ActionFooter';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Price } from '#/components/money/Price';
 import { Loaded } from '#/components/page/Loaded';
-import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
-import { InfoCard } from '#/documents/InfoCard';
+import { LineDetails } from '#/documents/LineDetails';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
-import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, useBooking } from '#/trade/wholesale/booking/booking';
@@ -33,10 +27,9 @@ function OrderedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
-  const money = item.itemMoney || 0;
   return (
-    <Page>
-      <ScrollView>
+    <LineDetails
+      head={
         <GoodsView
           itemName={item.itemName}
           numberOfLines={2}
@@ -51,28 +44,19 @@ function OrderedLine({ navigation, route, goods }: Props) {
             authority={BOOKING_PRICE}
           />
         </GoodsView>
-        <InfoCard
-          title={$t({ defaultMessage: '详情' })}
-          facts={[
-            [$t({ defaultMessage: '订货单位：' }), item.itemUseUnit],
-            [$t({ defaultMessage: '数量：' }), quantityIn(item.itemUseQty)],
-            [$t({ defaultMessage: '基本单位：' }), item.itemUnit],
-            [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty)],
-            [$t({ defaultMessage: '赠品单位：' }), item.itemPresentUnit ?? ''],
-            [$t({ defaultMessage: '赠品数量：' }), item.itemPresentUseQty ?? 0],
-            [$t({ defaultMessage: '备注：' }), item.itemMemo ?? ''],
-          ]}
-        />
-      </ScrollView>
-      <ActionFooter
-        left={
-          <Text size="h3" color="dark">
-            {$t({ defaultMessage: '小计：¥{money}' }, { money: may(BOOKING_PRICE) ? moneyText(money) : '***' })}
-          </Text>
-        }
-        actions={[{ text: $t({ defaultMessage: '确定' }), type: 'primary', onPress: () => navigation.goBack() }]}
-      />
-    </Page>
+      }
+      facts={[
+        [$t({ defaultMessage: '订货单位：' }), item.itemUseUnit],
+        [$t({ defaultMessage: '数量：' }), quantityIn(item.itemUseQty)],
+        [$t({ defaultMessage: '基本单位：' }), item.itemUnit],
+        [$t({ defaultMessage: '基本数量：' }), quantityIn(item.itemQty)],
+        [$t({ defaultMessage: '赠品单位：' }), item.itemPresentUnit ?? ''],
+        [$t({ defaultMessage: '赠品数量：' }), item.itemPresentUseQty ?? 0],
+        [$t({ defaultMessage: '备注：' }), item.itemMemo ?? ''],
+      ]}
+      total={{ price: item.itemMoney || 0, authority: BOOKING_PRICE }}
+      onClose={() => navigation.goBack()}
+    />
   );
 }
 
