@@ -9,7 +9,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { messageOf } from '#/services/http/reply';
 
-interface Props<Draft extends object> {
+export interface FormFieldsProps<Draft extends object> {
   draft: Draft;
   /** Such as the setter of a state. It gets functions, because several changes may come before the next render. */
   onChange: (update: (draft: Draft) => Draft) => void;
@@ -73,7 +73,13 @@ export function settleFields<Draft extends object>(
 }
 
 /** The rows of a form, drawn from a table. The README beside it has an example. */
-export function FormFields<Draft extends object>({ draft, onChange, groups, readOnly = false, refuse }: Props<Draft>) {
+export function FormFields<Draft extends object>({
+  draft,
+  onChange,
+  groups,
+  readOnly = false,
+  refuse,
+}: FormFieldsProps<Draft>) {
   const shown = groups
     .map((group, index) => ({
       ...group,

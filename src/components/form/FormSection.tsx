@@ -1,10 +1,9 @@
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields, settleFields } from '#/components/form/FormFields';
+import { settleFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormGroup } from '#/components/form/formRows';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { Form } from '#/components/input/Form';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -44,15 +43,12 @@ export function FormSection<Draft extends object>(props: Props<Draft>) {
   };
   useHeaderActions(navigation, remove && [{ title: $t({ defaultMessage: '删除' }), onPress: () => void takeOut() }]);
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={groups(draft)} readOnly={readOnly} refuse={refuse} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={groups(draft)} readOnly={readOnly} refuse={refuse}>
       {(!readOnly || keepsButton) && (
         <ConfirmFooter disabled={!readOnly && isComplete && !isComplete(draft)} onPress={readOnly ? close : handBack}>
           {action ?? $t({ defaultMessage: '完成' })}
         </ConfirmFooter>
       )}
-    </Form>
+    </FormPage>
   );
 }

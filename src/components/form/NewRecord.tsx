@@ -1,11 +1,9 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormRow } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -31,11 +29,8 @@ export function NewRecord<Draft extends object>(props: Props<Draft>) {
     },
   });
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={[{ rows }]}>
       <ConfirmFooter disabled={!isComplete} onPress={() => void run()} />
-    </Form>
+    </FormPage>
   );
 }

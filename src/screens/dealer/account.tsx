@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormRow } from '#/components/form/formRows';
 import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -46,14 +44,11 @@ function Account() {
     { type: 'text', title: $t({ defaultMessage: '手机号' }), field: 'userPhone', keyboard: 'phone-pad' },
   ];
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={[{ rows }]}>
       <ConfirmFooter disabled={!draft.userName || !draft.userPhone} onPress={() => void submit()}>
         {$t({ defaultMessage: '保存' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

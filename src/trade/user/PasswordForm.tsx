@@ -1,9 +1,7 @@
 import type { Dispatch, SetStateAction } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormGroup } from '#/components/form/formRows';
-import { Form } from '#/components/input/Form';
 import { Modal } from '#/components/overlay/Modal';
 import { $t } from '#/services/text/intl';
 import type { NewPassword } from '#/trade/user/passwordRows';
@@ -28,11 +26,8 @@ export function PasswordForm<Draft extends NewPassword>(props: Props<Draft>) {
     else onSubmit();
   };
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={groups} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={groups}>
       <ConfirmFooter disabled={!isComplete} onPress={submit} />
-    </Form>
+    </FormPage>
   );
 }

@@ -1,11 +1,9 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { picked } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickPeriod } from '#/components/picker/pickers';
@@ -72,36 +70,32 @@ function PayableSources({ route }: ScreenProps<Params>) {
       : Toast.fail($t({ defaultMessage: '单据类型不允许为空' }));
   const today = dayjs();
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={query}
-          onChange={setQuery}
-          groups={[
+    <FormPage
+      draft={query}
+      onChange={setQuery}
+      groups={[
+        {
+          rows: [
+            { type: 'options', title: $t({ defaultMessage: '单据类型' }), field: 'quick_order_type', options },
             {
-              rows: [
-                { type: 'options', title: $t({ defaultMessage: '单据类型' }), field: 'quick_order_type', options },
-                {
-                  type: 'date',
-                  title: $t({ defaultMessage: '业务日期' }),
-                  field: 'date',
-                  minDate: today.subtract(2, 'year').toDate(),
-                  maxDate: today.endOf('day').toDate(),
-                },
-                {
-                  type: 'choice',
-                  title: $t({ defaultMessage: '业务单据审核时间' }),
-                  text: query.begin_date && query.end_date && `${query.begin_date}~${query.end_date}`,
-                  open: () =>
-                    picked(pickAuditPeriod(query), (_, { start, end }) => ({ begin_date: start, end_date: end })),
-                },
-              ],
+              type: 'date',
+              title: $t({ defaultMessage: '业务日期' }),
+              field: 'date',
+              minDate: today.subtract(2, 'year').toDate(),
+              maxDate: today.endOf('day').toDate(),
             },
-          ]}
-        />
-      </ScrollView>
+            {
+              type: 'choice',
+              title: $t({ defaultMessage: '业务单据审核时间' }),
+              text: query.begin_date && query.end_date && `${query.begin_date}~${query.end_date}`,
+              open: () => picked(pickAuditPeriod(query), (_, { start, end }) => ({ begin_date: start, end_date: end })),
+            },
+          ],
+        },
+      ]}
+    >
       <ConfirmFooter onPress={choose}>{$t({ defaultMessage: '选择业务单据' })}</ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

@@ -1,9 +1,7 @@
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
@@ -45,17 +43,14 @@ function Editor({ navigation, user }: { navigation: ScreenNavigation; user?: Fro
     cashierLimitRows(record),
   ];
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={record} onChange={change} groups={groups} />
-      </ScrollView>
+    <FormPage draft={record} onChange={change} groups={groups}>
       <ConfirmFooter
         disabled={!mayEditAccounts() || !isFrontUserComplete(record)}
         onPress={() => void save({ audit: false })}
       >
         {$t({ defaultMessage: '保存' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -27,37 +25,34 @@ function BindFrontUser({ navigation }: ScreenProps) {
     else void bind(draft);
   };
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={draft}
-          onChange={setDraft}
-          groups={[
+    <FormPage
+      draft={draft}
+      onChange={setDraft}
+      groups={[
+        {
+          rows: [
             {
-              rows: [
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '前台用户' }),
-                  placeholder: $t({ defaultMessage: '输入用户' }),
-                  field: 'user_code',
-                  asTyped: true,
-                },
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '前台密码' }),
-                  placeholder: $t({ defaultMessage: '输入密码' }),
-                  field: 'password',
-                  masked: 'foreign',
-                },
-              ],
+              type: 'text',
+              title: $t({ defaultMessage: '前台用户' }),
+              placeholder: $t({ defaultMessage: '输入用户' }),
+              field: 'user_code',
+              asTyped: true,
             },
-          ]}
-        />
-      </ScrollView>
+            {
+              type: 'text',
+              title: $t({ defaultMessage: '前台密码' }),
+              placeholder: $t({ defaultMessage: '输入密码' }),
+              field: 'password',
+              masked: 'foreign',
+            },
+          ],
+        },
+      ]}
+    >
       <ConfirmFooter disabled={!mayBindAccounts()} onPress={submit}>
         {$t({ defaultMessage: '生成授权码' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

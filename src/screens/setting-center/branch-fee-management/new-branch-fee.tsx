@@ -1,10 +1,8 @@
 import dayjs from 'dayjs';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormGroup } from '#/components/form/formRows';
 import { shownRow } from '#/components/form/shownRow';
-import { Form } from '#/components/input/Form';
 import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
@@ -72,14 +70,11 @@ function NewFee({ route }: ScreenProps<Params>) {
     });
   });
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={record} onChange={change} groups={[rowsOf(record, branch)]} />
-      </ScrollView>
+    <FormPage draft={record} onChange={change} groups={[rowsOf(record, branch)]}>
       <ConfirmFooter disabled={!mayEditBranchFees()} onPress={() => void save({ audit: false })}>
         {$t({ defaultMessage: '保存' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

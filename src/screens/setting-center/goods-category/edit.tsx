@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { type FormRow, picked } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickFrom } from '#/components/picker/pickFrom';
@@ -135,12 +133,9 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   ];
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={[{ rows }]}>
       <ConfirmFooter onPress={() => void submit()} />
-    </Form>
+    </FormPage>
   );
 }
 

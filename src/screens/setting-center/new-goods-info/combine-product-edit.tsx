@@ -1,10 +1,8 @@
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { type FormRow, picked } from '#/components/form/formRows';
 import { shownRow } from '#/components/form/shownRow';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -103,12 +101,9 @@ function Component({ navigation, route }: ScreenProps<Params>) {
   ];
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} readOnly={!editable} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={[{ rows }]} readOnly={!editable}>
       {editable && <ConfirmFooter disabled={!draft.combined_item_num} onPress={() => void submit()} />}
-    </Form>
+    </FormPage>
   );
 }
 

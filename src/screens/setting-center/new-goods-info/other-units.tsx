@@ -1,12 +1,10 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -151,14 +149,11 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   };
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={groups} />
-      </ScrollView>
+    <FormPage draft={draft} onChange={setDraft} groups={groups}>
       <ConfirmFooter disabled={!isComplete(draft)} onPress={submit}>
         {$t({ defaultMessage: '完成' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

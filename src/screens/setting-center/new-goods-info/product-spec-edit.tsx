@@ -1,12 +1,10 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { specGroups } from '#/screens/setting-center/new-goods-info/specGroups';
@@ -99,24 +97,21 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   };
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={spec}
-          onChange={setSpec}
-          readOnly={!editable}
-          groups={specGroups(spec, {
-            item,
-            line: productLineOf(session.user),
-            preferences: session.preferences,
-            itemApplication,
-            onName: (name) => void abbreviate(name),
-            onBarcode: (code) => void (isRegistered(code) && lookUp(code)),
-          })}
-        />
-      </ScrollView>
+    <FormPage
+      draft={spec}
+      onChange={setSpec}
+      readOnly={!editable}
+      groups={specGroups(spec, {
+        item,
+        line: productLineOf(session.user),
+        preferences: session.preferences,
+        itemApplication,
+        onName: (name) => void abbreviate(name),
+        onBarcode: (code) => void (isRegistered(code) && lookUp(code)),
+      })}
+    >
       {editable && <ConfirmFooter onPress={() => void submit()} />}
-    </Form>
+    </FormPage>
   );
 }
 

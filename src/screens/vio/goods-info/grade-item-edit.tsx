@@ -1,11 +1,9 @@
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
@@ -84,16 +82,9 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
   };
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={line}
-          onChange={setLine}
-          groups={gradeGroups(line, { ...session, isByRate, onBarcode: lookUp })}
-        />
-      </ScrollView>
+    <FormPage draft={line} onChange={setLine} groups={gradeGroups(line, { ...session, isByRate, onBarcode: lookUp })}>
       <ConfirmFooter disabled={!line.itemGradeName} onPress={() => void submit()} />
-    </Form>
+    </FormPage>
   );
 }
 

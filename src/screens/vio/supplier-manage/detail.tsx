@@ -1,9 +1,7 @@
 import { useRef } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -71,22 +69,14 @@ function SupplierEditor({ navigation, route }: ScreenProps<Params>) {
   });
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={supplier}
-          onChange={change}
-          groups={supplierGroups(supplier, chooseType)}
-          refuse={supplierProblem}
-        />
-      </ScrollView>
+    <FormPage draft={supplier} onChange={change} groups={supplierGroups(supplier, chooseType)} refuse={supplierProblem}>
       <ConfirmFooter
         disabled={!supplier.supplierName || !supplier.supplierCode}
         onPress={() => void save({ audit: false })}
       >
         {$t({ defaultMessage: '保存' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

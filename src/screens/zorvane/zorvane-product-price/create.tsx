@@ -1,11 +1,9 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
-import { Form } from '#/components/input/Form';
 import { draftOf } from '#/documents/documentStore';
 import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -102,14 +100,11 @@ function PriceOrderSettings() {
   };
   const isReady = order.branches.length > 0 && (order.type === 'OFF_SALE' || order.scopes.length > 0);
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={order} onChange={setOrder} groups={rows(order)} />
-      </ScrollView>
+    <FormPage draft={order} onChange={setOrder} groups={rows(order)}>
       <ConfirmFooter disabled={!isReady} onPress={goOn}>
         {$t({ defaultMessage: '选择商品' })}
       </ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

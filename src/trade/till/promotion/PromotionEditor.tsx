@@ -1,10 +1,8 @@
 import { useEffect } from 'react';
-import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormGroup, FormRow } from '#/components/form/formRows';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { Form } from '#/components/input/Form';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { savedAs } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
@@ -86,15 +84,12 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
   ];
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields
-          draft={order}
-          onChange={(change) => promotion.set({ order: change(promotion.get().order) })}
-          groups={groups}
-          readOnly={!isPending}
-        />
-      </ScrollView>
+    <FormPage
+      draft={order}
+      onChange={(change) => promotion.set({ order: change(promotion.get().order) })}
+      groups={groups}
+      readOnly={!isPending}
+    >
       <ActionFooter
         left={null}
         actions={[
@@ -113,6 +108,6 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
           },
         ]}
       />
-    </Form>
+    </FormPage>
   );
 }

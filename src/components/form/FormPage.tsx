@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react';
+import { ScrollView } from 'react-native';
+import { FormFields, type FormFieldsProps } from '#/components/form/FormFields';
+import { Page } from '#/components/page/Page';
+
+interface Props<Draft extends object> extends FormFieldsProps<Draft> {
+  /** What stands below the fields and doesn't scroll, such as the button that saves. */
+  children?: ReactNode;
+}
+
+/** A screen that is one form. */
+export const FormPage = <Draft extends object>({ children, ...fields }: Props<Draft>) => (
+  <Page>
+    <ScrollView keyboardShouldPersistTaps="handled">
+      <FormFields {...fields} />
+    </ScrollView>
+    {children}
+  </Page>
+);
