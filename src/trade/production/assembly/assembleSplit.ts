@@ -1,4 +1,4 @@
-import type { Attempt } from '#/services/documents/orderFields';
+import type { Attempt, OrderHead } from '#/services/documents/orderFields';
 import type { KitMember, OrderLine } from '#/services/goods/records';
 import { defineSlice, merge, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -12,21 +12,10 @@ export interface AssembleSplitLine extends OrderLine {
 }
 
 /** Goods put together to a kit, or a kit taken apart, within one storehouse. */
-export interface AssembleSplitOrder {
-  orderFid: string;
+export interface AssembleSplitOrder extends OrderHead {
   assembleSplitType: '组合' | '拆分';
-  branchNum: number;
-  branchName: string;
   storehouseNum: number;
   storehouseName: string;
-  /** 1 while the order is pending. */
-  orderState: number;
-  orderStateName: string;
-  orderCreator: string;
-  orderCreateTime: string;
-  orderAuditor: string;
-  orderAuditTime: string;
-  orderMemo: string;
   itemNum: number;
   itemName: string;
   itemUnit: string;

@@ -1,4 +1,5 @@
 import type { StorehouseRecord } from '#/services/branch/branches';
+import { newOrder } from '#/services/documents/orderFields';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { packUnit } from '#/services/goods/units';
 import { getSession } from '#/services/session/session';
@@ -47,19 +48,14 @@ async function createOrder(
   const isAssisted = countsAssisted(goods, setting);
   const { itemUseUnit, itemUseRate } = packUnit(goods, isAssisted ? 'Assist' : undefined);
   return computeQuantities({
+    ...newOrder,
     assembleSplitType,
     branchNum,
     branchName,
     storehouseNum,
     storehouseName,
-    orderFid: '',
-    orderState: 1,
-    orderStateName: '制单',
     orderCreator: user.userName,
-    orderCreateTime: '',
     orderAuditor: user.userName,
-    orderAuditTime: '',
-    orderMemo: '',
     itemNum: goods.itemNum,
     itemName: goods.itemName,
     itemBarcode: goods.itemBarcode,

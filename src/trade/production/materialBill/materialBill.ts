@@ -1,5 +1,5 @@
 import { by, draftLines } from '#/documents/draftLines';
-import type { Attempt } from '#/services/documents/orderFields';
+import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -29,39 +29,16 @@ export interface MaterialBillItem extends ProcessedGoods {
 }
 
 /** What processed goods are made of in some branches. */
-export interface MaterialBillOrder {
-  branchNum: number;
-  branchName: string;
-  orderCreator: string;
-  orderCreateTime: string;
-  orderAuditor: string;
-  orderAuditTime: string;
-  orderFid: string;
-  orderMemo: string;
+export interface MaterialBillOrder extends OrderHead {
   /** 1 pending, 2 audited, 7 stopped. */
   orderState: number;
-  orderStateName: string;
   /** The branches that it holds for. */
   branchs: { branchNum: number; branchName: string }[];
   details: MaterialBillItem[];
-  attempt?: Attempt;
 }
 
 const noBill: { order: MaterialBillOrder } = {
-  order: {
-    branchNum: 0,
-    branchName: '',
-    orderCreator: '',
-    orderCreateTime: '',
-    orderAuditor: '',
-    orderAuditTime: '',
-    orderFid: '',
-    orderMemo: '',
-    orderState: 1,
-    orderStateName: '制单',
-    branchs: [],
-    details: [],
-  },
+  order: { ...newOrder, branchs: [], details: [] },
 };
 export type BillState = typeof noBill;
 
