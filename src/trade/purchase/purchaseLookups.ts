@@ -13,10 +13,25 @@ export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, cod
       i === 0 && itemGradeBarcodes ? itemGradeBarcodes.split(',').includes(code) : itemGradeBarcode === code,
     );
 
+/** What every kind of document needs to know of the goods that it names. */
+const FIELDS = [
+  'posImageDTOS',
+  'itemPurchasePrice',
+  'itemCostPrice',
+  'storeItemSupplierCost',
+  'policyPrice',
+  'itemValidPeriod',
+  'posItemGrades',
+  'itemGradeNum',
+  'itemGradeRate',
+  'itemGradeUnit',
+  'itemGradeRegularPrice',
+];
+
 interface Rules extends Pick<LookupRules<GoodsRecord>, 'scope' | 'scanScope'> {
   /** Sent with every question beside the usual. */
   defaults: GoodsQuery;
-  /** Wanted beside the usual fields. */
+  /** Wanted beside the fields that all of purchasing needs. */
   extra: readonly string[];
   /** Sent with every scanned code. */
   scanned?: GoodsQuery;
@@ -35,7 +50,7 @@ export const purchaseLookups = <Goods extends PurchaseGoods>({ defaults, extra, 
       queryPolicyPrice: true,
       ...defaults,
     },
-    extra: extra.join(','),
+    extra: [...FIELDS, ...extra].join(','),
     scanFixed: () => ({ ...scanned, queryFindItemGrade: isSupermarket() }),
     prepareScanned: (rows, code) => scannedByGrade(rows, code, purchasedGrade),
   });
