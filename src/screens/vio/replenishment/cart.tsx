@@ -2,8 +2,8 @@ import { useCallback } from 'react';
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { List } from '#/components/list/List';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { CartActions } from '#/screens/vio/replenishment/CartActions';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -56,12 +56,7 @@ function RequisitionCart() {
               onChange={(requestOrderPurchaseDate) => change({ requestOrderPurchaseDate })}
             />
           </List>
-          <DocumentNotes
-            images={cart.images ?? []}
-            onChangeImages={(images) => change({ images })}
-            memo={cart.orderMemo}
-            onChangeMemo={(orderMemo) => change({ orderMemo })}
-          />
+          <OrderNotes order={cart} onChange={change} />
         </>
       }
       footer={<RequestFooter order={cart} submit={submit} />}

@@ -1,8 +1,8 @@
 import { useCallback } from 'react';
 import { ListItem } from '#/components/list/ListItem';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { WhenOpen } from '#/documents/openDocument';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -84,13 +84,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
               onPress={pay}
             />
           )}
-          <DocumentNotes
-            editable={isEditable}
-            images={order.images ?? []}
-            onChangeImages={(images) => change({ images })}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => change({ orderMemo })}
-          />
+          <OrderNotes order={order} onChange={change} editable={isEditable} />
           {!isRequisitionPending(order) && <Deliveries order={order} />}
         </>
       }

@@ -1,8 +1,8 @@
 import { OrderItem } from '#/components/goods/OrderItem';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { keepChange } from '#/documents/keepChange';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { signers } from '#/documents/signatures';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -116,12 +116,10 @@ function ReturnDocument() {
       head={
         <>
           <ReturnFacts order={order} />
-          <DocumentNotes
+          <OrderNotes
+            order={order}
+            onChange={(changes) => changePurchaseReturn(document, changes)}
             editable={isEditable}
-            images={order.images}
-            onChangeImages={(images) => changePurchaseReturn(document, { images })}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changePurchaseReturn(document, { orderMemo })}
           />
         </>
       }

@@ -3,8 +3,8 @@ import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
 import { CheckAll } from '#/components/input/CheckAll';
 import { Text } from '#/components/text/Text';
 import { whitespace_xs } from '#/components/theme/themeTokens';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { showReturnSaved } from '#/screens/vio/return-order/returnDone';
 import { lineKey } from '#/services/documents/lineKey';
@@ -56,12 +56,7 @@ function ReceivedReturn() {
               </Text>
             </View>
           </OrderExtraInfo>
-          <DocumentNotes
-            images={order.images}
-            onChangeImages={(images) => changePurchaseReturn(document, { images })}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => changePurchaseReturn(document, { orderMemo })}
-          />
+          <OrderNotes order={order} onChange={(changes) => changePurchaseReturn(document, changes)} />
         </>
       }
       footer={

@@ -5,10 +5,10 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { whitespace } from '#/components/theme/themeTokens';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineCount } from '#/documents/LineCount';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { KeepChanges } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -67,14 +67,12 @@ function PriceHead({ adjustment, editable }: HeadProps) {
           onChange={(date) => changePriceOrder(adjustment, { supplierAdjustmentEffectiveDate: date })}
         />
       </List>
-      <DocumentNotes
+      <OrderNotes
+        order={order}
+        onChange={(changes) => changePriceOrder(adjustment, changes)}
         editable={editable}
         imagesTitle={$t({ defaultMessage: '附件' })}
-        images={order.images ?? []}
-        onChangeImages={(images) => changePriceOrder(adjustment, { images })}
         placeholder={$t({ defaultMessage: '输入订单备注' })}
-        memo={order.orderMemo ?? ''}
-        onChangeMemo={(orderMemo) => changePriceOrder(adjustment, { orderMemo })}
       />
     </>
   );

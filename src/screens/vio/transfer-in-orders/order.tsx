@@ -2,11 +2,11 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { CheckAll } from '#/components/input/CheckAll';
 import { List } from '#/components/list/List';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { changeOrder } from '#/documents/documentHandle';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { markStored } from '#/documents/openDocument';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
@@ -121,13 +121,7 @@ function SavedTransferIn({ transfer, sort }: Props) {
               />
             </List>
           )}
-          <DocumentNotes
-            editable={mayChange}
-            images={order.images}
-            onChangeImages={(images) => change({ images })}
-            memo={order.orderMemo}
-            onChangeMemo={(orderMemo) => change({ orderMemo })}
-          />
+          <OrderNotes order={order} onChange={change} editable={mayChange} />
         </>
       }
       footer={

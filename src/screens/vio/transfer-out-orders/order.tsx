@@ -5,6 +5,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import { saveAndAudit } from '#/documents/saveAndAudit';
@@ -20,8 +21,8 @@ import { inWords } from '#/services/text/storedWords';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { MissingGoods } from '#/trade/transfer/out/MissingGoods';
-import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
 import {
+  changeTransfer,
   priceAuthority,
   removeTransferLine,
   type Transfer,
@@ -78,7 +79,7 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
               ...signers(order),
             ]}
           />
-          <TransferNotes transfer={transfer} editable={isPending} />
+          <OrderNotes order={order} onChange={(changes) => changeTransfer(transfer, changes)} editable={isPending} />
           {!isPending && (
             // What the receiving branch has counted and remarked stands in its own documents.
             <List style={{ marginBottom: whitespace }}>

@@ -2,6 +2,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { savedAs, showResult } from '#/documents/resultPage';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -11,8 +12,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { TransferNotes } from '#/trade/transfer/out/TransferNotes';
-import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
+import { changeTransfer, priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
 import { transferKind } from '#/trade/transfer/out/transferKind';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 
@@ -43,7 +43,7 @@ function TransferOutOrderScreen() {
               [$t({ defaultMessage: '调出仓库' }), order.storehouseName],
             ]}
           />
-          <TransferNotes transfer={transfer} />
+          <OrderNotes order={order} onChange={(changes) => changeTransfer(transfer, changes)} />
         </>
       }
       footer={

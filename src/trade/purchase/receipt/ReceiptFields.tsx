@@ -6,7 +6,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickSalesman } from '#/components/picker/pickers';
 import { whitespace } from '#/components/theme/themeTokens';
-import { DocumentNotes } from '#/documents/DocumentNotes';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { receivedOn } from '#/trade/purchase/receipt/receipt';
@@ -19,18 +19,13 @@ interface Props {
 
 /** The pictures, the remark, the salesman and the day of a receipt. */
 export function ReceiptFields({ receipt, editable = true }: Props) {
-  const { images, orderMemo, operator, receiveOrderDate } = useReceiptOrder(receipt);
+  const order = useReceiptOrder(receipt);
+  const { operator, receiveOrderDate } = order;
   const branchNum = useSession(({ user }) => user.branchNum);
   const salesman = { title: $t({ defaultMessage: '业务员' }), required: editable, extra: operator };
   return (
     <>
-      <DocumentNotes
-        editable={editable}
-        images={images}
-        onChangeImages={(changed) => changeReceipt(receipt, { images: changed })}
-        memo={orderMemo}
-        onChangeMemo={(memo) => changeReceipt(receipt, { orderMemo: memo })}
-      />
+      <OrderNotes order={order} onChange={(changes) => changeReceipt(receipt, changes)} editable={editable} />
       <List style={styles.list}>
         {editable ? (
           <PickItem

@@ -1,9 +1,9 @@
 import { List } from '#/components/list/List';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import type { Fact } from '#/documents/DocumentRow';
 import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { moneyText } from '#/services/numbers/moneyText';
 import { useSession } from '#/services/session/session';
@@ -83,13 +83,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
           openPayment={choosePayment}
         />
       </List>
-      <DocumentNotes
-        editable={isEditable}
-        images={order.images}
-        onChangeImages={(images) => change({ images })}
-        memo={order.orderMemo}
-        onChangeMemo={(orderMemo) => change({ orderMemo })}
-      />
+      <OrderNotes order={order} onChange={change} editable={isEditable} />
     </>
   );
 }

@@ -1,8 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { Modal } from '#/components/overlay/Modal';
-import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
+import { OrderNotes } from '#/documents/OrderNotes';
 import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { moneyText } from '#/services/numbers/moneyText';
@@ -65,13 +65,11 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           openPayment={choosePayment}
         />
       </List>
-      <DocumentNotes
+      <OrderNotes
+        order={order}
+        onChange={(changes) => changeSale(sale, changes)}
         editable={isEditable}
-        images={order.images ?? []}
-        onChangeImages={(images) => changeSale(sale, { images })}
         imagesTitle={$t({ defaultMessage: '附件' })}
-        memo={order.orderMemo}
-        onChangeMemo={(orderMemo) => changeSale(sale, { orderMemo })}
       />
     </>
   );
