@@ -42,6 +42,20 @@ test('the newest question decides, whatever arrives when; a reload keeps the kno
   expect(onError).toHaveBeenCalledTimes(1);
 });
 
+test('a reload that was asked for before the question changed asks the present one', async () => {
+  const { asked, load } = asking();
+  const { result, rerender } = renderHook(({ day }) => useLoad(() => load(day), [day]), {
+    initialProps: { day: '昨日' },
+  });
+  const { reload } = result.current;
+  rerender({ day: '今日' });
+  await asked[1]!.answer('新的');
+  act(() => void reload());
+  expect(asked[2]!.question).toBe('今日');
+  await asked[2]!.answer('更新的');
+  expect(result.current).toMatchObject({ data: '更新的', isLoading: false });
+});
+
 test('what is remembered is there at once and renewed behind, for the same user and branch', async () => {
   const { asked, load } = asking();
   const open = () => renderHook(() => useLoad(() => load('单位'), [7], { memory: 'units' }));

@@ -1,5 +1,6 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { memoryKey, recall, remember } from '#/components/hooks/memory';
+import { useLatest } from '#/components/hooks/useLatest';
 import { useSteady } from '#/components/hooks/useSteady';
 
 export interface Load<Data> {
@@ -63,19 +64,20 @@ export function useLoad<Data>(
       if (settle((known) => ({ question, data: keep(known), error }))) onError?.(error);
     }
   };
-  const askNow = useEffectEvent(ask);
+  // Who calls `reload` after a while may hold that of an earlier question.
+  const latest = useLatest(ask);
   useEffect(() => {
-    void askNow();
+    void latest.current();
     return () => {
       newest.current = undefined;
     };
-  }, [question]);
+  }, [question, latest]);
 
   const current = answer?.question === question ? answer : undefined;
   return {
     data: current?.data ?? (key ? (recall(key) as Data | undefined) : undefined),
     error: current?.error,
     isLoading: isAsking || !current,
-    reload: ask,
+    reload: () => latest.current(),
   };
 }
