@@ -205,6 +205,20 @@ test('a scale that never confirms what it is asked is asked all the same', async
   expect(written).toEqual(['FFE0FFE1']);
 });
 
+test.each([
+  [{ write: true, writeWithoutResponse: true }, [180, 20]],
+  [{ write: false, writeWithoutResponse: true }, Array(10).fill(20)],
+])('a device that confirms nothing gets no more at once than it can take: %j', async (properties, packets) => {
+  const sent: number[] = [];
+  const take = async ({ length }: Uint8Array) => void sent.push(length);
+  const place = { uuid: 'ffe1', properties, writeValueWithResponse: take, writeValueWithoutResponse: take };
+  const service = { uuid: 'ffe0', getCharacteristics: async () => [place] };
+  const printer = { id: `${packets.length}`, gatt: { getPrimaryServices: async () => [service] } };
+  Object.assign(navigator, { bluetooth: { getDevices: async () => [printer] } });
+  await webBle.write(printer.id, 'FFE0', 'FFE1', Array(200).fill(0));
+  expect(sent).toEqual(packets);
+});
+
 test('a device that the browser has forgotten can still be let go', async () => {
   await expect(webBle.disconnect('gone')).resolves.toBeUndefined();
 });

@@ -13,12 +13,11 @@ import {
   inPackets,
   isUnusable,
   Listeners,
+  long,
   PACKET,
+  short,
+  UNCONFIRMED_PACKET,
 } from '#/devices/bluetooth/platform';
-
-const BASE = '-0000-1000-8000-00805f9b34fb';
-const short = (uuid: string): string => (uuid.endsWith(BASE) ? uuid.slice(4, 8) : uuid).toUpperCase();
-const long = (uuid: string): string => (uuid.length === 4 ? `0000${uuid}${BASE}` : uuid).toLowerCase();
 
 /** iOS itself never gives up on a device that is out of reach. */
 const PATIENCE = 15_000;
@@ -98,11 +97,9 @@ export const phoneBle: BleService = {
   async write(id, service, characteristic, bytes) {
     const places = await manager.characteristicsForDevice(id, long(service));
     const target = places.find(({ uuid }) => short(uuid) === characteristic) ?? isUnusable();
-    await inPackets(bytes, (packet) =>
-      target.isWritableWithResponse
-        ? target.writeWithResponse(toBase64(packet))
-        : target.writeWithoutResponse(toBase64(packet)),
-    );
+    await (target.isWritableWithResponse
+      ? inPackets(bytes, (packet) => target.writeWithResponse(toBase64(packet)))
+      : inPackets(bytes, (packet) => target.writeWithoutResponse(toBase64(packet)), UNCONFIRMED_PACKET));
   },
   notify: async (id, service, characteristic, handler) =>
     manager.monitorCharacteristicForDevice(id, long(service), long(characteristic), (_, update) => {

@@ -90,8 +90,16 @@ export const isUnusable = (): never => {
   throw new Error($t({ defaultMessage: '设备不可用' }));
 };
 
+const BASE = '-0000-1000-8000-00805f9b34fb';
+/** Services and their characteristics by names of 16 bits, such as "FFF0", where they have one; and written out. */
+export const short = (uuid: string): string => (uuid.endsWith(BASE) ? uuid.slice(4, 8) : uuid).toUpperCase();
+export const long = (uuid: string): string => (uuid.length === 4 ? `0000${uuid}${BASE}` : uuid).toLowerCase();
+
 /** What one radio write may carry. */
 export const PACKET = 180;
+
+/** A device that confirms nothing loses without a word what is longer than it takes, and the oldest take this. */
+export const UNCONFIRMED_PACKET = 20;
 
 /** A job that ended on its way. What was sent before is on paper. */
 export class BrokenOff extends Error {

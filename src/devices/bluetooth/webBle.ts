@@ -5,6 +5,8 @@ import {
   inPackets,
   isUnusable,
   Listeners,
+  short,
+  UNCONFIRMED_PACKET,
 } from '#/devices/bluetooth/platform';
 import { $t } from '#/services/text/intl';
 
@@ -48,8 +50,6 @@ const SERVICES = [
   '49535343-fe7d-4ae5-8fa9-9fafd205e455',
   'e7810a71-73ae-499d-8c15-faa9aef0c3f2',
 ];
-const BASE = /^0000([0-9a-f]{4})-0000-1000-8000-00805f9b34fb$/;
-const short = (uuid: string): string => (BASE.exec(uuid)?.[1] ?? uuid).toUpperCase();
 
 const found = new Listeners<FoundDevice>();
 const stopped = new Listeners<void>();
@@ -130,11 +130,9 @@ export const webBle: BleService = {
   },
   async write(id, service, characteristic, bytes) {
     const target = await characteristicOf(id, service, characteristic);
-    await inPackets(bytes, (packet) =>
-      target.properties.write
-        ? target.writeValueWithResponse(Uint8Array.from(packet))
-        : target.writeValueWithoutResponse(Uint8Array.from(packet)),
-    );
+    await (target.properties.write
+      ? inPackets(bytes, (packet) => target.writeValueWithResponse(Uint8Array.from(packet)))
+      : inPackets(bytes, (packet) => target.writeValueWithoutResponse(Uint8Array.from(packet)), UNCONFIRMED_PACKET));
   },
   async notify(id, service, characteristic, handler) {
     const source = await characteristicOf(id, service, characteristic);
