@@ -1,11 +1,12 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { followFiles } from '#/app/movedFiles';
 import { type KnownParts, namedParts, putTogether, takeApart } from '#/app/recordParts';
 import { processError } from '#/services/diagnostics/crashReport';
 
 /** Parsers quote what they stumble over, and that may be a token: their words go nowhere. */
 export function parse<Content>(text: string, what: string): Content {
   try {
-    return JSON.parse(text);
+    return JSON.parse(followFiles(text));
   } catch {
     throw new Error(`${what} is damaged`);
   }

@@ -1,4 +1,5 @@
 import { configureStore } from '@reduxjs/toolkit';
+import { parse } from '#/app/partedRecord';
 import { createPersistor } from '#/app/persistence';
 import { rootReducer, slices } from '#/app/rootReducer';
 import type { LoginTokens } from '#/app/secureTokens';
@@ -7,6 +8,10 @@ import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateToken } from '#/services/session/login';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
+jest.mock('#/app/movedFiles', () => jest.requireActual('#/app/movedFiles.ios'));
+jest.mock('expo-file-system', () => ({
+  Paths: { cache: { uri: 'file:///var/mobile/Containers/Data/Application/NEW-2/Library/Caches/' } },
+}));
 
 /** A phone: its records, and the place for its tokens. */
 function phone(inSafe?: LoginTokens) {
@@ -66,4 +71,11 @@ test('tokens stay in the record when the safe does not take them', async () => {
 
 test('tokens that an earlier installation left behind sign nobody in', async () => {
   expect((await phone(signedIn).start()).login().refresh_token).toBe('');
+});
+
+test('an unfinished document finds its photos again after an update has moved them', () => {
+  const photo = (folder: string) => ({
+    url: `file:///var/mobile/Containers/Data/Application/${folder}/Library/Caches/a.jpg`,
+  });
+  expect(parse(JSON.stringify({ images: [photo('OLD-1')] }), 'draft')).toEqual({ images: [photo('NEW-2')] });
 });

@@ -15,7 +15,7 @@ import { getEnv, setBookScopeId } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { login as signedIn } from '#/services/session/appActions';
 import { type LastLogin, updateLogin } from '#/services/session/login';
-import { dispatch } from '#/services/session/session';
+import { dispatch, flushState } from '#/services/session/session';
 import { keepsShops, type MallUser, setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { setUser, type User, userSlice } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
@@ -48,6 +48,8 @@ export async function signInWithToken({ token, region, bookCode, type, username 
   const { access_token, refresh_token } = token;
   const expires = getAccessTokenExpires(access_token);
   dispatch(updateLogin({ region, bookCode, type, userCode: username, access_token, refresh_token, expires }));
+  // What they were traded for may be spent, should the app be closed now.
+  flushState().catch(console.warn);
   initPush();
   fetchScreen(homeOf(type));
 

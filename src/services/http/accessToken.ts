@@ -5,7 +5,7 @@ import { serverNow } from '#/services/http/serverClock';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { type LastLogin, updateToken } from '#/services/session/login';
-import { dispatch, getSession } from '#/services/session/session';
+import { dispatch, flushState, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { oauthToken } from '#/services/user/signIn';
 
@@ -50,6 +50,8 @@ async function renew(spent: string): Promise<AccessToken> {
     if (!isCurrent()) throw new RequestError($t({ defaultMessage: '用户凭证已失效，请重新登录' }));
     const { access_token, refresh_token } = token;
     dispatch(updateToken({ access_token, refresh_token, expires: getAccessTokenExpires(access_token) }));
+    // The spent one opens nothing any more, should the app be closed now.
+    flushState().catch(console.warn);
     return token;
   } catch (error) {
     if (isCurrent() && isRefusal(error)) askToSignInAgain();
