@@ -194,7 +194,7 @@ test('an audit asks about odd prices, then about the supplier, and needs its pro
   expect(saves(backOffice)).toEqual([]);
 });
 
-test('who may neither see prices nor audit does neither', async () => {
+test('who may neither see prices nor audit does neither, and is told at once that saving needs a right', async () => {
   await renderApp('vio/purchase-receive/without-order', {
     user: { ...receiver, privileges: [] },
     state: { purchaseReceive: { order: begun as never } },
@@ -203,6 +203,8 @@ test('who may neither see prices nor audit does neither', async () => {
   expect(screen.queryByText('审核')).toBeNull();
   expect(screen.queryByText('功能')).toBeNull();
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
+  await press('保存');
+  await answer('当前用户无权限，请联系管理员');
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
@@ -11,7 +12,7 @@ import { orderStatistic } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
+import { PURCHASE_AUDIT, PURCHASE_MAKE, PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
 import {
   type PurchaseOrder,
   type PurchaseOrderLine,
@@ -60,6 +61,7 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   requestId: inOrder('orderUuid'),
   apart: member('images'),
   checks: [
+    (_, { audit }) => isAllowed(audit ? PURCHASE_AUDIT : PURCHASE_MAKE),
     quantitiesFit('purchase', ({ order }) => order.details),
     pricesFit(PURCHASE_PRICE, ({ order }) => order.details.filter(orders)),
     asksAboutMoney,

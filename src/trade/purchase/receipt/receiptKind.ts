@@ -1,3 +1,4 @@
+import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
@@ -25,7 +26,7 @@ import {
   hasSalesman,
   isReceiptUsual,
 } from '#/trade/purchase/receipt/receiptChecks';
-import { isReceiptPending, RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
+import { isReceiptPending, RECEIPT_AUDIT, RECEIPT_MAKE, RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import { isReceiptLineConfirmed, lacksPresents, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
@@ -62,6 +63,7 @@ const receiptKind = (
   requestId: inOrder('orderUuid'),
   apart: inOrder('images'),
   checks: [
+    (_, { audit }) => isAllowed(audit ? RECEIPT_AUDIT : RECEIPT_MAKE),
     pricesFit(RECEIVE_PRICE, ({ order }) => order.details.filter(counts)),
     ...checks,
     asksFirst(() => $t({ defaultMessage: '收货单' }), receivedGoods(counts)),
