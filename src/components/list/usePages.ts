@@ -46,9 +46,9 @@ interface Failure {
 
 const describe = (error: unknown): Pick<LoadMoreState<unknown>, 'network' | 'errorMessage'> => {
   if (error === 'Network Error') return { network: false, errorMessage: '' };
-  if (error instanceof TypeError) return { network: true, errorMessage: messageOf(error) };
   const { message, response } = (error ?? {}) as Failure;
-  return { network: true, errorMessage: message || response?.data?.msg || '' };
+  const said = error instanceof Error ? messageOf(error) : message;
+  return { network: true, errorMessage: said || response?.data?.msg || '' };
 };
 
 let lastId = 0;

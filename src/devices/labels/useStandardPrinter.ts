@@ -13,6 +13,7 @@ import {
 import type { LabelItem, PriceTagField, StandardPriceTagTemplate } from '#/devices/labels/priceTagTemplateEngine';
 import { sendLabels } from '#/devices/labels/sendLabels';
 import { leadToSetting } from '#/devices/printing/leadToSetting';
+import { messageOf } from '#/services/http/reply';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
@@ -74,7 +75,7 @@ function useLabelPrinter<Request extends { reportId?: string }>(gather: (request
       await during($t({ defaultMessage: '标准格式打印中' }), gather(request).then(printLabels));
       return { success: true };
     } catch (failure) {
-      const message = (failure as Error).message || $t({ defaultMessage: '打印失败，请检查蓝牙连接或模版后重试' });
+      const message = messageOf(failure) || $t({ defaultMessage: '打印失败，请检查蓝牙连接或模版后重试' });
       setError(message);
       complain(message);
       return { success: false, error: failure };

@@ -72,6 +72,7 @@ test('what can’t be read fails in words for the user', async () => {
     .then(({ name }) => name)
     .catch(messageOf);
   expect(failure).toBe('服务端返回的内容无法识别');
+  expect(await Promise.resolve('<template>').then(JSON.parse).catch(messageOf)).toBe('服务端返回的内容无法识别');
 });
 
 test('what stands in a path is escaped, whoever builds the path', async () => {

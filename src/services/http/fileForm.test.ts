@@ -6,7 +6,7 @@ import { fileForm } from '#/services/http/fileForm';
 jest.mock('#/services/http/filePart', () => jest.requireActual('#/services/http/filePart.native'));
 jest.mock('expo-file-system', () => ({
   File: function File(uri: string) {
-    return { bytes: async () => Buffer.from(`content of ${uri}`) };
+    return { exists: !uri.includes('gone'), bytes: async () => Buffer.from(`content of ${uri}`) };
   },
 }));
 
@@ -38,4 +38,13 @@ test('a picture on a phone passes Expo’s form encoder with its name, kind and 
   // A request that tells how much has left hands the file itself to the system, and nothing that can't cross over.
   const parts = (form as unknown as { getParts: () => object[] }).getParts();
   expect(Object.keys(parts.at(-1)!).sort()).toEqual(['fieldName', 'headers', 'name', 'type', 'uri']);
+});
+
+test('a photo that the phone has cleared away, and one that is missing in the storage, are not sent as something else', async () => {
+  const picture = (uri: string) => ({ uri, name: 'a.jpg', type: 'image/jpeg' });
+  await expect(fileForm({}, 'posFile', [picture('file:///gone.jpg')])).rejects.toThrow('图片已失效，请移除后重新添加');
+
+  globalThis.fetch = jest.fn(async () => ({ ok: false, status: 404 }) as Response);
+  const form = await fileForm({}, 'posFile', [picture('https://storage.example/a.jpg')]);
+  await expect(convertFormDataAsync(form, 'cut')).rejects.toThrow('404');
 });

@@ -1,6 +1,7 @@
 import { File } from 'expo-file-system';
 import { dataBytes } from '#/services/http/dataBytes';
 import type { FilePart } from '#/services/http/fileForm';
+import { $t } from '#/services/text/intl';
 
 /**
  * Phones read the file when the form is sent. Expo's `fetch` asks a part for its `bytes`; a request that tells how much
@@ -19,9 +20,18 @@ class PhoneFile {
 
   /** A stored picture that goes into another document is fetched first. */
   async bytes(): Promise<Uint8Array> {
-    if (/^https?:/.test(this.uri)) return new Uint8Array(await (await fetch(this.uri)).arrayBuffer());
-    return dataBytes(this.uri) ?? new File(this.uri).bytes();
+    if (!/^https?:/.test(this.uri)) return dataBytes(this.uri) ?? new File(this.uri).bytes();
+    const found = await fetch(this.uri);
+    // What the storage says about a missing picture is none.
+    if (!found.ok) throw new Error(`${this.uri}: ${found.status}`);
+    return new Uint8Array(await found.arrayBuffer());
   }
 }
 
-export const filePart = async (part: FilePart): Promise<Blob> => new PhoneFile(part) as unknown as Blob;
+/** The system clears away photos that have waited long when the phone is full. */
+const isGone = (uri: string): boolean => uri.startsWith('file:') && !new File(uri).exists;
+
+export async function filePart(part: FilePart): Promise<Blob> {
+  if (isGone(part.uri)) throw new Error($t({ defaultMessage: '图片已失效，请移除后重新添加' }));
+  return new PhoneFile(part) as unknown as Blob;
+}

@@ -4,6 +4,6 @@ import { $t } from '#/services/text/intl';
 /** A browser puts the content into the form. It has forgotten a chosen file once the page was loaded anew. */
 export async function filePart({ uri, name, type }: FilePart): Promise<Blob> {
   const found = await fetch(uri).catch(() => undefined);
-  if (!found) throw new Error($t({ defaultMessage: '图片已失效，请移除后重新添加' }));
+  if (!found?.ok) throw new Error($t({ defaultMessage: '图片已失效，请移除后重新添加' }));
   return new File([await found.blob()], name, { type });
 }

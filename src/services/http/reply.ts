@@ -57,7 +57,8 @@ export const unreadable = (): string => $t({ defaultMessage: '服务端返回的
 
 /** Texts such as "Cannot read properties of null" and "[big.js] Invalid number" say nothing to users. */
 const isOfEngine = (error: unknown): boolean =>
-  error instanceof TypeError || (error instanceof Error && error.message.startsWith('[big.js]'));
+  [TypeError, SyntaxError, RangeError].some((kind) => error instanceof kind) ||
+  (error instanceof Error && error.message.startsWith('[big.js]'));
 
 /** What users read about an error. */
 export function messageOf(error: unknown): string {

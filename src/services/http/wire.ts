@@ -23,9 +23,12 @@ export type Transport = (request: WireRequest) => Promise<WireReply>;
 export const NETWORK_FAILED = 'Network request failed';
 export const NETWORK_TIMED_OUT = 'Network request timed out';
 
-const overFetch: Transport = async ({ method, url, headers, body, timeout }) => {
+/** As long as browsers wait. Android itself waits for ever once the network has gone, and so would "请稍等". */
+const ENDLESS = 300_000;
+
+const overFetch: Transport = async ({ method, url, headers, body, timeout = ENDLESS }) => {
   const abort = new AbortController();
-  const timer = timeout ? setTimeout(() => abort.abort(), timeout) : undefined;
+  const timer = setTimeout(() => abort.abort(), timeout);
   try {
     const reply = await fetch(url, { method, headers, body, signal: abort.signal });
     return { status: reply.status, headers: Object.fromEntries(reply.headers), text: await reply.text() };
