@@ -4,14 +4,17 @@ import { FormFields, type FormFieldsProps } from '#/components/form/FormFields';
 import { Page } from '#/components/page/Page';
 
 interface Props<Draft extends object> extends FormFieldsProps<Draft> {
+  /** What stands above the fields and scrolls with them. */
+  head?: ReactNode;
   /** What stands below the fields and doesn't scroll, such as the button that saves. */
   children?: ReactNode;
 }
 
 /** A screen that is one form. */
-export const FormPage = <Draft extends object>({ children, ...fields }: Props<Draft>) => (
+export const FormPage = <Draft extends object>({ head, children, ...fields }: Props<Draft>) => (
   <Page>
     <ScrollView keyboardShouldPersistTaps="handled">
+      {head}
       <FormFields {...fields} />
     </ScrollView>
     {children}

@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react';
-import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import type { FormGroup } from '#/components/form/formRows';
-import { Form } from '#/components/input/Form';
 import { showDone, type WayOn } from '#/documents/resultPage';
 import { type Step, useSteps } from '#/documents/steps';
 import { useEditedRecord } from '#/documents/useEditedRecord';
@@ -40,16 +38,13 @@ export function EditedForm<Value extends object>(props: Props<Value>) {
   };
   const press = () => void take({ ...save, after }, edited);
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        {children}
-        <FormFields
-          draft={typed}
-          onChange={async (update) => (!mayChange || (await mayChange(typed, update(typed)))) && change(update)}
-          readOnly={!mayEdit && !keepsFields}
-          groups={groups(typed)}
-        />
-      </ScrollView>
+    <FormPage
+      head={children}
+      draft={typed}
+      onChange={async (update) => (!mayChange || (await mayChange(typed, update(typed)))) && change(update)}
+      readOnly={!mayEdit && !keepsFields}
+      groups={groups(typed)}
+    >
       {mayEdit && !onCancel && <ConfirmFooter onPress={press}>{save.text}</ConfirmFooter>}
       {mayEdit && onCancel && (
         <ActionFooter
@@ -60,6 +55,6 @@ export function EditedForm<Value extends object>(props: Props<Value>) {
           ]}
         />
       )}
-    </Form>
+    </FormPage>
   );
 }

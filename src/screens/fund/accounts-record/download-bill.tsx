@@ -1,9 +1,7 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
-import { Page } from '#/components/page/Page';
+import { FormPage } from '#/components/form/FormPage';
 import type { DateRange } from '#/services/dates/periods';
 import { exportBill } from '#/services/fund/fundFlowService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -44,32 +42,29 @@ function DownloadBill({ route }: ScreenProps<Params>) {
   const states = Object.entries(orderStatusTypes()).sort(([one], [other]) => Number(one) - Number(other));
 
   return (
-    <Page>
-      <ScrollView>
-        <FormFields
-          draft={wish}
-          onChange={setWish}
-          groups={[
+    <FormPage
+      draft={wish}
+      onChange={setWish}
+      groups={[
+        {
+          rows: [
+            statementDays(wish),
             {
-              rows: [
-                statementDays(wish),
-                {
-                  type: 'options',
-                  title: $t({ defaultMessage: '单据类型' }),
-                  field: 'type',
-                  options: [all, ...wordOptions(STATEMENT_ORDER_TYPES(channelName))],
-                },
-                {
-                  type: 'options',
-                  title: $t({ defaultMessage: '单据状态' }),
-                  field: 'state',
-                  options: [all, ...states.map(([value, label]) => ({ value, label }))],
-                },
-              ],
+              type: 'options',
+              title: $t({ defaultMessage: '单据类型' }),
+              field: 'type',
+              options: [all, ...wordOptions(STATEMENT_ORDER_TYPES(channelName))],
             },
-          ]}
-        />
-      </ScrollView>
+            {
+              type: 'options',
+              title: $t({ defaultMessage: '单据状态' }),
+              field: 'state',
+              options: [all, ...states.map(([value, label]) => ({ value, label }))],
+            },
+          ],
+        },
+      ]}
+    >
       <ConfirmFooter
         onPress={() =>
           download({
@@ -82,7 +77,7 @@ function DownloadBill({ route }: ScreenProps<Params>) {
           })
         }
       />
-    </Page>
+    </FormPage>
   );
 }
 

@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { picked } from '#/components/form/formRows';
 import { shownRow } from '#/components/form/shownRow';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { pickBank } from '#/components/picker/pickers';
 import { AccountHead } from '#/screens/fund/accounts/AccountHead';
 import type { FundAccount } from '#/services/fund/fundAccountService';
@@ -64,59 +62,56 @@ function BindCard({ route }: ScreenProps<Params>) {
     });
 
   return (
-    <Form>
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <AccountHead account={order} />
-        <FormFields
-          draft={card}
-          onChange={setCard}
-          groups={[
+    <FormPage
+      head={<AccountHead account={order} />}
+      draft={card}
+      onChange={setCard}
+      groups={[
+        {
+          rows: [
+            shownRow($t({ defaultMessage: '汇付商户号' }), merchant_no),
             {
-              rows: [
-                shownRow($t({ defaultMessage: '汇付商户号' }), merchant_no),
-                {
-                  type: 'options',
-                  title: $t({ defaultMessage: '卡类型' }),
-                  field: 'card_type',
-                  options: Object.entries(cardTypes()).map(([value, label]) => ({ value, label })),
-                },
-                {
-                  type: 'choice',
-                  title: $t({ defaultMessage: '银行名称' }),
-                  text: bankName(card.bank_code),
-                  placeholder: $t({ defaultMessage: '请选择已支持的银行' }),
-                  open: () => picked(chooseBank(), (_, bank_code) => ({ bank_code })),
-                },
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '银行账户名' }),
-                  value: card.card_name,
-                  follow: trimmed('card_name'),
-                  placeholder: $t({ defaultMessage: '请输入银行账户名' }),
-                },
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '银行卡号' }),
-                  value: card.card_no,
-                  follow: trimmed('card_no'),
-                  placeholder: $t({ defaultMessage: '请输入银行卡号' }),
-                  keyboard: 'numeric',
-                },
-                {
-                  type: 'text',
-                  title: $t({ defaultMessage: '手机号' }),
-                  value: card.mobile_no,
-                  follow: trimmed('mobile_no'),
-                  placeholder: $t({ defaultMessage: '请输入手机号' }),
-                  keyboard: 'numeric',
-                },
-              ],
+              type: 'options',
+              title: $t({ defaultMessage: '卡类型' }),
+              field: 'card_type',
+              options: Object.entries(cardTypes()).map(([value, label]) => ({ value, label })),
             },
-          ]}
-        />
-      </ScrollView>
+            {
+              type: 'choice',
+              title: $t({ defaultMessage: '银行名称' }),
+              text: bankName(card.bank_code),
+              placeholder: $t({ defaultMessage: '请选择已支持的银行' }),
+              open: () => picked(chooseBank(), (_, bank_code) => ({ bank_code })),
+            },
+            {
+              type: 'text',
+              title: $t({ defaultMessage: '银行账户名' }),
+              value: card.card_name,
+              follow: trimmed('card_name'),
+              placeholder: $t({ defaultMessage: '请输入银行账户名' }),
+            },
+            {
+              type: 'text',
+              title: $t({ defaultMessage: '银行卡号' }),
+              value: card.card_no,
+              follow: trimmed('card_no'),
+              placeholder: $t({ defaultMessage: '请输入银行卡号' }),
+              keyboard: 'numeric',
+            },
+            {
+              type: 'text',
+              title: $t({ defaultMessage: '手机号' }),
+              value: card.mobile_no,
+              follow: trimmed('mobile_no'),
+              placeholder: $t({ defaultMessage: '请输入手机号' }),
+              keyboard: 'numeric',
+            },
+          ],
+        },
+      ]}
+    >
       <ConfirmFooter onPress={() => void bind()}>{$t({ defaultMessage: '绑定' })}</ConfirmFooter>
-    </Form>
+    </FormPage>
   );
 }
 

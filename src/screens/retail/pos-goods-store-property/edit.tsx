@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Toast } from '#/components/overlay/Toast';
-import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSteps } from '#/documents/steps';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -34,15 +32,16 @@ function BranchAttribute({ navigation, route }: ScreenProps<Params>) {
   });
   const edited = { opened, record };
   return (
-    <Page>
-      <ScrollView>
-        <InfoCard facts={attributeFacts(record)} />
-        <FormFields draft={record} onChange={setRecord} groups={[{ rows: attributeRows(record) }]} />
-      </ScrollView>
+    <FormPage
+      head={<InfoCard facts={attributeFacts(record)} />}
+      draft={record}
+      onChange={setRecord}
+      groups={[{ rows: attributeRows(record) }]}
+    >
       <ConfirmFooter disabled={!saving.isOffered(edited)} onPress={() => void take(saving, edited)}>
         {saving.text}
       </ConfirmFooter>
-    </Page>
+    </FormPage>
   );
 }
 

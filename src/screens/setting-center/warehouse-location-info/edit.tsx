@@ -1,11 +1,9 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { type FormRow, picked } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Form } from '#/components/input/Form';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickFrom } from '#/components/picker/pickFrom';
@@ -109,13 +107,10 @@ function LocationEditor({ navigation, route }: ScreenProps<Params>) {
   ];
 
   return (
-    <Form>
+    <FormPage draft={draft} onChange={setDraft} groups={[{ rows }]} readOnly={!mayEdit}>
       {mayEdit && <Scanner onSuccess={scan} />}
-      <ScrollView keyboardShouldPersistTaps="handled">
-        <FormFields draft={draft} onChange={setDraft} groups={[{ rows }]} readOnly={!mayEdit} />
-      </ScrollView>
       {mayEdit && <ConfirmFooter onPress={() => void submit()} />}
-    </Form>
+    </FormPage>
   );
 }
 

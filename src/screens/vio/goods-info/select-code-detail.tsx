@@ -1,7 +1,5 @@
-import { ScrollView } from 'react-native';
-import { FormFields } from '#/components/form/FormFields';
+import { FormPage } from '#/components/form/FormPage';
 import { shownRow } from '#/components/form/shownRow';
-import { Page } from '#/components/page/Page';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -24,13 +22,7 @@ function Barcodes({ route }: ScreenProps<Params>) {
     ],
   }));
   const rates = shownRow($t({ defaultMessage: '启用条码换算率' }), yesOrNo(itemEnableBarRate));
-  return (
-    <Page>
-      <ScrollView>
-        <FormFields readOnly draft={{}} onChange={() => {}} groups={[{ rows: [rates] }, ...groups]} />
-      </ScrollView>
-    </Page>
-  );
+  return <FormPage readOnly draft={{}} onChange={() => {}} groups={[{ rows: [rates] }, ...groups]} />;
 }
 
 export const StackScreen = defineScreen<Params>({

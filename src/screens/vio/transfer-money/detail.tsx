@@ -1,6 +1,4 @@
-import { ScrollView } from 'react-native';
-import { FormFields } from '#/components/form/FormFields';
-import { Page } from '#/components/page/Page';
+import { FormPage } from '#/components/form/FormPage';
 import { useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { transferRows } from '#/screens/vio/transfer-money/transferRows';
@@ -14,16 +12,12 @@ function TransferDetail() {
   const state = useDocumentState(document, (held) => held);
   const balance = String(state.record.outAccountBankBalance || '--');
   return (
-    <Page>
-      <ScrollView>
-        <FormFields
-          readOnly
-          draft={state.record}
-          onChange={() => {}}
-          groups={transferRows(state, { document, accounts: [], balance, isEditable: false })}
-        />
-      </ScrollView>
-    </Page>
+    <FormPage
+      readOnly
+      draft={state.record}
+      onChange={() => {}}
+      groups={transferRows(state, { document, accounts: [], balance, isEditable: false })}
+    />
   );
 }
 
