@@ -1,5 +1,6 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { markStored, openedDocument } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind, Verdict } from '#/documents/savedKind';
@@ -8,7 +9,6 @@ import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { messageOf } from '#/services/http/reply';
 import { product } from '#/services/numbers/round';
 import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
@@ -47,7 +47,7 @@ async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Car
     const lines = await rule.change(cart.details, chosen, cart);
     return { doc: withLines(cart, lines), next: rule.goesOn && lines.length ? 'goOn' : 'stop' };
   } catch (error) {
-    Modal.error(messageOf(error));
+    tellFailure(error);
     return false;
   }
 }
@@ -65,12 +65,16 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const seesMoney = may(requestPrice(cart));
-  const days = [[$t({ defaultMessage: '配送日期' }), cart.requestOrderPurchaseDate ?? cart.transferDay]] as const;
+  // The time that comes with the day means nothing: what is to come today isn't late.
+  const day = (cart.requestOrderPurchaseDate ?? cart.transferDay)?.slice(0, 10);
   const follows = consequencesOf({
     lines: cart.details,
     fields: { price: 'itemUsePrice', quantity: 'count', unit: 'itemUseUnit' },
     seesMoney,
-    warnings: unusualIn(requested(cart), { days, isPriced: seesMoney }),
+    warnings: unusualIn(requested(cart), {
+      days: [[$t({ defaultMessage: '配送日期' }), day]],
+      isPriced: seesMoney,
+    }),
   });
   const title = actionName($t({ defaultMessage: '要货单' }), audit);
   return confirmKnowing($t({ defaultMessage: '请确认是否{action}?' }, { action }), follows, { title });

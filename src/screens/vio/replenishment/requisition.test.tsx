@@ -41,7 +41,11 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
 
   await press('购物车');
   await arriveAt('vio/replenishment/cart');
+  await press(/^配送日期/);
+  await press('确定');
   await press('审核');
+  const question = await screen.findByRole('alertdialog');
+  expect(within(question).queryByText(/已过/)).toBeNull();
   await answer(/请确认是否审核/);
   await arriveAt('vio/replenishment/result');
   expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
