@@ -23,13 +23,7 @@ const ARROWS = { DESC: '↓', ASC: '↑' };
 export function SortChips<Key extends string>({ columns, sort, onPress, isOrder = true }: Props<Key>) {
   const { row, place, centre } = useCentring();
   return (
-    <ScrollView
-      {...row}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.bar}
-      contentContainerStyle={styles.content}
-    >
+    <ScrollView {...row} style={styles.bar} contentContainerStyle={styles.content}>
       {columns.map(({ key, name }, index) => {
         const direction = sort?.[0] === key ? sort[1] : undefined;
         const press = () => {

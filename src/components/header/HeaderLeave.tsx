@@ -1,5 +1,5 @@
 import { HeaderBack } from '#/components/header/HeaderBack';
-import { Modal } from '#/components/overlay/Modal';
+import { confirm } from '#/components/overlay/ask';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -13,16 +13,11 @@ interface Props {
 
 /** A back button that asks before unsaved entries are discarded. @public */
 export function HeaderLeave({ amount = 0, onPress, clear }: Props) {
-  const leave = () => {
+  const leave = async () => {
+    const question = $t({ defaultMessage: '返回将清除数据，是否继续?' });
+    if (amount > 0 && !(await confirm(question, { type: 'clear', ok: $t({ defaultMessage: '确认' }) }))) return;
     onPress();
     clear();
   };
-  const ask = () =>
-    Modal.alert(
-      $t({ defaultMessage: '提示' }),
-      $t({ defaultMessage: '返回将清除数据，是否继续?' }),
-      [{ text: $t({ defaultMessage: '取消' }) }, { text: $t({ defaultMessage: '确认' }), onPress: leave }],
-      'clear',
-    );
-  return <HeaderBack onPress={amount > 0 ? ask : leave} />;
+  return <HeaderBack onPress={() => void leave()} />;
 }

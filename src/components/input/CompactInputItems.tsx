@@ -1,5 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
-import { type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
+import type { FieldProps, Without } from '#/components/input/createInputItem';
 import { ModalNumberInput } from '#/components/input/ModalNumberInput';
 import { ModalTextInput } from '#/components/input/ModalTextInput';
 import { CompactListItem } from '#/components/list/CompactListItem';
@@ -12,14 +13,6 @@ interface RowProps {
   /** Replaces the default style of the field. */
   style?: StyleProp<TextStyle>;
 }
-
-type FieldProps = Pick<
-  TextInputProps,
-  'style' | 'editable' | 'placeholderTextColor' | 'underlineColorAndroid' | 'aria-label'
->;
-
-/** `Omit` for each member of a union. */
-type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
 
 /** Creates a low row with a bordered input field, for screens with many rows. */
 function compact<P extends FieldProps>(Field: ComponentType<P>) {

@@ -17,13 +17,13 @@ interface RowProps extends Pick<ListItemProps, 'extra' | 'styles' | 'required'> 
   style?: StyleProp<TextStyle>;
 }
 
-type FieldProps = Pick<
+export type FieldProps = Pick<
   TextInputProps,
   'style' | 'editable' | 'placeholderTextColor' | 'returnKeyType' | 'underlineColorAndroid' | 'aria-label'
 >;
 
 /** `Omit` for each member of a union. */
-type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
+export type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
 
 /** Creates a list row with an input field at its right end. All props that the row doesn't use go to the field. */
 export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {

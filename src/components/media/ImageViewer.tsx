@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { Image, type ImageSourcePropType, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { useZoom } from '#/components/media/useZoom';
 import { Layer } from '#/components/overlay/Layer';
 import { Overlay } from '#/components/overlay/overlayHost';
 import { Pager } from '#/components/page/Pager';
 import { Text } from '#/components/text/Text';
-import { useAppWidth } from '#/components/theme/useAppWidth';
+import { useAppWindow } from '#/components/theme/appWindow';
 import { $t } from '#/services/text/intl';
 
 interface Picture {
@@ -37,8 +37,7 @@ export function ImageViewer({ onClose, ...rest }: Props) {
 }
 
 function Pictures({ images, index = 0, onClose }: Props) {
-  const width = useAppWidth();
-  const { height } = useWindowDimensions();
+  const { width, height } = useAppWindow();
   const [shown, setShown] = useState(index);
   const [isZooming, setZooming] = useState(false);
   return (

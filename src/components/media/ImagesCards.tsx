@@ -3,8 +3,8 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { ImageViewer } from '#/components/media/ImageViewer';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
+import { useAppWindow } from '#/components/theme/appWindow';
 import { font_color_grey, font_size } from '#/components/theme/themeTokens';
-import { useAppWidth } from '#/components/theme/useAppWidth';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -17,7 +17,7 @@ const SHOWN = 3;
 /** The pictures of a document as a short strip. A press shows them over the whole screen. */
 export function ImagesCards({ images }: Props) {
   const [open, setOpen] = useState<number>();
-  const side = Math.floor((useAppWidth() + 4) / 7);
+  const side = Math.floor((useAppWindow().width + 4) / 7);
   return (
     <View>
       <Text size="h3" color="#919191">

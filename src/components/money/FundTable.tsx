@@ -42,7 +42,7 @@ export function FundTable<Field extends string>({ title, data = [], columns = []
           </Text>
         </View>
       ) : null}
-      <ScrollView {...row} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.cards}>
+      <ScrollView {...row} contentContainerStyle={styles.cards}>
         {columns.map(({ title: name, dataIndex, color = 'dark' }, column) => (
           <View key={name} onLayout={place(column)}>
             <CardView>

@@ -20,19 +20,33 @@ interface Manner {
  */
 export class Stopped extends Error {}
 
-/** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
-export const confirm = (content: ReactNode, { title, type, ok, cancel }: Manner = {}): Promise<boolean> =>
+/** Shows buttons with their answers. A press outside the dialog answers `otherwise`. */
+const ask = <Answer>(
+  content: ReactNode,
+  buttons: readonly (readonly [text: string, answer: Answer])[],
+  otherwise: Answer,
+  { title = $t({ defaultMessage: '提示' }), type }: Pick<Manner, 'title' | 'type'> = {},
+): Promise<Answer> =>
   new Promise((resolve) =>
     Modal.alert(
-      title ?? $t({ defaultMessage: '提示' }),
+      title,
       content,
-      [
-        { text: cancel ?? $t({ defaultMessage: '取消' }), onPress: () => resolve(false) },
-        { text: ok ?? $t({ defaultMessage: '确定' }), onPress: () => resolve(true) },
-      ],
+      buttons.map(([text, answer]) => ({ text, onPress: () => resolve(answer) })),
       type,
-      { onClose: () => resolve(false) },
+      { onClose: () => resolve(otherwise) },
     ),
+  );
+
+/** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
+export const confirm = (content: ReactNode, { ok, cancel, ...manner }: Manner = {}): Promise<boolean> =>
+  ask(
+    content,
+    [
+      [cancel ?? $t({ defaultMessage: '取消' }), false],
+      [ok ?? $t({ defaultMessage: '确定' }), true],
+    ],
+    false,
+    manner,
   );
 
 /** Asks before changes are lost that are kept nowhere. */
@@ -48,15 +62,7 @@ export const leaveIt = (): string =>
 
 /** Tells something, and goes on once the user has read it. */
 export const inform = (text: string): Promise<void> =>
-  new Promise((resolve) =>
-    Modal.alert(
-      $t({ defaultMessage: '提示' }),
-      text,
-      [{ text: $t({ defaultMessage: '确定' }), onPress: () => resolve() }],
-      undefined,
-      { onClose: () => resolve() },
-    ),
-  );
+  ask(text, [[$t({ defaultMessage: '确定' }), undefined]], undefined);
 
 export interface Choice<Value> {
   label: string;
@@ -91,15 +97,11 @@ export const askText = (
 
 /** Tells something that the user may silence for good with "不再提示". Resolves to undefined when the dialog is left. */
 export const notice = (text: string): Promise<'never' | 'once' | undefined> =>
-  new Promise((resolve) =>
-    Modal.alert(
-      $t({ defaultMessage: '提示' }),
-      text,
-      [
-        { text: $t({ defaultMessage: '不再提示' }), onPress: () => resolve('never') },
-        { text: $t({ defaultMessage: '确定' }), onPress: () => resolve('once') },
-      ],
-      undefined,
-      { onClose: () => resolve(undefined) },
-    ),
+  ask(
+    text,
+    [
+      [$t({ defaultMessage: '不再提示' }), 'never'],
+      [$t({ defaultMessage: '确定' }), 'once'],
+    ],
+    undefined,
   );

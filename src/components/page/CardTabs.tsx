@@ -47,13 +47,7 @@ function Cards<T>({
     if (active !== undefined && active >= 0) show(active);
   }, [active]);
   return (
-    <ScrollView
-      {...row}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.row}
-      contentContainerStyle={styles.cards}
-    >
+    <ScrollView {...row} style={styles.row} contentContainerStyle={styles.cards}>
       {data.map((item, index) => (
         <View key={index} onLayout={place(index)}>
           <CardView style={style}>

@@ -13,9 +13,9 @@ import { pressedBySpace } from '#/components/button/spaceKey';
 import { useCentring } from '#/components/page/useCentring';
 import { emsOf } from '#/components/text/emsOf';
 import { Text } from '#/components/text/Text';
+import { useAppWindow } from '#/components/theme/appWindow';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h3, whitespace_lg } from '#/components/theme/themeTokens';
-import { useAppWidth } from '#/components/theme/useAppWidth';
 import underline from '#assets/img/tab-active.png';
 
 export interface Tab {
@@ -45,7 +45,7 @@ const haveRoom = (tabs: readonly Tab[], width: number): boolean =>
   !width || tabs.every((tab) => emsOf(titleOf(tab)) * font_size_h3 <= width / tabs.length);
 
 export function TabBar<T extends Tab>({ scrollable, style, ...rest }: TabBarProps<T>) {
-  const width = useAppWidth();
+  const { width } = useAppWindow();
   return (
     <View role="tablist" style={[styles.tabBar, style]}>
       {scrollable || !haveRoom(rest.tabs, width) ? <ScrollingTabs {...rest} /> : <Tabs {...rest} />}
@@ -87,7 +87,7 @@ function ScrollingTabs<T extends Tab>(props: TabsProps<T>) {
   useEffect(() => show(props.activeTab), [props.activeTab]);
 
   return (
-    <ScrollView {...row} horizontal showsHorizontalScrollIndicator={false}>
+    <ScrollView {...row}>
       <Tabs {...props} itemStyle={styles.scrollItem} place={place} />
     </ScrollView>
   );

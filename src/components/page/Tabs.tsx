@@ -2,8 +2,8 @@ import { Children, type ReactNode, useEffect, useEffectEvent, useRef, useState }
 import { type ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { Pager, wholePage } from '#/components/page/Pager';
 import { type Tab, TabBar, type TabBarProps, tabKey } from '#/components/page/TabBar';
+import { useAppWindow } from '#/components/theme/appWindow';
 import { toolkitStyles } from '#/components/theme/commonStyles';
-import { useAppWidth } from '#/components/theme/useAppWidth';
 
 interface Props<T extends Tab>
   extends Omit<ScrollViewProps, 'horizontal'>,
@@ -43,7 +43,7 @@ export function Tabs<T extends Tab>({
   style,
   ...rest
 }: Props<T>) {
-  const width = useAppWidth();
+  const { width } = useAppWindow();
   const pager = useRef<ScrollView>(null);
   const shown = useRef(initialPage);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -22,6 +22,8 @@ export function useCentring() {
     /** Props of the `ScrollView`. */
     row: {
       ref,
+      horizontal: true,
+      showsHorizontalScrollIndicator: false,
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
         width.current = nativeEvent.layout.width;
         measured();

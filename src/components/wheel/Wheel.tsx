@@ -1,5 +1,6 @@
 import { memo, useEffect, useEffectEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { Platform, ScrollView, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { useLatest } from '#/components/hooks/useLatest';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { pullWithMouse } from '#/components/wheel/pullWithMouse';
@@ -42,10 +43,7 @@ export function Wheel({ name, options, index, autoFocus, onTurn, onEnter }: Prop
   const at = useRef(index);
   /** Whether the wheel is scrolling to that row by itself. Rows that pass the middle then are not reported. */
   const heading = useRef(false);
-  const latest = useRef({ options, onTurn });
-  useLayoutEffect(() => {
-    latest.current = { options, onTurn };
-  });
+  const latest = useLatest({ options, onTurn });
 
   const scrollTo = (row: number, animated: boolean) => {
     at.current = row;

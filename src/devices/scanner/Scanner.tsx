@@ -4,10 +4,8 @@ import { uncovered } from '#/components/overlay/Layer';
 import { addTaker } from '#/devices/scanner/scanDesk';
 import { scanError, scanSuccess, tellRefusal } from '#/devices/scanner/scanVoice';
 import { type ScanQueue, useScanQueue } from '#/devices/scanner/useScanQueue';
+import { GOODS_DIGITS } from '#/services/goods/scaleLabel';
 import { getSession } from '#/services/session/session';
-
-/** The part of a scale label that names the goods. */
-const GOODS_DIGITS = 7;
 
 type Props = {
   /** Scale labels are shortened to the goods that they name. */

@@ -1,4 +1,5 @@
 import { backOffice } from '#/services/http/calls';
+import { whole } from '#/services/mall/mall';
 
 const oms = backOffice('/oms/shop_order', 'data');
 
@@ -75,7 +76,6 @@ export interface OmsCountQuery extends OmsFilters {
 /** Orders from outside selling platforms: a page by filters, or one by its key. */
 export const onlineorderFindOms = oms.post<{ data: OmsShopOrder[] }, OmsOrderQuery>('/for_app');
 
-const whole = { payload: 'envelope' } as const;
 export const onlineorderFindCountOmsV2 = oms.get<{ data: { status_name: string; count: number }[] }, OmsCountQuery>(
   '/count_by_status',
   whole,

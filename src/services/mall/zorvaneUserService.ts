@@ -1,10 +1,8 @@
 import { processError } from '#/services/diagnostics/crashReport';
-import { backOffice } from '#/services/http/calls';
 import { messageOf } from '#/services/http/reply';
+import { mall } from '#/services/mall/mall';
 import { mallRight } from '#/services/rights/may';
 import type { MallUser } from '#/services/session/unionUser';
-
-const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
 
 /** The mall account's version and rights. */
 const zorvaneVersionRead = mall.get<MallUser['versionAuthority']>('versionauthority.wrapauthorities', {

@@ -1,11 +1,7 @@
 import { backOffice } from '#/services/http/calls';
+import type { Paging } from '#/services/http/paging';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
-
-interface Paging {
-  offset: number;
-  limit: number;
-}
 
 export interface AppUser {
   appUserNum: number;

@@ -1,4 +1,5 @@
 import { sentryLog } from '#/services/diagnostics/crashReport';
+import { fundServer as fund } from '#/services/fund/fundServers';
 import { backOffice } from '#/services/http/calls';
 import { bearer } from '#/services/http/outbound';
 import { messageOf, type ResponseEnvelope } from '#/services/http/reply';
@@ -10,7 +11,6 @@ import type { FundGroup, UnionUser } from '#/services/session/unionUser';
 
 const center = backOffice('/user-center-v2/quorix.user.', 'result');
 const identity = backOffice('/id-server/quorix.idserver.', 'result');
-const fund = backOffice('/fund-server/quorix.fund.', 'result');
 
 /** Some account sets keep their persons at the identity server instead; the two differ in paths, not in answers. */
 const eitherServer = <Call extends (...sent: never[]) => unknown>(atUserCenter: Call, atIdentityServer: Call) =>
