@@ -68,6 +68,28 @@ test('what has come of a purchase order is ticked off and saved once, however th
   expect(store.getState().purchaseReceive.order.details).toEqual([]);
 });
 
+test('who audits goods that a colleague has received meanwhile is told so', async () => {
+  const backOffice = createBackOffice();
+  const orderFid = waiting(backOffice);
+  await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...receiver, branchs: [{ branchNum: 2, branchName: '配送中心' }] as never },
+    params: {},
+  });
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await user.click((await screen.findAllByRole('checkbox'))[0]!);
+  const purchases = backOffice.world.documents('purchase');
+  const received = purchases.read(orderFid).details.map((line: Fields) => ({ ...line, recievedAmount: line.itemQty }));
+  purchases.note(orderFid, { details: received });
+  await press('审核');
+  await screen.findByText('请确认是否审核收货单?');
+  screen.getByText(/^超过原单数量/);
+  await answer('请确认是否审核收货单?', '取消');
+  expect(saves(backOffice)).toEqual([]);
+});
+
 const milk = {
   orderDetailNum: 1,
   itemNum: 1001,

@@ -34,13 +34,28 @@ const PICTURES = 'receive_image';
 
 type ReceiptKind = SavedKind<ReceiptState, string>;
 
+const readPurchase = (orderFid: string) =>
+  getPurchaseOrder(orderFid, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
+
+/**
+ * What is still to come of the purchase order by now: a colleague may have received it since the receipt was begun. After a
+ * save without a reply, what has come may be this very receipt.
+ */
+async function stillToCome({ purchaseOrderFid, attempt }: ReceiveOrder, lines: ReceiveOrderLine[]) {
+  const ordered = lines.filter(({ orderDetailPurchaseQty }) => orderDetailPurchaseQty !== undefined);
+  if (!purchaseOrderFid || attempt?.state === 'sent') return ordered;
+  const purchase = await readPurchase(purchaseOrderFid).catch(() => undefined);
+  return purchase ? withOpenQuantities(ordered, purchase.details) : ordered;
+}
+
 /** What has come of a purchase order, against what was still to come. */
 const receivedGoods =
   (counts: (line: ReceiveOrderLine) => boolean) =>
-  ({ order }: ReceiptState): Booked => {
+  async ({ order }: ReceiptState): Promise<Booked> => {
     const lines = order.details.filter(counts);
     const seesMoney = may(RECEIVE_PRICE);
-    const expected = lines.flatMap(({ itemNum, orderDetailPurchaseQty: quantity }) =>
+    const open = await stillToCome(order, lines);
+    const expected = open.flatMap(({ itemNum, orderDetailPurchaseQty: quantity }) =>
       quantity === undefined ? [] : { itemNum, quantity },
     );
     const short = lines.filter(lacksPresents);
@@ -97,8 +112,7 @@ export const savedReceipt = receiptKind([isReceiptUsual, hasDates()]);
 /** An audited receipt keeps the quantities that it was read with. */
 async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
   if (!order.purchaseOrderFid) return { ...order, fromCenter: false };
-  const reads = { queryUnReceive: true, queryPosItem: true, queryBarcode: true };
-  const purchase = await getPurchaseOrder(order.purchaseOrderFid, reads);
+  const purchase = await readPurchase(order.purchaseOrderFid);
   return {
     ...order,
     fromCenter: purchase.storehouseBranchNum !== purchase.branchNum,
