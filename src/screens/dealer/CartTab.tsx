@@ -14,10 +14,11 @@ import { CartLine } from '#/screens/dealer/CartLine';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE, bookingLineKey } from '#/trade/wholesale/booking/booking';
+import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { cart, clearCart } from '#/trade/wholesale/portal/dealerCart';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 const askAndClear = async () => {
   if (await confirm($t({ defaultMessage: '是否清空购物车?' }))) await clearCart();
@@ -55,7 +56,7 @@ export function CartTab() {
       ) : (
         <DocumentScreen
           lines={details}
-          keyExtractor={bookingLineKey}
+          keyExtractor={wholesaleLineKey}
           renderLine={(line) => <CartLine line={line} />}
           footer={
             <SubmitFooter

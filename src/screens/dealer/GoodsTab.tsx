@@ -12,7 +12,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h1, grey_color, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { useDocumentState } from '#/documents/documentStore';
 import { NoticePop } from '#/screens/dealer/NoticePop';
 import { OrderingTemplates, TemplateStrip } from '#/screens/dealer/OrderingTemplates';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
@@ -22,7 +22,6 @@ import { setPreferences } from '#/services/session/preferences';
 import { dispatch, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard';
-import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import {
   catalogueFields,
   clientMenu,
@@ -32,6 +31,7 @@ import {
   specialQuery,
   wholeCatalogue,
 } from '#/trade/wholesale/catalogueFilter';
+import { cart } from '#/trade/wholesale/portal/dealerCart';
 import { hasTemplates, lacksTemplate, shelfGoods } from '#/trade/wholesale/portal/dealerGoods';
 import {
   findClientNotices,
@@ -39,8 +39,6 @@ import {
   getDealerLabels,
   getLevelCategories,
 } from '#/trade/wholesale/portal/dealerService';
-
-const cart = draftOf(bookingSlice);
 
 /** What a client may order, by category. */
 export function GoodsTab() {

@@ -5,15 +5,14 @@ import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
-import { draftOf, useDocumentState } from '#/documents/documentStore';
+import { useDocumentState } from '#/documents/documentStore';
 import { $t } from '#/services/text/intl';
-import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { chooseTemplate } from '#/trade/wholesale/portal/dealerCart';
+import { cart, chooseTemplate } from '#/trade/wholesale/portal/dealerCart';
 import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import { getClientRequest } from '#/trade/wholesale/wholesaleService';
 
 function useTemplates() {
-  const clientId = useDocumentState(draftOf(bookingSlice), ({ order }) => order.clientFid);
+  const clientId = useDocumentState(cart, ({ order }) => order.clientFid);
   return useLoad(() => getClientRequest({ clientId }), [clientId]);
 }
 
@@ -40,7 +39,7 @@ export const OrderingTemplates = () => (
 /** The template that the client orders by, and the way to another one. */
 export function TemplateStrip() {
   const { data: templates = [] } = useTemplates();
-  const chosen = useDocumentState(draftOf(bookingSlice), ({ order }) => orderingTemplate(order));
+  const chosen = useDocumentState(cart, ({ order }) => orderingTemplate(order));
   const change = async () => {
     const options = templates.map((template) => ({ label: template.requestTimeName ?? '', value: template }));
     const template = await choose($t({ defaultMessage: '选择订货模板' }), options);

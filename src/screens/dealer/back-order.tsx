@@ -15,6 +15,7 @@ import { getWholesaleReturn } from '#/trade/wholesale/return/wholesaleBackServic
 import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleReturn';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   /** The return's number. */
@@ -45,7 +46,7 @@ function Return({ navigation, order }: { navigation: ScreenNavigation; order: Wh
   return (
     <DocumentScreen
       lines={order.details}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => (
         <WholesaleLineCard
           line={line}

@@ -4,13 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { type DateQueryValue, Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { DocumentList } from '#/documents/DocumentList';
 import { paging } from '#/services/http/paging';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
@@ -39,7 +38,7 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
   const { data: client } = useLoad(
     async () => (await getWholesaleClientMoney({ branchNum, clientFid })) ?? {},
     [branchNum, clientFid],
-    { onError: (error) => Modal.error(messageOf(error)) },
+    { onError: tellFailure },
   );
 
   const findFlow = async (page: number, limit: number): Promise<BalanceFlow> => {
@@ -85,7 +84,8 @@ function Balance({ navigation, route }: ScreenProps<Params>) {
       )}
       fetch={({ page, limit }) => findFlow(page, limit)}
       rowsOf={({ clientBalanceFlows = [] }) => clientBalanceFlows}
-      keyExtractor={({ orderFid, operationTime }) => orderFid + operationTime}
+      // A document may change the balance more than once in a second.
+      keyExtractor={({ orderFid, operationTime, accountBalance }) => [orderFid, operationTime, accountBalance].join()}
       renderItem={(entry) => <FlowRow entry={entry} />}
     />
   );

@@ -15,14 +15,14 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
-import { BOOKING_PRICE, bookingLineKey, changeBooking } from '#/trade/wholesale/booking/booking';
+import { BOOKING_PRICE, changeBooking } from '#/trade/wholesale/booking/booking';
 import { BOOKING_TIME } from '#/trade/wholesale/booking/newBooking';
 import { LinePrice } from '#/trade/wholesale/booking/WholesaleGoodsCard';
 import { cartMoney, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { auditsAtOnce, cartKind } from '#/trade/wholesale/portal/clientOrder';
 import { cart, cartDeliveryDay } from '#/trade/wholesale/portal/dealerCart';
 import { showCartResult } from '#/trade/wholesale/portal/orderResult';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 /** The last look at the cart: who gets it, when and with which remark. */
 function Confirm() {
@@ -37,7 +37,7 @@ function Confirm() {
       <VirtualList
         keyboardShouldPersistTaps="handled"
         data={order.details}
-        keyExtractor={bookingLineKey}
+        keyExtractor={wholesaleLineKey}
         renderItem={({ item }) => <OrderedGoods line={item} />}
         ListHeaderComponent={
           <>

@@ -1,7 +1,8 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { setPreferences } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, press, pressButton } from '#test/hands';
+import { answer, arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2, privileges: ['订货价查询'] };
@@ -45,4 +46,27 @@ test('a client orders by a template, and another one empties the cart after a qu
   await screen.findByText('订货模板变更，清空购物车，请继续订货');
   expect(cart()).toEqual([2, 0]);
   await waitFor(() => expect(asked()).toMatchObject({ clientRequestTimeFoodId: 2 }));
+});
+
+test('two movements of a balance in the same second both stay when the list is renewed', async () => {
+  const backOffice = createBackOffice();
+  const { handle } = backOffice;
+  const sold = { orderFid: 'XS1', operationTime: '2026-07-01 08:00:00', operationType: '批发销售' };
+  let answers = 0;
+  backOffice.handle = async (request) => {
+    const answered = await handle(request);
+    if (!request.url.includes('client.findbalanceflow')) return answered;
+    answers += 1;
+    const clientBalanceFlows = [
+      { ...sold, symbol: '-', operationMoney: 80, accountBalance: 20 },
+      { ...sold, symbol: '+', operationMoney: 30, accountBalance: 50 + answers },
+    ];
+    return { ...answered, text: JSON.stringify({ code: 0, result: { clientBalanceFlows } }) };
+  };
+  await renderApp('dealer/balance', { backOffice, user: client, params: { money: { clientBranchBalance: 50 } } });
+  await press('-80');
+  await arriveAt('dealer/balance-details');
+  navigationRef.goBack();
+  await screen.findByText('余：52');
+  expect(screen.getByText('-80')).toBeTruthy();
 });

@@ -13,6 +13,7 @@ import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, type Claim, isApproved, useClaimOrder } from '#/trade/wholesale/claim/claim';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   /** The application's number. */
@@ -35,7 +36,7 @@ function OwnClaim({ claim }: { claim: Claim }) {
   return (
     <DocumentScreen
       lines={lines}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => (
         <OrderLineCard
           item={{ ...line, itemMemo: '' }}

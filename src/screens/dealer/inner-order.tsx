@@ -27,6 +27,7 @@ import { offerKind, offerOpening } from '#/trade/wholesale/claim/claimKind';
 import { changeClaimed, claimBounds, overSold } from '#/trade/wholesale/claim/claimRules';
 import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   /** The number of the sale that goods come back from. */
@@ -105,7 +106,7 @@ function Offer({ navigation, claim }: { navigation: ScreenNavigation; claim: Cla
   return (
     <DocumentScreen
       lines={lines}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => <OfferedLine claim={claim} line={line} />}
       head={<OfferHead claim={claim} />}
       footer={

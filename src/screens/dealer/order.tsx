@@ -34,7 +34,7 @@ import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { replaceByResult } from '#/trade/wholesale/portal/orderResult';
 import { orderIntoCart } from '#/trade/wholesale/portal/orderToCart';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   id: string;
@@ -51,7 +51,7 @@ function Order({ booking }: { booking: Booking }) {
     <DocumentScreen
       lines={order.details}
       extraData={[isEditable, showsDelivery]}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) =>
         showsDelivery ? (
           <DeliveredBookingLine line={line} />

@@ -21,7 +21,7 @@ import { SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 export interface Params {
@@ -94,7 +94,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
   return (
     <DocumentScreen
       lines={order.details}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => (
         <WholesaleLineCard
           line={line}

@@ -101,6 +101,12 @@ export interface WholesaleLine
   orderedQty?: number;
 }
 
+/** Equal for the same line of a document, which may hold the same goods on several. */
+export const wholesaleLineKey = ({
+  orderDetailNum,
+  itemGradeNum,
+}: Pick<WholesaleLine, 'orderDetailNum' | 'itemGradeNum'>): string => `${orderDetailNum},${itemGradeNum ?? ''}`;
+
 /** The goods as one of its grades, with the price, the unit and the rate of the grade. */
 export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGoods => ({
   ...goods,

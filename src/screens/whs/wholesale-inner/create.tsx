@@ -32,6 +32,7 @@ import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/tra
 import { saveActions } from '#/trade/wholesale/saveActions';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
   /** The number of a saved application, unless it is the unfinished one. */
@@ -94,7 +95,7 @@ function ClaimList({ claim }: { claim: Claim }) {
     <DocumentScreen
       lines={lines}
       extraData={editable}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => <ClaimLineCard claim={claim} line={line} editable={editable} />}
       head={<ClaimHead claim={claim} />}
       footer={

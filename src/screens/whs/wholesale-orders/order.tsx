@@ -22,6 +22,7 @@ import { arrivesInTime, asksPlainly, hasBookingPrices } from '#/trade/wholesale/
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 export interface Params {
@@ -47,7 +48,7 @@ function SavedBooking({ booking }: { booking: Booking }) {
     <DocumentScreen
       lines={details}
       extraData={isEditable}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => <BookingLineCard booking={booking} line={line} isEditable={isEditable} />}
       head={
         <BookingHead

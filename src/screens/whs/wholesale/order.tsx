@@ -20,6 +20,7 @@ import {
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
+import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 const newBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
@@ -42,7 +43,7 @@ function BookingOrder() {
   return (
     <DocumentScreen
       lines={details}
-      keyExtractor={({ orderDetailNum }) => String(orderDetailNum)}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => <BookingLineCard isEditable booking={booking} line={line} />}
       head={<BookingHead isEditable booking={booking} />}
       footer={

@@ -33,10 +33,6 @@ export function orderLine(booking: Booking, line: WholesaleLine): void {
   orderGoods(booking, { ...line, detailOrdinal: line.detailOrdinal || last + 1 });
 }
 
-/** Equal for the same line: an order may hold the same goods on several. */
-export const bookingLineKey = ({ orderDetailNum, itemGradeNum }: WholesaleLine): string =>
-  `${orderDetailNum},${itemGradeNum ?? ''}`;
-
 /** Who may make bookings, and who may audit them. */
 export const BOOKING_RIGHTS: SaveRights = { make: '批发订单制单', audit: '批发订单审核' };
 /** Everybody may work on a new booking. A saved one is changed by those who could have made it. */

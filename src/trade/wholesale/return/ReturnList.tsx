@@ -31,7 +31,7 @@ import { SalesmanItem } from '#/trade/wholesale/SalesmanItem';
 import { saveActions } from '#/trade/wholesale/saveActions';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 interface Props {
   document: WholesaleReturn;
@@ -109,7 +109,7 @@ export function ReturnList({ document, onSaved }: Props) {
     <DocumentScreen
       lines={details}
       extraData={isEditable}
-      keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => (
         <ReturnLineCard document={document} line={line} isEditable={isEditable} mayCount={mayCount} />
       )}

@@ -24,7 +24,7 @@ import { changeSold, promotionProblem, soldLines } from '#/trade/wholesale/sale/
 import { saveActions } from '#/trade/wholesale/saveActions';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { WholesaleLineCard } from '#/trade/wholesale/WholesaleLineCard';
-import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { type WholesaleLine, wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 interface LineProps {
   sale: Sale;
@@ -77,7 +77,7 @@ export function SaleList({ sale, kind, onSaved }: Props) {
     <DocumentScreen
       lines={order.details}
       extraData={isEditable}
-      keyExtractor={({ orderDetailNum, itemGradeNum }) => `${orderDetailNum},${itemGradeNum ?? ''}`}
+      keyExtractor={wholesaleLineKey}
       renderLine={(line) => <SaleLineCard sale={sale} line={line} isEditable={isEditable} />}
       head={<SaleHead sale={sale} isEditable={isEditable} />}
       footer={
