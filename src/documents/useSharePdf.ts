@@ -1,8 +1,10 @@
+import type { HeaderAction } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { $t } from '#/services/text/intl';
 
-/** Has the server make a table or a PDF, and shows where it is. */
-export const useSharePdf = (produce: () => Promise<string | undefined>): (() => void) => {
+/** The entry of a document's menu that has the server make a PDF of it, and shows where it is. */
+export function useSharePdf(produce: () => Promise<string | undefined>): HeaderAction {
   const { run } = useRequest(produce, { onSuccess: (url) => url && navigate('common/order-pdf', { url }) });
-  return () => void run();
-};
+  return { title: $t({ defaultMessage: '下载分享' }), onPress: () => void run() };
+}

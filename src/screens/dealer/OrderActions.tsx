@@ -60,7 +60,7 @@ function Actions({ booking }: { booking: Booking }) {
     entryOf(makeVoid, order),
     isClientOrderPending(order) &&
       !isInCart && { title: $t({ defaultMessage: '继续添加' }), onPress: () => void goOn() },
-    may(BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(BOOKING_PRICE) && share,
     hasArrived &&
       may(CLAIM_EDIT) && {
         title: $t({ defaultMessage: '申请售后' }),

@@ -39,10 +39,7 @@ const ReturnHead = ({ order }: { order: WholesaleReturnOrder }) => (
 function Return({ navigation, order }: { navigation: ScreenNavigation; order: WholesaleReturnOrder }) {
   const seesPrices = useMay(WHOLESALE_RETURN_PRICE);
   const share = useSharePdf(() => returnPdf(order.branchNum, order.wholesaleReturnFid));
-  useHeaderActions(
-    navigation,
-    seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,
-  );
+  useHeaderActions(navigation, seesPrices ? [share] : undefined);
   return (
     <DocumentScreen
       lines={order.details}

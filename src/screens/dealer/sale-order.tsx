@@ -64,10 +64,7 @@ function Sale({ navigation, order, isClaimable }: Props) {
   const seesPrices = may(SALE_PRICE);
   const [showsPayment, setShowsPayment] = useState(false);
   const share = useSharePdf(() => salePdf(order.branchNum, order.orderFid));
-  useHeaderActions(
-    navigation,
-    seesPrices ? [{ title: $t({ defaultMessage: '下载分享' }), onPress: share }] : undefined,
-  );
+  useHeaderActions(navigation, seesPrices ? [share] : undefined);
   const { run: openLine } = useRequest((item: WholesaleLine) => goodsOf(order, item), {
     toast: $t({ defaultMessage: '加载中' }),
     onSuccess: ({ goods, ...line }) =>

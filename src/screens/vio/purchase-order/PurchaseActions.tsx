@@ -80,7 +80,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
       },
     entryOf(remove, order),
     may(PURCHASE_MAKE) && { title: $t({ defaultMessage: '复制' }), onPress: askAndCopy },
-    !isPending && may(PURCHASE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    !isPending && may(PURCHASE_PRICE) && share,
     entryOf(cancel, order),
   ];
   return <HeaderOperators collapsed actions={actions} />;

@@ -53,7 +53,7 @@ function Actions({ receipt }: { receipt: Receipt }) {
     isEditable && freight,
     { title: $t({ defaultMessage: '打印' }), onPress: () => void print(printed(), mayPrice) },
     entryOf(remove, order),
-    { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    share,
   ];
   return (
     <>

@@ -52,7 +52,7 @@ function Actions({ transfer }: { transfer: Transfer }) {
       title: $t({ defaultMessage: '打印' }),
       onPress: () => void print(withTotal(transfer, orderStatistic(order.details).money), mayPrice),
     },
-    { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    share,
     isPending && may('调出单审核') && { title: $t({ defaultMessage: '车销审核' }), onPress: askAndAuditSale },
   ];
   return <HeaderOperators collapsed actions={actions} />;

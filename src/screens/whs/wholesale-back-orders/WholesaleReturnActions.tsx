@@ -57,7 +57,7 @@ function Actions({ document }: { document: WholesaleReturn }) {
       icon: 'printer',
       onPress: () => print(orderFid),
     },
-    may(WHOLESALE_RETURN_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(WHOLESALE_RETURN_PRICE) && share,
     entryOf(remove, order),
   ];
   // Only a printer stands there by itself.

@@ -88,7 +88,7 @@ function Actions({ booking }: { booking: Booking }) {
 
   const actions = [
     { title: $t({ defaultMessage: '再次订货' }), onPress: () => void again() },
-    may(BOOKING_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(BOOKING_PRICE) && share,
     entryOf(makeVoid, order),
     mayEdit && {
       title: $t({ defaultMessage: '继续添加' }),

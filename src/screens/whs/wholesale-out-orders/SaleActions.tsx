@@ -36,7 +36,7 @@ function Actions({ sale }: { sale: Sale }) {
     },
     entryOf(remove, order),
     mayPrintSale(order, setting) && { title: $t({ defaultMessage: '打印' }), onPress: () => print(orderFid) },
-    may(SALE_PRICE) && { title: $t({ defaultMessage: '下载分享' }), onPress: share },
+    may(SALE_PRICE) && share,
   ];
   return <HeaderOperators collapsed actions={actions} />;
 }
