@@ -18,7 +18,7 @@ import { tellUnpaid } from '#/trade/payment/openPayment';
 import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
 import { type CheckRule, orderRules, saveRules } from '#/trade/requisition/checkRules';
-import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
   type CheckEntry,
   checkMustRepeat,
@@ -69,7 +69,7 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   const day = (cart.requestOrderPurchaseDate ?? cart.transferDay)?.slice(0, 10);
   const follows = consequencesOf({
     lines: cart.details,
-    fields: { price: 'itemUsePrice', quantity: 'count', unit: 'itemUseUnit' },
+    fields: REQUESTED_FIELDS,
     seesMoney,
     warnings: unusualIn(requested(cart), {
       days: [[$t({ defaultMessage: '配送日期' }), day]],

@@ -1,7 +1,8 @@
 import { Modal } from '#/components/overlay/Modal';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { round, sum } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
+import { sum } from '#/services/numbers/round';
 import { fundRight, may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -25,7 +26,7 @@ interface Outcome {
 /** What the order costs, with its fees where there are any. */
 function requisitionAmountText(money: number, cart: Cart): string {
   const { requestOrderFeeMoney: freight = 0, billingFee = 0, requestOrderType } = cart;
-  const shown = (amount: number) => (may(requestPrice(cart)) ? round(amount, 2, 'halfUp').toFixed(2) : '***');
+  const shown = (amount: number) => (may(requestPrice(cart)) ? moneyText(amount) : '***');
   if (!freight && !billingFee) return $t({ defaultMessage: '订单金额¥{money}' }, { money: shown(money) });
   const parts = [
     requestOrderType !== DIRECT_SALE && $t({ defaultMessage: '订单金额:¥{money}' }, { money: shown(money) }),
