@@ -8,6 +8,7 @@ import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { moneyText } from '#/services/numbers/moneyText';
 import { product, round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -54,7 +55,7 @@ function Satisfactions({ order }: { order: Cart }) {
                 value={`${fixed(product(rate, 100))}%`}
                 color={rateColor(rate)}
               />
-              {seesPrices && <Figure title={$t({ defaultMessage: '缺货金额：' })} value={fixed(lostMoney)} />}
+              {seesPrices && <Figure title={$t({ defaultMessage: '缺货金额：' })} value={moneyText(lostMoney)} />}
             </View>
           </View>
         ))
