@@ -72,10 +72,11 @@ export function LineSettings<Draft extends Activity, Line extends ActivityGoods 
       check={check && ((line) => check(line, record))}
       groups={(line, change) => {
         const rows = lineRows(kind, held, 'products', line) as FormRow<Line>[];
-        const title = nameOfLine(line);
+        // Its title may be what is being typed.
+        const head = { name: 'line', title: nameOfLine(line) };
         return isRenamed
-          ? [{ title, rows: rows.slice(0, 1) }, picturesGroup(line, locked, change), { rows: rows.slice(1) }]
-          : [{ title, rows }];
+          ? [{ ...head, rows: rows.slice(0, 1) }, picturesGroup(line, locked, change), { rows: rows.slice(1) }]
+          : [{ ...head, rows }];
       }}
       onChange={(edited) => {
         const changed = lines.map((line, place) => (place === index ? edited : line));

@@ -10,7 +10,7 @@ import { changeToTreeData } from '#/trade/mall/goods/productGroups';
 import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
 
 /** The question for one page of the open group. */
-export interface GroupQuery extends MallPaging {
+interface GroupQuery extends MallPaging {
   group_id: string;
 }
 

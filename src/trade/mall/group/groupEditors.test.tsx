@@ -147,7 +147,10 @@ test('parcels take the shops with them, and need a template', async () => {
 
 /** Goods that the library doesn't know. */
 async function addOwn(name: string) {
-  await type('商品名称', name);
+  const field = await screen.findByRole('textbox', { name: '商品名称' });
+  fireEvent.change(field, { target: { value: name } });
+  // It keeps the keyboard.
+  expect(field.isConnected).toBe(true);
   await pressButton('添加图片');
   await press('从素材库选择');
   await pressButton('水果');

@@ -23,7 +23,7 @@ interface StoreVariant {
 }
 
 /** What can be changed of it. */
-export interface StoreOffer {
+interface StoreOffer {
   /** 0 stands for the price of the library. */
   std_price: number;
   isOnSale: boolean;
