@@ -25,13 +25,17 @@ export function readReply({ status, headers, text }: WireReply, request: Outboun
   return { status, headers, data: (isWholesale(request) ? fromWholesale(body) : body) as ResponseEnvelope };
 }
 
+/** Services join several reasons with the line breaks of HTML, and may say one of them twice. */
+const readable = (words = ''): string =>
+  [...new Set(words.split(/<br *\/?>/).map((reason) => reason.trim()))].filter(Boolean).join('\n');
+
 /** Lets a reply pass whose envelope says that all went well. */
 export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask: AskToSignInAgain): Reply {
   const { code, msg, message } = reply.data ?? {};
   // An empty code and null read as 0, a missing one doesn't.
   const passes = isTokenCall(request) ? code !== -1 : Number(code) === 0;
   if (passes) return reply;
-  const words = msg || message;
+  const words = readable(msg || message);
   if (saysUnknownUser(words)) ask(msg);
   throw new RequestError(words || unreadable(), reply);
 }
@@ -58,7 +62,7 @@ function wordsFor(status: number | undefined, error: RequestError): string | und
   if (status === 503)
     return $t({ defaultMessage: '抱歉，服务端暂时无法响应您的请求。请稍后重新打开APP再试下(code 503)。' });
   if (!status) return networkWords(error);
-  const said = error.response?.data?.msg;
+  const said = readable(error.response?.data?.msg);
   if (said) return said;
   if (status === 401) return $t({ defaultMessage: '用户凭证已失效，请重新登录' });
   return status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined;

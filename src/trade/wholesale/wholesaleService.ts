@@ -75,22 +75,15 @@ interface WholesaleOrderForm extends SavedHead {
 }
 const save = whs.post<SavedWholesaleOrder, WholesaleOrderForm>('wholesalebook.saveoraudit');
 
-export async function saveWholesaleBooking(order: WholesaleOrder, isAudit = false, fromClient = false) {
-  try {
-    return await save({
-      ...savedHead(order, isAudit ? auditorOf(order) : undefined),
-      isAudit,
-      fromClient,
-      uuid: order.uuid,
-      wholesaleBookTransferFrom: order.startTime,
-      wholesaleBookTransferTo: order.endTime,
-    });
-  } catch (error) {
-    // The service sends line breaks as HTML.
-    if (error instanceof Error) error.message = error.message.replaceAll('<br/>', '\n');
-    throw error;
-  }
-}
+export const saveWholesaleBooking = (order: WholesaleOrder, isAudit = false, fromClient = false) =>
+  save({
+    ...savedHead(order, isAudit ? auditorOf(order) : undefined),
+    isAudit,
+    fromClient,
+    uuid: order.uuid,
+    wholesaleBookTransferFrom: order.startTime,
+    wholesaleBookTransferTo: order.endTime,
+  });
 
 /** Lines that exceed the centre's stock, with what is proposed instead. */
 export interface StockCheck {

@@ -175,6 +175,25 @@ test('saved prices get another product, are audited, and reach the tills althoug
   expect(saved.details.at(-1)).toMatchObject({ itemNum: goods.itemNum, regularPrice: 6.5 });
 });
 
+test('a price that was typed while a colleague audited the adjustment isn’t shown as its price', async () => {
+  const backOffice = createBackOffice();
+  const waiting = adjustments(backOffice).find({ limit: 1, orderState: 'CREATED' })[0]!;
+  const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+  adjustments(backOffice).note(waiting.orderFid, { details: [{ itemNum: milk.itemNum, regularPrice: 6.5 }] });
+  await renderApp('retail/pos-price-adjustment/orders', { below, backOffice, user: { privileges: rights } });
+  await press(waiting.orderFid);
+  await press(milk.itemName);
+  await typePrice('标准售价', '7.5');
+  await press('确定');
+  await screen.findByText('7.5');
+  adjustments(backOffice).audit(waiting.orderFid, '小王');
+  await press('审核');
+  await answer(/^请确认审核调价单/);
+  await answer(/单据已被他人处理，您的修改尚未保存/, '查看最新单据');
+  await screen.findByText('6.5');
+  await screen.findByText('应用广播');
+});
+
 test('prices that would be over by now get another end before they are saved', async () => {
   const backOffice = createBackOffice();
   const over = { ...begun(backOffice, ['纯牛奶200ml']), invalidTime: '2020-01-02 00:00:00' };

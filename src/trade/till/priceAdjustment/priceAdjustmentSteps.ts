@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { renewOpened } from '#/documents/openDocument';
 import { savedAs, showResult } from '#/documents/resultPage';
@@ -7,7 +7,6 @@ import type { Saved } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { useCover } from '#/documents/useCover';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { messageOf } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
@@ -69,10 +68,6 @@ export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<Price
   },
 });
 
-/** The back office may join several reasons, and say one of them twice. */
-const reasonsIn = (message: string): string =>
-  [...new Set(message.split('<br>').map((reason) => reason.trim()))].filter(Boolean).join('\n');
-
 /** Saves or audits the prices. After an audit they can be sent to the tills at once. */
 export function useSubmitPrices(adjustment: TillPriceAdjustment) {
   const { cover } = useCover();
@@ -104,22 +99,14 @@ export function useSubmitPrices(adjustment: TillPriceAdjustment) {
             clear();
             replace('retail/pos-price-adjustment/process-order', { id: number });
           }
-          Modal.error(messageOf(error));
+          tellFailure(error);
         };
       }
     });
   };
 
-  return useDocumentSubmit(
-    tillPriceKind,
-    adjustment,
-    (saved) => {
-      if (saved.how.audit) void offerToApply(saved);
-      else showSaved(saved);
-    },
-    (error) => {
-      Modal.error(reasonsIn(messageOf(error)));
-      return true;
-    },
-  );
+  return useDocumentSubmit(tillPriceKind, adjustment, (saved) => {
+    if (saved.how.audit) void offerToApply(saved);
+    else showSaved(saved);
+  });
 }
