@@ -237,7 +237,7 @@ test('"全选" leaves ticks alone that a search hides', async () => {
   };
   await requests[0]!.reply(answer(1, 2, 3));
   await press('D3', 'checkbox');
-  await scan('D');
+  await scan('D1');
   await requests[1]!.reply(answer(1, 2));
   expect(await auditAfter('全选')).toEqual(['D3', 'D1', 'D2']);
   expect(await auditAfter('全选')).toEqual(['D3']);

@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Opening, openDocument } from '#/documents/openDocument';
 import type { Press, Saved } from '#/documents/savedKind';
-import { messageOf } from '#/services/http/reply';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
@@ -53,7 +52,7 @@ export function savedAs<State>(
     try {
       await open(number);
     } catch (error) {
-      Modal.error(messageOf(error));
+      tellFailure(error);
     }
   };
   return { text: `${name}${number} ${state}`, onPress: () => void openOrTell() };

@@ -1,10 +1,10 @@
 import { Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { passChecks } from '#/documents/saveDocument';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
-import { messageOf } from '#/services/http/reply';
 
 /** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */
 export interface Step<Now, Reply = unknown> {
@@ -38,7 +38,7 @@ export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) =
       } catch (error) {
         return () => {
           renew();
-          if (!(error instanceof Stopped)) Modal.error(messageOf(error));
+          if (!(error instanceof Stopped)) tellFailure(error);
         };
       }
     });

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
-import { messageOf } from '#/services/http/reply';
 import { getStatePersistAt } from '#/services/session/session';
 import { describeWork, holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
@@ -62,7 +62,7 @@ export async function resume<State>({ slice, goOn }: Unfinished<State>): Promise
   try {
     await goOn(draftOf(slice).get());
   } catch (error) {
-    Modal.error(messageOf(error));
+    tellFailure(error);
   }
 }
 

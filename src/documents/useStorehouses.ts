@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
-import { messageOf } from '#/services/http/reply';
 
 /** Where a trade finds its storehouses. */
 interface Source<Storehouse> {
@@ -28,7 +27,7 @@ export function useStorehouses<Storehouse extends StorehouseRecord = StorehouseR
 ) {
   const { data = [] } = useLoad(async () => (branchNum ? source.read(branchNum) : []), [branchNum, source], {
     memory: source.name,
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   const list = data.filter(serves);
   const [choice, setChoice] = useState<{ branchNum?: number; storehouseNum: number }>();

@@ -5,6 +5,7 @@ import { checkUpdate } from '#/app/launch/checkUpdate';
 import { renewToken } from '#/app/launch/credentials';
 import { homeOf, type SignInRequest, signInWithToken } from '#/app/launch/signIn';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { processError } from '#/services/diagnostics/crashReport';
 import { isDue, refreshEnded } from '#/services/http/accessToken';
 import { setRequestsUrl } from '#/services/http/httpClient';
@@ -35,7 +36,7 @@ export async function start(onProgress: (progress: string) => void): Promise<Lau
     const stopsHere = await openAccountSet(await getApp(login.bookCode, login.region), onProgress);
     if (stopsHere) return 'loading';
   } catch (error) {
-    Modal.error(messageOf(error));
+    tellFailure(error);
     return 'bookCode';
   }
 

@@ -4,10 +4,9 @@ import { type Change, changeBy, type FormGroup, type FormRow, valueIn } from '#/
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
 import { SwipeRow } from '#/components/list/SwipeRow';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
-import { messageOf } from '#/services/http/reply';
 
 export interface FormFieldsProps<Draft extends object> {
   draft: Draft;
@@ -138,7 +137,7 @@ export function FormFields<Draft extends object>({
         const change = await row.open(!latest.current.readOnly);
         if (change) apply(change);
       } catch (error) {
-        Modal.error(messageOf(error));
+        tellFailure(error);
       }
     },
     [latest, apply],

@@ -1,11 +1,10 @@
 import { useEffect } from 'react';
 import { Platform } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
-import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
-import { messageOf } from '#/services/http/reply';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { copyText } from '#/services/platform/clipboard';
 import { openAddress } from '#/services/platform/openAddress';
@@ -35,7 +34,7 @@ export function ProducedDocument({ navigation, route }: ScreenProps<DocumentPara
     message = $t({ defaultMessage: '单据表格下载成功' }),
   } = route.params;
 
-  const view = () => void openAddress(url).catch((error) => Modal.error(messageOf(error)));
+  const view = () => void openAddress(url).catch(tellFailure);
   const copy = async () => {
     await copyText(url);
     Toast.success($t({ defaultMessage: '复制成功' }), 2, undefined, false);

@@ -9,12 +9,12 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { PullToRefresh } from '#/components/list/PullToRefresh';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { pickOutlet } from '#/components/picker/pickers';
 import { agreesToClear, signOut } from '#/components/session/signOut';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { FundBlock } from '#/screens/dealer/FundBlock';
-import { messageOf } from '#/services/http/reply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { LogoutReason } from '#/services/session/appActions';
@@ -25,8 +25,6 @@ import { mayUseFunds, readClientFunds } from '#/trade/wholesale/portal/clientFun
 import { releaseCart } from '#/trade/wholesale/portal/dealerCart';
 import { switchClient } from '#/trade/wholesale/portal/switchClient';
 import { type ClientBalance, getClientBalance } from '#/trade/wholesale/wholesaleService';
-
-const tell = (error: unknown) => Modal.error(messageOf(error));
 
 /** "1280.5(冻结金额：20)" */
 function balanceText({ clientBranchBalance = 0, freezeMoney }: ClientBalance): string {
@@ -39,9 +37,9 @@ export function MineTab({ navigation }: { navigation: ScreenNavigation }) {
   const { clientFid, clientName, branchNum } = useSession(({ user }) => user);
   const unionUser = useSession((state) => state.unionUser);
   const { data: money, reload } = useLoad(() => getClientBalance({ clientFid, branchNum }), [clientFid, branchNum], {
-    onError: tell,
+    onError: tellFailure,
   });
-  const funds = useLoad(readClientFunds, [clientFid, branchNum], { onError: tell });
+  const funds = useLoad(readClientFunds, [clientFid, branchNum], { onError: tellFailure });
   // Something may have been paid on another screen.
   useReturn(navigation, () => {
     void reload();

@@ -5,15 +5,14 @@ import { useCountingDown } from '#/components/hooks/useCountingDown';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
 import { ModalView } from '#/components/overlay/ModalView';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Text } from '#/components/text/Text';
 import { appWindow } from '#/components/theme/appWindow';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { border_radius, whitespace_lg } from '#/components/theme/themeTokens';
 import { RichTextView } from '#/components/web/RichTextView';
 import { isWholesaleClient } from '#/services/http/byUser';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -39,7 +38,7 @@ const markRead = (notices: Props['notices']) => {
 export function NoticePop({ notices, close }: Props) {
   const giveUp = (error: unknown) => {
     close(false);
-    Modal.error(messageOf(error));
+    tellFailure(error);
   };
   const [{ noticeId: firstId }] = notices as [Props['notices'][number]];
   const { data: first } = useLoad(() => readNotices({ noticeId: firstId }), [firstId], { onError: giveUp });

@@ -1,6 +1,5 @@
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { getBranchByNum } from '#/services/branch/branches';
-import { messageOf } from '#/services/http/reply';
 import { APP_TYPE_KESTO, APP_TYPE_ZOR2 } from '#/services/platform/appConstants';
 import type { BranchRecord } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
@@ -47,7 +46,7 @@ export async function openBranch(branch: UserCenterBranch): Promise<OpenedBranch
       if (scenes?.includes(scene) && app_types.includes(appType))
         opened[field] = await deliveryBranchDeliveryRuleShow({ branch_id: String(branch.id) }, appType);
   } catch (error) {
-    Modal.error(messageOf(error));
+    tellFailure(error);
   }
   return opened;
 }

@@ -2,6 +2,7 @@ import { StackActions } from '@react-navigation/native';
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import type { DocumentStore } from '#/documents/documentStore';
 import { hasUnsavedChanges } from '#/documents/openDocument';
 import {
@@ -9,7 +10,6 @@ import {
   getUncheckedReceiptOrders,
   queryReceiptDetail,
 } from '#/services/fund/fundPaymentService';
-import { messageOf } from '#/services/http/reply';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
@@ -63,7 +63,7 @@ async function openFound(find: () => Promise<FundReceiptOrder | undefined>, refr
     if (order) navigate('fund/receipts/order', { order, refresh });
     else Modal.error($t({ defaultMessage: '不显示付款方式非资金归集付款单' }));
   } catch (error) {
-    Modal.error(messageOf(error));
+    tellFailure(error);
   }
 }
 

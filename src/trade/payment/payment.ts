@@ -2,6 +2,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { useCover } from '#/documents/useCover';
 import {
   type FundReceiptOrder,
@@ -10,7 +11,6 @@ import {
   getUncheckedReceiptOrders,
   type ReceiptOrderBalance,
 } from '#/services/fund/fundPaymentService';
-import { messageOf } from '#/services/http/reply';
 import { closeScreen, isScreenShown, replaceScreen } from '#/services/navigation/closeScreen';
 import { push } from '#/services/navigation/rootNavigation';
 import type { OpenScreen } from '#/services/navigation/routes';
@@ -228,5 +228,5 @@ export function showDialog(payment: Payment, dialog: PaymentDialog): void {
 }
 
 export function say(error: unknown): void {
-  if (!(error instanceof Stopped)) Modal.error(messageOf(error));
+  if (!(error instanceof Stopped)) tellFailure(error);
 }

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { messageOf } from '#/services/http/reply';
 import { round, sum } from '#/services/numbers/round';
 import { getSession, useSession } from '#/services/session/session';
 import { askForKit } from '#/trade/requisition/KitPopup';
@@ -61,7 +61,7 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
       if (lines) put(lines);
     } catch (error) {
       settle(false);
-      Modal.error(messageOf(error));
+      tellFailure(error);
     }
   };
 }

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { Search } from '#/components/list/Search';
 import { SearchBarScan } from '#/components/list/SearchBarScan';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import { type PricedGoods, retailGoods, type WorkingBranch } from '#/trade/till/retailGoods';
 
@@ -36,9 +35,7 @@ export const RetailGoodsSearch = ({ branch, onTake, renderItem, extraData }: Pro
       extraData={extraData}
       fetch={({ keywords, page, limit }) => retailGoods.searchItems(keywords, page, limit, { ...branch })}
       keyExtractor={({ itemNum }) => String(itemNum)}
-      renderItem={({ item }) =>
-        renderItem(item, () => void onTake(item).catch((error) => Modal.error(messageOf(error))))
-      }
+      renderItem={({ item }) => renderItem(item, () => void onTake(item).catch(tellFailure))}
     />
   </>
 );

@@ -6,9 +6,8 @@ import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
-import { messageOf } from '#/services/http/reply';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getPayInfo } from '#/trade/wholesale/wholesaleService';
@@ -33,7 +32,7 @@ interface Props {
 export function PaymentForm({ navigation, payment, onChange, check }: Props) {
   const isEditable = !!onChange;
   const [copy, setCopy, handBack] = useWorkingCopy<ClientPayment>(navigation, { value: payment, onChange, check });
-  const { data: types = [] } = useLoad(() => getPayInfo(), [], { onError: (error) => Modal.error(messageOf(error)) });
+  const { data: types = [] } = useLoad(() => getPayInfo(), [], { onError: tellFailure });
   const typeTitle = $t({ defaultMessage: '支付方式' });
   const money = { selectTextOnFocus: true, precision: 2, enableNegative: false, editable: isEditable } as const;
   return (

@@ -2,7 +2,7 @@ import { getDuration } from '#/components/filter/getDuration';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { SearchBarFilter } from '#/components/list/SearchBarFilter';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { Page } from '#/components/page/Page';
 import { MultiSelect } from '#/components/picker/MultiSelect';
@@ -73,7 +73,7 @@ function Agreements({ navigation, route }: ScreenProps<Params>) {
   const { data, error, isLoading, reload } = useLoad(
     load,
     [range, date_type, supplier_agreement_type, supplier_num, supplier_nums],
-    { onError: (reason) => Modal.error(messageOf(reason)) },
+    { onError: tellFailure },
   );
   useWaitToast(isLoading);
   const confirm = (chosen: SupplierAgreementRecord[]) => {

@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { alike } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
 import { createRecord } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { layOver } from '#/services/documents/changes';
-import { errorCode, messageOf, RequestError } from '#/services/http/reply';
+import { errorCode, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
@@ -43,7 +44,7 @@ const REPORTS: Record<number, () => [text: string, report: 'repeat-code-name' | 
 
 async function showRefusal(error: unknown): Promise<void> {
   const report = REPORTS[errorCode(error)];
-  if (!report) return Modal.error(messageOf(error));
+  if (!report) return tellFailure(error);
   const [text, screen] = report();
   if (!(await confirm(text, { ok: $t({ defaultMessage: '查看详情' }) }))) return;
   const found = error instanceof RequestError ? error.response?.data.result : undefined;

@@ -9,6 +9,7 @@ import { ListView } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
 import { Modal } from '#/components/overlay/Modal';
 import { Popup } from '#/components/overlay/Popup';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
@@ -16,7 +17,6 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { useCreditPurchase } from '#/screens/setting-center/short-message-recharge/useCreditPurchase';
 import { quantityIn } from '#/services/documents/quantityText';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getSmsAppId, getSmsCountInfo, type SmsApplication, type SmsPackage } from '#/services/user/userCenterService';
@@ -25,7 +25,7 @@ import { BankPage } from '#/trade/payment/BankPage';
 
 const Remaining = ({ account }: { account: SmsApplication }) => {
   const { data } = useLoad(() => getSmsCountInfo(account.slug, account.secret), [account.slug, account.secret], {
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   return (
     <ListItem

@@ -3,14 +3,13 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields } from '#/components/form/FormFields';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { useSteps } from '#/documents/steps';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
 import { stepsOf } from '#/screens/setting-center/user-apply/applicationSteps';
 import { useApplicationRows } from '#/screens/setting-center/user-apply/useApplicationRows';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -104,7 +103,7 @@ function ApplicationScreen({ navigation, route }: ScreenProps<Params>) {
       return missingAccess(application);
     },
     [found.data],
-    { onError: (error) => Modal.error(messageOf(error)) },
+    { onError: tellFailure },
   );
   return (
     <Loaded from={found}>

@@ -1,9 +1,8 @@
 import { type FormRow, picked } from '#/components/form/formRows';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickOptions } from '#/components/picker/pickers';
-import { messageOf } from '#/services/http/reply';
 import type { Option } from '#/services/text/sharedEnums';
 import type { UserApplicationDraft } from '#/trade/user/application/application';
 
@@ -15,10 +14,7 @@ interface OptionList<Value> {
 }
 
 /** What is chosen from, as the names of a choice have to be shown before anybody opens it. */
-export function useOptionList<Value>(
-  load: () => Promise<Option<Value>[]>,
-  onError = (error: unknown) => Modal.error(messageOf(error)),
-): OptionList<Value> {
+export function useOptionList<Value>(load: () => Promise<Option<Value>[]>, onError = tellFailure): OptionList<Value> {
   const latest = useLatest(load);
   const { data, reload } = useLoad(() => latest.current(), [latest], { onError });
   return {

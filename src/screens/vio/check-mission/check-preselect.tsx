@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickCategories, pickDepartments, pickSupplier } from '#/components/picker/pickers';
@@ -11,7 +12,6 @@ import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useStorehouses } from '#/documents/useStorehouses';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
 import { isTimedOut } from '#/services/http/isTimedOut';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Supplier } from '#/services/partners/partners';
@@ -58,7 +58,7 @@ function NewMission() {
   const [range, setRange] = useState(noRange);
   const [chosen, setChosen] = useState<Option<LeftOut>[]>();
   const { data: config } = useLoad(() => readCheckOrderItemConfig(), [], {
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   const usualFilters = chosenFilters({ filterSleep: true, filterEliminative: true });
   const filters = chosen ?? rememberedFilters(config) ?? usualFilters;

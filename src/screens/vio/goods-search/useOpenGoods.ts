@@ -1,7 +1,6 @@
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { GRADED } from '#/services/goods/gradeOver';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { dispatch } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -27,7 +26,7 @@ export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
     if (picked) show(picked.grade ? { ...goods, posItemGrades: [picked.grade] } : goods);
   };
   return {
-    open: (goods: QueriedGoods) => void open(goods).catch((error) => Modal.error(messageOf(error))),
+    open: (goods: QueriedGoods) => void open(goods).catch(tellFailure),
     scan: (code: string) => scanItem(getScannedGoods(code), (goods) => open(goods, code)),
   };
 }

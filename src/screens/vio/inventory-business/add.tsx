@@ -6,12 +6,12 @@ import { Form } from '#/components/input/Form';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickOwnBranch } from '#/components/picker/pickers';
 import { createRecord } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
@@ -43,7 +43,7 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
       return found;
     },
     [branch],
-    { onError: (error) => Modal.error(messageOf(error)) },
+    { onError: tellFailure },
   );
   const [edited] = useState(() => createRecord({ order } as EditedCarry));
   const save = useDocumentSubmit(carryKind, edited, ({ reply }) => {

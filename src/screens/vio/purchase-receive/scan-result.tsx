@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { CompactModalTextInputItem } from '#/components/input/CompactInputItems';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
@@ -8,7 +8,6 @@ import { ReceiptListButton } from '#/screens/vio/purchase-receive/ReceiptListBut
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { sum } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
@@ -74,7 +73,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
     if (!current || !line) return;
     const useQty = addsTyped ? sum([line.itemUseQty, typed]) : typed;
     if (useQty) {
-      receiveLine(receipt, line, { useQty }, current.goods, exempt()).catch((error) => Modal.error(messageOf(error)));
+      receiveLine(receipt, line, { useQty }, current.goods, exempt()).catch(tellFailure);
     } else if (stored) uncountLine(receipt, stored);
   };
 

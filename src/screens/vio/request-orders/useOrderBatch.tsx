@@ -4,10 +4,11 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { Text } from '#/components/text/Text';
 import type { BatchSelection } from '#/documents/list/batch';
-import { isUnanswered, messageOf } from '#/services/http/reply';
+import { isUnanswered } from '#/services/http/reply';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -47,7 +48,7 @@ export function useOrderBatch(reload: () => void) {
   const onError = (error: unknown) => {
     // The list shows what has become of the orders, and the next try begins with them.
     if (isUnanswered(error)) finish();
-    Modal.error(messageOf(error));
+    tellFailure(error);
   };
   const { run: audit } = useRequest(
     (orders: ListedRequisition[], chosen: DuplicateGoodsGroup[]) =>

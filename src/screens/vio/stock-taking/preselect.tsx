@@ -4,6 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickCategories, pickDepartments } from '#/components/picker/pickers';
@@ -22,7 +23,6 @@ import {
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { PendingTransfers } from '#/screens/vio/stock-taking/PendingTransfers';
 import { getDepartments } from '#/services/goods/goodsService';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession, useSession, useStateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -53,7 +53,7 @@ function Preselect() {
   const change = (changes: Partial<CountHeader>) => setHeader((current) => ({ ...current, ...changes }));
 
   const { data } = useLoad(() => Promise.all([readCheckOrderItemConfig(), getDepartments()]), [], {
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   const filters = header.filters ?? rememberedFilters(data?.[0]) ?? [];
   const scopes = countScopes(

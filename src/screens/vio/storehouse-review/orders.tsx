@@ -1,7 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickOptions } from '#/components/picker/pickers';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -11,7 +11,6 @@ import { signedAt } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { getStorehouses } from '#/services/branch/branches';
 import { PRESET } from '#/services/dates/presets';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -79,7 +78,7 @@ function StorehouseReviews({ navigation }: ScreenProps) {
   const { run: findScanned } = useRequest(findReviewed, {
     toast,
     onError: (error) => {
-      Modal.error(messageOf(error));
+      tellFailure(error);
       void Scanner.error(undefined, 'wtn');
     },
   });

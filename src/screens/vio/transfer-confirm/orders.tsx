@@ -3,7 +3,7 @@ import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
@@ -19,7 +19,6 @@ import {
   type WaitingFilter,
 } from '#/screens/vio/transfer-confirm/waitingOrders';
 import { PRESET } from '#/services/dates/presets';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession, useSession } from '#/services/session/session';
@@ -129,7 +128,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
     {
       toast: $t({ defaultMessage: '加载中' }),
       onError: (error) => {
-        Modal.error(messageOf(error));
+        tellFailure(error);
         void Scanner.error();
       },
     },

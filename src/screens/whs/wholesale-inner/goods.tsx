@@ -1,10 +1,9 @@
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { useDocument } from '#/documents/openDocument';
 import { ClaimGoodsCard } from '#/screens/whs/wholesale-inner/ClaimGoodsCard';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -23,7 +22,7 @@ import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 function ClaimGoods({ navigation }: ScreenProps) {
   const claim = useDocument(claimSlice);
   const order = useClaimOrder(claim);
-  const { data: menu = [] } = useLoad(claimMenu, [], { onError: (error) => Modal.error(messageOf(error)) });
+  const { data: menu = [] } = useLoad(claimMenu, [], { onError: tellFailure });
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '搜索' }), icon: 'search', onPress: () => navigate('whs/wholesale-inner/search') },
   ]);

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
@@ -31,7 +30,7 @@ function Preselect() {
   const { data: templates = [] } = useLoad(
     async () => (usesTemplates && client ? getClientRequest({ clientId: client.clientFid }) : []),
     [usesTemplates, client],
-    { onError: (error) => Modal.error(messageOf(error)) },
+    { onError: tellFailure },
   );
   const [chosenTemplate, setTemplate] = useState<number>();
   const template =

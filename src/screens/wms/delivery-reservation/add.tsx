@@ -10,12 +10,12 @@ import { InputItem } from '#/components/input/InputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { List } from '#/components/list/List';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { showDone } from '#/documents/resultPage';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
@@ -103,7 +103,7 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const change = (changes: Partial<AppointmentDraft>) => setEntered((before) => ({ ...before, ...changes }));
   // The code of the warehouse stands until somebody types, however late it comes.
   const { data: generated } = useLoad(() => generateCode(centreOfUser()), [], {
-    onError: (error) => navigation.isFocused() && Modal.error(messageOf(error)),
+    onError: (error) => navigation.isFocused() && tellFailure(error),
   });
   const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
 

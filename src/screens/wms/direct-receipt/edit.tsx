@@ -12,13 +12,13 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { TabBar } from '#/components/page/TabBar';
 import { editImages } from '#/components/picker/pickers';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { quantityIn } from '#/services/documents/quantityText';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -138,11 +138,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const isChanged = drafts !== begun;
   const letGo = useKeepChanges(isChanged);
 
-  const {
-    data: storehouses = [],
-    isLoading,
-    reload,
-  } = useLoad(findStorehouses, [], { onError: (error) => Modal.error(messageOf(error)) });
+  const { data: storehouses = [], isLoading, reload } = useLoad(findStorehouses, [], { onError: tellFailure });
   useWaitToast(isLoading);
   const usualStorehouseNum = usualStorehouse(line, storehouses);
   const chosen = draft.receiveTaskDetailToStorehouseNum ?? usualStorehouseNum;

@@ -10,12 +10,12 @@ import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { MaterialDialog } from '#/screens/wms/production-process/MaterialDialog';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -47,17 +47,15 @@ export interface Params {
 }
 
 const newId = (): string => mapItemWithId({})._id;
-const say = (error: unknown) => Modal.error(messageOf(error));
-
 /** What one of the goods is made of. */
 function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
   const { goods: given, storehouseNum, onChange } = route.params;
   const user = useSession((state) => state.user);
-  const { data: rules } = useLoad(positemparamRead, [], { onError: say });
+  const { data: rules } = useLoad(positemparamRead, [], { onError: tellFailure });
   const { data: bill, isLoading } = useLoad(
     async () => (given.processing_order_details ? [] : getMaterialItems(given.item_num, storehouseNum)),
     [given, storehouseNum],
-    { onError: say },
+    { onError: tellFailure },
   );
   useWaitToast(isLoading);
   const billLines = useMemo(() => bill?.map((material) => billLine(material, newId())) ?? [], [bill]);
@@ -85,7 +83,7 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
 
   const { run: addLine } = useRequest(async (material: MaterialGoods) => {
     const inBill = await getMaterialItems(given.item_num, storehouseNum).catch((error: unknown) => {
-      say(error);
+      tellFailure(error);
       return [];
     });
     setLines([...lines, addedLine(material, newId(), inBill, made, lines)]);

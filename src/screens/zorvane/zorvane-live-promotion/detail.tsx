@@ -5,14 +5,13 @@ import { FormFields } from '#/components/form/FormFields';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { TabBar } from '#/components/page/TabBar';
 import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -96,7 +95,7 @@ function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEd
     // They may be there all the same.
     onError: (error) => {
       void goods.reload();
-      Modal.error(messageOf(error));
+      tellFailure(error);
     },
   });
   const pick = async () => {

@@ -4,10 +4,9 @@ import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ListViewRef } from '#/components/list/ListView';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import { messageOf } from '#/services/http/reply';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -47,7 +46,7 @@ export interface Params {
 /** The live rooms of the mall. */
 function LiveRooms({ navigation, route }: ScreenProps<Params>) {
   const list = useRef<ListViewRef<ListedRoom>>(null);
-  const settings = useLoad(systemSettingRead, [], { onError: (error) => Modal.error(messageOf(error)) });
+  const settings = useLoad(systemSettingRead, [], { onError: tellFailure });
   const isVhallLive = !!settings.data?.vhall_app_key;
   const platform = isVhallLive ? 'V_HALL' : 'WEAPP';
   const open = (id?: number) => navigate('zorvane/zorvane-live-promotion/detail', { id, isVhallLive });

@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
-import { messageOf } from '#/services/http/reply';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { $t } from '#/services/text/intl';
 import type { BrandRecord, ProductEditorValues, ProductSettingParams } from '#/trade/goods/company/companyGoods';
 import { withMainSpec } from '#/trade/goods/company/mainSpec';
@@ -41,7 +41,7 @@ async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
     Modal.error($t({ defaultMessage: '已存在相同商品条码的商品【{result}】' }, { result }));
     return true;
   } catch (error) {
-    Modal.error(messageOf(error));
+    tellFailure(error);
     return false;
   }
 }

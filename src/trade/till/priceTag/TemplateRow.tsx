@@ -1,9 +1,8 @@
 import { useEffect } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { useDocumentState } from '#/documents/documentStore';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import { posPriceTagSlice, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
 import { findFormats, type ReportFormatParam } from '#/trade/till/priceTag/priceTagRequestService';
@@ -16,7 +15,7 @@ const setTemplate = (template: ReportFormatParam | undefined) =>
 export function TemplateRow() {
   const chosen = useDocumentState(priceTagDraft, ({ webTemplate }) => webTemplate);
   const { data: offered } = useLoad(() => findFormats('价签打印'), [], {
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   useEffect(() => {
     if (offered) setTemplate(priceTagTemplate(priceTagDraft.get().webTemplate, offered));

@@ -6,7 +6,7 @@ import { HeaderClear } from '#/components/header/HeaderClear';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { VirtualList } from '#/components/list/VirtualList';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Card } from '#/components/page/Card';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
@@ -16,7 +16,6 @@ import { useDocumentState } from '#/documents/documentStore';
 import { ListRow } from '#/documents/list/ListRow';
 import { useDocument, WhenOpen } from '#/documents/openDocument';
 import type { GoodsRecord } from '#/services/goods/records';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { priceText, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
@@ -59,7 +58,7 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
       branch,
     );
   };
-  const found = useLoad(readPrices, [promotion], { onError: (error) => Modal.error(messageOf(error)) });
+  const found = useLoad(readPrices, [promotion], { onError: tellFailure });
   const [added, setAdded] = useState<ReadonlyMap<number, GoodsRecord>>(new Map());
   const goodsOf = ({ posVariant: { itemNum } }: PromotionLine) => added.get(itemNum) ?? found.data?.get(itemNum);
 

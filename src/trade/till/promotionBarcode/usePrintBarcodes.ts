@@ -5,11 +5,11 @@ import { picked } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { pickOption } from '#/components/picker/pickers';
 import { labelObstacle, type PreparedItem, useStandardRetailPrinter } from '#/devices/labels/useStandardPrinter';
 import { leadToSetting } from '#/devices/printing/leadToSetting';
 import { showDone } from '#/documents/resultPage';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { formatQuery, reportFormatParamsRead } from '#/trade/till/priceTag/priceTagRequestService';
@@ -57,7 +57,7 @@ const loadFormats = async (): Promise<Format[]> =>
 
 /** Prints barcodes by a layout of the user's choice. */
 export function usePrintBarcodes() {
-  const { data: formats } = useLoad(loadFormats, [], { onError: (error) => Modal.error(messageOf(error)) });
+  const { data: formats } = useLoad(loadFormats, [], { onError: tellFailure });
   const [chosen, choose] = useState<Option>();
   const format = chosen ?? formats?.find(({ isUsual }) => isUsual) ?? (formats?.length === 1 ? formats[0] : undefined);
   const { print } = useStandardRetailPrinter();

@@ -1,9 +1,8 @@
 import { useRequest } from '#/components/hooks/useRequest';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { useOpening } from '#/documents/openDocument';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { messageOf } from '#/services/http/reply';
 import {
   type Application,
   applicationOpening,
@@ -29,7 +28,7 @@ export function useOpenApplication(show: (application: Application) => void) {
     },
     onError: (error) => {
       void Scanner.error();
-      Modal.error(messageOf(error));
+      tellFailure(error);
     },
   });
   return { open, scan };

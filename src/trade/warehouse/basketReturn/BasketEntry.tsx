@@ -4,7 +4,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { VirtualList } from '#/components/list/VirtualList';
 import { confirm } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
@@ -62,7 +62,7 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
     async () => isSaved || loadStock(basketReturn, { branchNum, branchName }, find),
     [basketReturn, branchNum, branchName, find, isSaved],
     // Whoever has gone on to another screen isn't disturbed.
-    { onError: (reason) => navigation.isFocused() && Modal.error(messageOf(reason)) },
+    { onError: (reason) => navigation.isFocused() && tellFailure(reason) },
   );
 
   const chooseStore = async (chosen: BranchName) => {

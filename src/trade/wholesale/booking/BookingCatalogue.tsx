@@ -2,11 +2,10 @@ import type { ReactNode } from 'react';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { openLine } from '#/documents/openLine';
 import { getLabels } from '#/services/goods/goodsService';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -57,7 +56,7 @@ export function BookingCatalogue({ booking, navigation, footer, action }: Props)
   const order = useBookingOrder(booking);
   const { clientFid, branchNum } = order;
   const { data } = useLoad(() => loadMenu(clientFid, branchNum), [clientFid, branchNum], {
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   const filter = useFilter({
     defaultValue: wholeCatalogue,

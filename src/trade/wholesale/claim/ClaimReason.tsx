@@ -1,7 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import type { WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { getDealerInnerReasons } from '#/trade/wholesale/portal/dealerService';
@@ -15,7 +14,7 @@ interface Props {
 /** Why goods come back: one of the reasons that head office has named. */
 export function ClaimReason({ order: { innerOrderReason: reason }, disabled, onChange }: Props) {
   const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
-    onError: (error) => Modal.error(messageOf(error)),
+    onError: tellFailure,
   });
   return (
     <PickerItem

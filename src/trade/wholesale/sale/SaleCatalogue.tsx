@@ -3,9 +3,8 @@ import type { FilterField } from '#/components/filter/filterField';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { GoodsEntry } from '#/documents/GoodsEntry';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { setPreferences } from '#/services/session/preferences';
@@ -70,7 +69,7 @@ export function SaleCatalogue({ sale, navigation, onList }: Props) {
   const { data: categories = [] } = useLoad(
     () => getLevelCategories({ branchNum, filterType: '批发销售' }),
     [branchNum],
-    { onError: (error) => Modal.error(messageOf(error)) },
+    { onError: tellFailure },
   );
   const kept = useSession(saleFilter);
   const filter = useFilter<Narrowed>({

@@ -1,9 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { InfoCard } from '#/documents/InfoCard';
 import { OrderNotes } from '#/documents/OrderNotes';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
@@ -23,7 +22,7 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
   const { data: account } = useLoad(
     async () => (clientFid && waits ? getWholesaleClientMoney({ branchNum, clientFid }) : undefined),
     [branchNum, clientFid, waits],
-    { onError: (error) => Modal.error(messageOf(error)) },
+    { onError: tellFailure },
   );
   const seesPrices = useMay(SALE_PRICE);
   const credit = account?.clientCreditLimit ?? 0;
