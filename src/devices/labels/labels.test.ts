@@ -183,6 +183,7 @@ describe('the older layouts', () => {
     ['个', 3.05, '个', '3.', '05'],
     ['个', 3, '个', '3.', '00'],
     ['个', 2.995, '个', '3.', '00'],
+    ['个', undefined, '个', '--', ''],
   ])('goods by %s at %p are shown by %s as %s%s', (itemUnit, itemBranchSalePrice, unit, yuan, cents) => {
     const goods = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit, itemBranchSalePrice };
     expect(labelData({ item: goods, itemAmount: 1 }, '一店')).toMatchObject({

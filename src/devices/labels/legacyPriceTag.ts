@@ -161,12 +161,14 @@ const gradeOver = ({ item, gradeItem: grade }: LabelGoods): LabelGoods['item'] =
       }
     : item;
 
-/** A price in large yuan and small cents. */
+/** A price in large yuan and small cents. Goods without one aren't free. */
 function splitPrice(name: string, price: number | undefined, halved: boolean): LabelData {
-  const shown = round(halved ? product(price ?? 0, 0.5) : (price ?? 0), 2, 'halfUp');
-  const yuan = Math.floor(shown);
-  const cents = String(Math.round((shown - yuan) * 100)).padStart(2, '0');
-  return { [`GJItemBranch${name}PriceInteger`]: `${yuan}.`, [`GJItemBranch${name}PricePoint`]: cents };
+  const shown = price === undefined ? '--' : round(halved ? product(price, 0.5) : price, 2, 'halfUp').toFixed(2);
+  const [yuan, cents = ''] = shown.split('.');
+  return {
+    [`GJItemBranch${name}PriceInteger`]: cents ? `${yuan}.` : yuan,
+    [`GJItemBranch${name}PricePoint`]: cents,
+  };
 }
 
 /** What a label of the report form may show of goods. Goods sold by the kilogram are priced by the 斤, half of one. */
