@@ -129,18 +129,20 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
   };
 }
 
+/** The look of a field in a dialog. */
+export const dialogField = {
+  height: scaleSize(68),
+  paddingVertical: scaleSize(12),
+  borderWidth: 1,
+  borderColor: '#ddd',
+  borderRadius: scaleSize(6),
+  textAlign: 'center',
+  outlineColor: primary_color,
+  fontSize: font_size_h3,
+  color: dark_color,
+} as const;
+
 const styles = StyleSheet.create({
   area: { justifyContent: 'center' },
-  field: {
-    width: '100%',
-    height: scaleSize(68),
-    paddingVertical: scaleSize(12),
-    borderWidth: 1,
-    borderColor: '#ddd',
-    borderRadius: scaleSize(6),
-    textAlign: 'center',
-    outlineColor: primary_color,
-    fontSize: font_size_h3,
-    color: dark_color,
-  },
+  field: { ...dialogField, width: '100%' },
 });

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { dialogField } from '#/components/input/ModalInputMixin';
 import { NumberInput } from '#/components/input/NumberInput';
 import { PreferenceSwitch } from '#/components/input/PreferenceSwitch';
 import { edit, Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
-import { scaleSize } from '#/components/theme/sizeScale';
-import { dark_color, font_size_h3, primary_color, whitespace } from '#/components/theme/themeTokens';
+import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import { countedText, useCountEntry } from '#/trade/stock/count/CountFields';
 import { type Counted, isAssisted } from '#/trade/stock/count/countedQuantity';
@@ -97,17 +97,5 @@ export function QuantityDialog({ line, start, onCount, onClose }: Props) {
 const styles = StyleSheet.create({
   content: { alignSelf: 'stretch', gap: whitespace },
   row: { flexDirection: 'row', alignItems: 'center', gap: whitespace },
-  field: {
-    flex: 1,
-    minWidth: 0,
-    height: scaleSize(68),
-    paddingVertical: scaleSize(12),
-    borderWidth: 1,
-    borderColor: '#ddd',
-    borderRadius: scaleSize(6),
-    textAlign: 'center',
-    outlineColor: primary_color,
-    fontSize: font_size_h3,
-    color: dark_color,
-  },
+  field: { ...dialogField, flex: 1, minWidth: 0 },
 });
