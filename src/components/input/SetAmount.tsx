@@ -1,4 +1,3 @@
-import Big from 'big.js';
 import { memo, useEffect, useRef, useState } from 'react';
 import { Image, Keyboard, Platform, StyleSheet, type TextInput, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
@@ -10,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_color_dark, font_size_h4, primary_color } from '#/components/theme/themeTokens';
 import { type QuantityBounds, quantityProblem } from '#/services/documents/quantityBounds';
-import { round } from '#/services/numbers/round';
+import { difference, round, sum } from '#/services/numbers/round';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
 import addCart from '#assets/img/add-cart.png';
@@ -39,10 +38,9 @@ interface Props {
 }
 
 const steps = {
-  add: (quantity: number, radix: number, { max }: QuantityBounds) =>
-    Math.min(max, new Big(quantity).plus(radix).toNumber()),
+  add: (quantity: number, radix: number, { max }: QuantityBounds) => Math.min(max, sum([quantity, radix])),
   subtract: (quantity: number, radix: number, { min }: QuantityBounds) =>
-    Math.max(quantity > 0 ? 0 : min, new Big(quantity).minus(radix).toNumber()),
+    Math.max(quantity > 0 ? 0 : min, difference(quantity, radix)),
 };
 
 /** Minus, quantity and plus. At 0 usually only one button is shown, so that a list tells which goods are in the document. */

@@ -1,4 +1,3 @@
-import Big from 'big.js';
 import { useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
@@ -7,6 +6,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { ScaleReader } from '#/devices/scale/ScaleReader';
 import { isKilogram } from '#/services/goods/units';
+import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 /** The tare entered last, for the next line. A restart forgets it. */
@@ -37,7 +37,7 @@ function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
     [],
   );
 
-  const net = (gross: number, less: number): number => Math.max(new Big(gross).minus(less).toNumber(), 0);
+  const net = (gross: number, less: number): number => Math.max(difference(gross, less), 0);
 
   /** A tare is that of what was weighed last. A quantity that was typed has none. */
   const changeTare = (next: number) => {

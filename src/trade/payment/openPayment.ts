@@ -12,6 +12,7 @@ import {
 } from '#/services/fund/fundPaymentService';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
+import { noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { UnionUser } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
@@ -22,7 +23,7 @@ type PayerCheck = (payer: UnionUser) => string | false;
 const hasFundApp: PayerCheck = ({ app_types }) =>
   !app_types.includes(APP_TYPE_FUND) &&
   $t({ defaultMessage: '当前账号无付款权限，请联系管理员或使用有付款权限的该门店账号进行付款' });
-const hasGroup: PayerCheck = ({ group }) => !group && $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+const hasGroup: PayerCheck = ({ group }) => !group && noRight();
 const clientHasGroup: PayerCheck = ({ group }) =>
   !group && $t({ defaultMessage: '当前用户无法付款，请切换至上级主批发客户进行操作' });
 const hasRight: PayerCheck = ({ authorities }) =>

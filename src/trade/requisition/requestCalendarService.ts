@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { daysIn } from '#/services/dates/periods';
 import { backOffice } from '#/services/http/calls';
 import type { TransferPolicyMap } from '#/trade/requisition/policyPrices';
 
@@ -103,11 +104,11 @@ interface SalesTable {
 }
 
 /** One amount for each day, also for those on which nothing was sold. */
-function perDay(table: SalesTable | undefined, { start, end }: SalesQuery): [day: string, amount: number][] {
+function perDay(table: SalesTable | undefined, period: SalesQuery): [day: string, amount: number][] {
   const column = table?.header?.indexOf('totalAmount') ?? -1;
   const amounts = new Map(column > 0 ? table!.rows.map((row) => [String(row[0]), Number(row[column])]) : []);
-  return Array.from({ length: dayjs(end).diff(dayjs(start), 'day') + 1 }, (_, i) => {
-    const day = dayjs(start).add(i, 'day');
+  return Array.from({ length: daysIn(period) }, (_, i) => {
+    const day = dayjs(period.start).add(i, 'day');
     return [day.format('MM/DD'), amounts.get(day.format('YYYYMMDD')) ?? 0];
   });
 }

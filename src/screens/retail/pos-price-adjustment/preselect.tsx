@@ -8,6 +8,7 @@ import { pickBranches } from '#/components/picker/pickers';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { defineScreen } from '#/services/navigation/screenDefinition';
+import { noRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { isUtc } from '#/trade/report/serverTime';
@@ -46,7 +47,7 @@ function Preselect() {
   const latest = dayjs().add(3, 'year');
 
   const start = () => {
-    if (!mayAdjustPrices('编辑')) return Modal.error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+    if (!mayAdjustPrices('编辑')) return Modal.error(noRight());
     draftOf(posPriceAdjustmentSlice).set(chosen);
     goToPriceGoods();
   };

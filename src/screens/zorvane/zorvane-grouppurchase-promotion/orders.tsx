@@ -3,6 +3,7 @@ import { showResult } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { noRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { ActivityList } from '#/trade/mall/activity/ActivityList';
 import { isOver, periodFact } from '#/trade/mall/activity/activity';
@@ -25,9 +26,7 @@ const switchStep = ({ enable }: GroupPurchase): Step<GroupPurchase> => ({
 });
 
 const openFigures = (item: GroupPurchase) =>
-  mayEdit()
-    ? navigate('zorvane/zorvane-grouppurchase-promotion/group-data', { item })
-    : Modal.error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+  mayEdit() ? navigate('zorvane/zorvane-grouppurchase-promotion/group-data', { item }) : Modal.error(noRight());
 
 /** Groups in steps and those with a commission are made elsewhere. */
 const refuse = ({ type }: GroupPurchase): string | undefined => {

@@ -1,6 +1,7 @@
 import type { DateRange } from '#/services/dates/periods';
 import { getSettlementUnit } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
+import { noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { exportFranchiseBill } from '#/trade/fund/contact/contactService';
@@ -24,7 +25,7 @@ const ALL = 10_000_000;
 export async function findGroupUnits(): Promise<KnownUnit[]> {
   const { group } = getSession().unionUser;
   // Without a group the fund server would answer for everybody.
-  if (!group) throw new Error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+  if (!group) throw new Error(noRight());
   return getSettlementUnit({ page: 1, size: ALL, query_dtos: [where('group_id', 'EQUAL', group.group_id)] });
 }
 

@@ -5,7 +5,7 @@ import { readAgain } from '#/documents/readAgain';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { twoDecimals } from '#/services/fund/money';
-import { fundRight, may } from '#/services/rights/may';
+import { fundRight, may, noRight } from '#/services/rights/may';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { existing } from '#/trade/fund/moneyRecord';
@@ -53,7 +53,7 @@ export const asksBriefly =
 export const needsFundRight =
   (edit: string, audit: string) =>
   (_: unknown, how: Press): true | string =>
-    may(fundRight(how.audit ? audit : edit)) || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+    may(fundRight(how.audit ? audit : edit)) || noRight();
 
 const readPayable = (id: string) => existing(readPayableOrderService({ id }));
 

@@ -9,7 +9,7 @@ import { once } from '#/documents/takeOnce';
 import { askAboutDraft } from '#/documents/unfinished';
 import { pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { may } from '#/services/rights/may';
+import { may, noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CheckOrder, checkOrderSlice, noOrder, type ShelfCount } from '#/trade/stock/count/checkOrder';
@@ -155,7 +155,7 @@ export function takeBackShelf(): void {
 
 /** Opens a listed count under its lock. Whoever has unsaved changes in another one chooses between the two. */
 export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {
-  if (!may(WORDS[listed.checkOrderType].read)) throw new Error($t({ defaultMessage: '当前用户无权限，请联系管理员' }));
+  if (!may(WORDS[listed.checkOrderType].read)) throw new Error(noRight());
   const { order: draft, storage } = shelfCount.get();
   const isSame = storage && draft.preCheckOrderFid === listed.preCheckOrderFid;
   const answer = isSame ? 'goOn' : await askAboutDraft(checkOrderSlice);

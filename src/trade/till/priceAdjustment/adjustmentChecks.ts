@@ -4,6 +4,7 @@ import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { priceProblem } from '#/services/documents/priceProblem';
+import { noRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type NewPrice, newPrices } from '#/trade/till/newPrices';
 import { getRowItemKey, variantNum } from '#/trade/till/posVariant';
@@ -20,7 +21,7 @@ import { retailBusinessParamRead } from '#/trade/till/retailBusinessService';
 
 /** An audit needs its own right, a save that of editing. */
 export const isAuthorized: DocumentCheck<PriceAdjustmentDraft> = (_, { audit }) =>
-  mayAdjustPrices(audit ? '审核' : '编辑') || $t({ defaultMessage: '当前用户无权限，请联系管理员' });
+  mayAdjustPrices(audit ? '审核' : '编辑') || noRight();
 
 /** Without branches an adjustment would be for all of them. */
 export const isComplete: DocumentCheck<PriceAdjustmentDraft> = ({ saved, appliedBranches, level }) =>
