@@ -133,6 +133,20 @@ test.each(['detail', 'edit'] as const)('what is over is audited in the %s only o
   expect(backOffice.requests.filter(({ path }) => /save|audit/.test(path))).toEqual([]);
 });
 
+test('what a colleague has audited meanwhile can neither be changed nor deleted any more', async () => {
+  const backOffice = createBackOffice();
+  const id = numbersIn(backOffice, 'CREATED')[0]!;
+  await renderApp('retail/pos-promote-activities/edit', { ...HOME, backOffice, params: { id } });
+  await screen.findByText('删除');
+  backOffice.world.documents('promoteActivity').audit(id, '小王');
+  await press('保存');
+  await answer('请确认是否保存促销活动?');
+  await answer('单据已审核，不能修改');
+  await waitFor(() => expect(screen.queryByText('删除')).toBeNull());
+  await press('保存');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+});
+
 test('up to ten are made void at once, found one by one, and none of somebody else', async () => {
   const backOffice = createBackOffice();
   const audited = numbersIn(backOffice, 'AUDITED');

@@ -51,7 +51,7 @@ function Editor<Order extends Promotion>({ kind, navigation, promotion }: Editor
   const order = useDocumentState(promotion, (state) => state.order);
   const menuStep = useMenuSteps(promotion);
   const remove = promotion.key !== undefined && menuStep(promotionSteps(kind).remove, order);
-  useHeaderActions(navigation, remove ? [remove] : undefined);
+  useHeaderActions(navigation, remove ? [remove] : []);
 
   const submit = useDocumentSubmit(kind.saved, promotion, (saved) =>
     showPromotionDone(kind, {
