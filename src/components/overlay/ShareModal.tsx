@@ -78,40 +78,27 @@ const SharedPicture = ({ url }: { url: string }) => (
   </View>
 );
 
+type SharedPage = Pick<Props, 'mpPath' | 'branchName' | 'systemSetting'>;
+
+/** The picture of the code, on the mall's own poster where there is one. */
+async function readPicture({ mpPath = '', branchName, systemSetting }: SharedPage): Promise<string | undefined> {
+  const [{ result: url }, settings] = await Promise.all([
+    readShareCodeUrlService({ page: 'pages/home/index', query: mpPath }),
+    systemSetting ? systemSettingRead() : undefined,
+  ]);
+  const poster = settings?.self_shipped_order_settings;
+  if (!poster?.image_url) return url;
+  const file = { uri: url, name: `app分享二维码${Date.now()}.jpg`, type: 'image/jpeg' };
+  const [stored] = await uploadMallImages({ files: [file] });
+  return stored && (await resourceWatermark(posterRequest(poster, stored, branchName))).result;
+}
+
 /** Loads the code each time the dialog opens. The previous one is shown until then. */
-function useSharedCode(
-  visible: boolean,
-  { mpPath = '', branchName, systemSetting }: Pick<Props, 'mpPath' | 'branchName' | 'systemSetting'>,
-) {
+function useSharedCode(visible: boolean, page: SharedPage) {
   const [picture, setPicture] = useState('');
   const [version, setVersion] = useState('');
   const quietly = { toast: false, loadingState: true, throttleInterval: 0 };
-
-  const code = useRequest(
-    async () => {
-      const [{ result: url }, settings] = await Promise.all([
-        readShareCodeUrlService({ page: 'pages/home/index', query: mpPath }),
-        systemSetting ? systemSettingRead() : undefined,
-      ]);
-      const poster = settings?.self_shipped_order_settings;
-      if (!poster?.image_url) return { url };
-      const file = { uri: url, name: `app分享二维码${Date.now()}.jpg`, type: 'image/jpeg' };
-      const [stored] = (await uploadMallImages({ files: [file] })) ?? [];
-      return { stored, poster };
-    },
-    {
-      ...quietly,
-      onSuccess: ({ url, stored, poster }) => {
-        if (url) setPicture(url);
-        else if (stored && poster) void composed.run(posterRequest(poster, stored, branchName));
-      },
-    },
-  );
-  const composed = useRequest(resourceWatermark, {
-    loadingState: true,
-    throttleInterval: 0,
-    onSuccess: ({ result }) => setPicture(result),
-  });
+  const code = useRequest(() => readPicture(page), { ...quietly, onSuccess: (read) => read && setPicture(read) });
   const published = useRequest(() => readShareCodeVersionService(), {
     ...quietly,
     onSuccess: ({ result }) => setVersion(result?.version ?? ''),
@@ -125,7 +112,7 @@ function useSharedCode(
     if (visible) read();
   }, [visible]);
 
-  return { picture, version, loading: code.loading || composed.loading || published.loading };
+  return { picture, version, loading: code.loading || published.loading };
 }
 
 const styles = StyleSheet.create({
