@@ -7,7 +7,7 @@ export interface Alike {
   holds: () => boolean | Promise<boolean>;
 }
 
-const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
+export const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
 
 /** A record may say more than was sent, and in another order. What only one of them knows doesn't count. */
 export function holdsSent(record: unknown, sent: unknown): boolean {

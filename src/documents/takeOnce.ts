@@ -1,5 +1,6 @@
 import { Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import { isNothing } from '#/documents/alike';
 import { markOf } from '#/documents/attempt';
 import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { unsureSaves } from '#/documents/unsureSaves';
@@ -26,7 +27,6 @@ export async function takeOnce<Reply>(
 /** An answer in the negative. A record that the user may not see, or that can't be read, is there all the same. */
 export const isMissing = (error: unknown): boolean =>
   !isUnanswered(error) && !isTokenRefused(error) && !(error instanceof RequestError && error.response?.status === 403);
-const isNothing = (found: unknown): boolean => !found || (Array.isArray(found) && !found.length);
 
 /** Whether a record, or the lines that it always has, can't be read any more. */
 export const isGone =

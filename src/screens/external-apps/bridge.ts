@@ -1,5 +1,6 @@
 import { abcBankApp } from '#/screens/external-apps/abcBankApp';
 import { getAccessToken } from '#/services/http/accessToken';
+import { isRecord } from '#/services/http/outbound';
 import { hasRoute } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
 import { getSession } from '#/services/session/session';
@@ -67,9 +68,6 @@ function reply({ post }: Surroundings, status: 'success' | 'fail', id: unknown, 
 
 /** Messages that open something, or let the opener do so. A page that lies below other screens gets "fail". */
 const OPENING = ['SCAN_CODE', 'REQUEST_PAYMENT', 'NEXT_ACTION', 'NAVIGATE'];
-
-const isRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const isShade = (style: unknown): style is Shade => style === 'light' || style === 'dark';
 

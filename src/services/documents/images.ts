@@ -15,6 +15,9 @@ export interface GalleryImage {
   deleted: boolean;
 }
 
+/** Whether the picture has still to be stored. */
+export const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
+
 export type ImageKind =
   | 'request_order_image'
   | 'purchase_order_image'
@@ -77,7 +80,7 @@ async function hasArrived(kind: ImageKind, refBill: string, images: readonly Gal
   const known = new Set(images.flatMap(({ id, local }) => (local ? [] : String(id))));
   const stored = await getImages(kind, refBill);
   const added = stored.filter((image) => image.itemNum === itemNum && !known.has(String(image.systemImageId)));
-  return added.length === images.filter(({ local, deleted }) => local && !deleted).length;
+  return added.length === images.filter(isWaiting).length;
 }
 
 /**
@@ -92,7 +95,7 @@ export async function updateImages(
 ): Promise<boolean> {
   const nameOf = ({ id, url }: GalleryImage) => `${refBill}/${id ?? url}`;
   const waiting = images.filter((image) => !settled.has(nameOf(image)));
-  const added = waiting.filter(({ local, deleted }) => local && !deleted);
+  const added = waiting.filter(isWaiting);
   const removed = waiting.filter(({ id, local, deleted }) => !local && deleted && id !== undefined);
   const settle = (pictures: readonly GalleryImage[]) => {
     for (const picture of pictures) settled.add(nameOf(picture));

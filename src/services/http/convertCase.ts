@@ -1,4 +1,4 @@
-const toSnakeKey = (key: string) => key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
+export const toSnakeKey = (key: string) => key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 const toCamelKey = (key: string) => key.replace(/_(\w)/g, (_, next: string) => next.toUpperCase());
 
 /** Copies of the records with other keys, one level deep: what a record holds stays as it is. */

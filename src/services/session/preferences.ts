@@ -1,4 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
+import { isRecord } from '#/services/http/outbound';
 import { pick } from '#/services/http/pick';
 import { defineSlice, merge } from '#/services/session/slice';
 import type { BranchFields, ClientFields } from '#/services/session/user';
@@ -176,9 +177,6 @@ export const settingsOfDevice = (preferences: Preferences): Preferences => ({
   ...initialState,
   ...pick(preferences, OF_DEVICE),
 });
-
-const isRecord = (value: unknown): value is object =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 /**
  * The defaults under the stored choices, one level deep, so that members added since then are there. What should be a

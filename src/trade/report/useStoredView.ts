@@ -2,10 +2,9 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { useEffect } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
+import { isRecord } from '#/services/http/outbound';
 
 type Stored = Record<string, unknown>;
-
-const isRecord = (value: unknown): value is Stored => !!value && typeof value === 'object' && !Array.isArray(value);
 
 /** What the device remembers of a screen. A record that can't be read counts as none. */
 async function readView(key: string): Promise<Stored> {

@@ -1,4 +1,5 @@
 import type { Fact } from '#/documents/DocumentRow';
+import { isGiven } from '#/screens/vio/goods-search/stockFacts';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -13,7 +14,6 @@ function limitLabel(type: string): string {
 }
 
 const COST_TYPES = ['促销特价', '超量特价'];
-const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
 
 /** A promotion in words. The cost of a grade follows its rate. */
 export function promotionFacts(promotion: PromotionOfGoods, showsCost: boolean, gradeRate = 1): Fact[] {

@@ -16,7 +16,7 @@ const NONE = '--';
 const HIDDEN = '***';
 
 const fixed = (value: number, digits: number): string => round(value, digits, 'halfUp').toFixed(digits);
-const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
+export const isGiven = (value: number | undefined | null): value is number => typeof value === 'number';
 const quantity = (value: number | undefined, unit = ''): string =>
   isGiven(value) ? `${fixed(value, 3)}${unit}` : NONE;
 const price = (value: number | undefined, unit: string): string =>

@@ -1,7 +1,5 @@
-import type { GalleryImage } from '#/services/documents/images';
+import { type GalleryImage, isWaiting } from '#/services/documents/images';
 import { getMaterialInfoByUploadImage } from '#/trade/goods/company/newGoodsInfoService';
-
-const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 
 /**
  * Stores the pictures that are on the device only, and returns all as stored ones, new ones first. An editor keeps

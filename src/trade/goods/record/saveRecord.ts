@@ -1,5 +1,5 @@
 import { byKey, layOver, type Parts } from '#/services/documents/changes';
-import { type GalleryImage, removeGoodsImages, uploadGoodsImages } from '#/services/documents/images';
+import { type GalleryImage, isWaiting, removeGoodsImages, uploadGoodsImages } from '#/services/documents/images';
 import { getItemDetail, saveGoods } from '#/services/goods/goodsInfoService';
 import type { GoodsImage } from '#/services/goods/records';
 import {
@@ -26,8 +26,6 @@ export const goodsParts: Parts<GoodsDraft> = {
       now,
     }),
 };
-
-const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 
 async function upload(images: GalleryImage[]): Promise<GoodsImage[]> {
   const files = images.flatMap(({ local, url }) => (local ? [{ ...local, url }] : []));

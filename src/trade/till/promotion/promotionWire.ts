@@ -1,4 +1,5 @@
 import { branchNumbers, getBranchesRange } from '#/services/branch/branchRange';
+import { toSnakeKey } from '#/services/http/convertCase';
 import { isRecord } from '#/services/http/outbound';
 import { $t } from '#/services/text/intl';
 import { levelName } from '#/trade/till/memberLevel';
@@ -22,11 +23,10 @@ const PLAIN: Record<string, string> = {
 };
 
 // Each undoes the other, so that names which the app doesn't know come back as they were.
-const snake = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 const camel = (name: string) => name.replace(/_([a-z])/g, (_, letter: string) => letter.toUpperCase());
 
 /** In the names of the wire, with all that the app doesn't know. */
-export const onWire = (value: unknown): unknown => renamed(value, snake);
+export const onWire = (value: unknown): unknown => renamed(value, toSnakeKey);
 
 const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
   if (Array.isArray(value)) return value.map((each) => renamed(each, nameOf));
@@ -35,7 +35,7 @@ const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
 };
 
 export const wireName = ({ prefix, names }: Wire, field: string): string =>
-  names?.[field] ?? PLAIN[field] ?? `${prefix}_${snake(field)}`;
+  names?.[field] ?? PLAIN[field] ?? `${prefix}_${toSnakeKey(field)}`;
 
 /** What a field holds that the back office says nothing about. */
 const nothingLike = (usual: unknown): unknown => {
@@ -109,7 +109,7 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
 /** A line with all its fields. */
 export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({
   ...read,
-  ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${snake(field)}`, value])),
+  ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${toSnakeKey(field)}`, value])),
   ...sentGoods({ read, posVariant }),
 });
 
