@@ -10,7 +10,9 @@ import { renderApp } from '#test/renderApp';
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
 
 // A browser reads a chosen file by its address.
-beforeAll(() => Object.assign(globalThis, { fetch: async () => ({ blob: async () => new Blob(['picture']) }) }));
+beforeAll(() =>
+  Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
+);
 
 const fill = async (name: string, text: string) =>
   fireEvent.change(await screen.findByRole('textbox', { name }), { target: { value: text } });

@@ -12,7 +12,9 @@ import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
 // A browser reads a chosen file by its address.
-beforeAll(() => Object.assign(globalThis, { fetch: async () => ({ blob: async () => new Blob(['picture']) }) }));
+beforeAll(() =>
+  Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
+);
 
 const at = (name: string) => `setting-center/new-product-application/${name}` as const;
 const LOCK = 'operator/ITEM_APPLY:{15}';

@@ -46,7 +46,9 @@ function backOffice(...failing: string[]) {
 }
 
 // A browser reads a chosen file by its address.
-beforeAll(() => Object.assign(globalThis, { fetch: async () => ({ blob: async () => new Blob(['picture']) }) }));
+beforeAll(() =>
+  Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
+);
 beforeEach(() => jest.spyOn(console, 'warn').mockImplementation(() => {}));
 
 test('a save that fails removes no picture; the next one repeats neither pictures nor grades that may have arrived', async () => {
