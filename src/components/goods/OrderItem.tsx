@@ -168,7 +168,7 @@ export const OrderItem = memo(function OrderItem({
                 <View style={styles.data}>
                   <View style={styles.facts}>
                     <Price
-                      price={shown(itemUsePrice, 4)}
+                      price={itemUsePrice || 0}
                       unit={itemUseUnit}
                       authority={priceAuthority}
                       style={styles.price}

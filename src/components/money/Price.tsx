@@ -1,15 +1,12 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { Authorized } from '#/components/session/Authorized';
 import { Text } from '#/components/text/Text';
-import { round } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
 import type { AuthoritySpec } from '#/services/rights/authority';
-
-/** Nobody has given a price, which isn't 0. */
-const UNKNOWN = '--';
 
 interface Props {
   /** A text is shown as it is. */
-  price?: number | string;
+  price?: number | string | null;
   unit?: string;
   /** The right to see the price. The unit is always shown. */
   authority?: AuthoritySpec;
@@ -17,9 +14,6 @@ interface Props {
   policyPrice?: number;
   style?: StyleProp<TextStyle>;
 }
-
-const shown = (price: number | string | undefined) =>
-  typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : (price ?? UNKNOWN);
 
 /** The price of one unit. */
 export function Price({ price, unit, authority, policyPrice, style }: Props) {
@@ -38,12 +32,12 @@ export function Price({ price, unit, authority, policyPrice, style }: Props) {
           ¥
         </Text>
         <Text size="h3" color="primary" fontWeight="bold" style={isReduced && { textDecorationLine: 'line-through' }}>
-          {isReduced && price === undefined ? undefined : shown(price)}
+          {isReduced && price === undefined ? undefined : moneyText(price)}
         </Text>
         {isReduced && (
           <Text size="h3" color="error" fontWeight="bold">
             {typeof price === 'number' && ' '}
-            {shown(policyPrice)}
+            {moneyText(policyPrice)}
           </Text>
         )}
       </Authorized>

@@ -19,7 +19,7 @@ import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round } from '#/services/numbers/round';
+import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
@@ -109,12 +109,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
           barcode={item.itemBarcodes}
           extra={[
             showsPrice && (
-              <Price
-                key="price"
-                price={round(line.itemUsePrice || 0, 4)}
-                unit={line.itemUseUnit}
-                authority={STOCK_PRICE}
-              />
+              <Price key="price" price={line.itemUsePrice || 0} unit={line.itemUseUnit} authority={STOCK_PRICE} />
             ),
             <BranchSalePrice key="sale" itemNum={item.itemNum} itemUnit={item.itemUnit} />,
           ]}

@@ -71,7 +71,7 @@ export const TransferReceiptLineCard = memo(function ReceiptLineCard({
               {item.itemMemo}
             </Text>
           )}
-          <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+          <Price price={item.itemUsePrice || 0} unit={itemUseUnit} authority={authority} />
         </View>
         {!done && maxItemQty >= 0 && (
           <Touchable

@@ -13,7 +13,6 @@ import type { Fact } from '#/documents/DocumentRow';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
-import { round } from '#/services/numbers/round';
 import { itemNoteBookCodes, producingDateBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -73,7 +72,7 @@ export const TransferInLineCard = memo(function TransferInLineCard({ line, autho
           )}
           <View style={styles.ends}>
             <View style={styles.facts}>
-              <Price price={round(line.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+              <Price price={line.itemUsePrice || 0} unit={itemUseUnit} authority={authority} />
               {!!itemLotNumber && <LotNumber number={itemLotNumber} />}
             </View>
             <Text size="h3" color="dark">

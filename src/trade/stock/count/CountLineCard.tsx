@@ -72,9 +72,7 @@ export const CountLineCard = memo(function CountLineCard({
         </View>
         {(showsPrice || !!itemLotNumber) && (
           <View style={styles.facts}>
-            {showsPrice && (
-              <Price price={round(item.itemUsePrice || 0, 4)} unit={itemUseUnit} authority={STOCK_PRICE} />
-            )}
+            {showsPrice && <Price price={item.itemUsePrice || 0} unit={itemUseUnit} authority={STOCK_PRICE} />}
             {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
           </View>
         )}
