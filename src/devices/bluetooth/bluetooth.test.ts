@@ -67,6 +67,7 @@ jest.mock('#/devices/bluetooth/bluetoothPlatform', () => ({
 
 const { bluetoothSerialPort: port } = jest.requireActual('#/devices/bluetooth/bluetoothSerialPort');
 const { bleTransport } = jest.requireActual('#/devices/bluetooth/bleTransport');
+const { classicTransport } = jest.requireActual('#/devices/bluetooth/classicTransport');
 const { sendLabels } = jest.requireActual('#/devices/labels/sendLabels');
 const { keepLine } = jest.requireActual('#/devices/scale/scaleLine');
 
@@ -86,6 +87,9 @@ test('printers and the scale share the line: jobs queue, and the scale gets it b
     'write 3 to receipts',
     'connect scale',
   ]);
+  // Who no longer wants the printer keeps the scale.
+  await classicTransport.disconnect('labels');
+  expect(await port.holds('scale')).toBe(true);
 });
 
 test('a printer out of reach fails its own job, and the scale is connected again', async () => {

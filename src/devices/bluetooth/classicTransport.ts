@@ -42,7 +42,9 @@ export const classicTransport = {
   }),
   connect,
   isConnectedTo,
-  disconnect: async (_id?: string) => {
+  /** A device that is let go may not be the one that the line leads to now. */
+  async disconnect(id = connectedId) {
+    if (id !== connectedId) return;
     await serial.disconnect();
     connectedId = '';
   },
