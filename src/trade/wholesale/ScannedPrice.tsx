@@ -1,5 +1,6 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { CompactModalInputItem } from '#/components/input/CompactInputItems';
+import { refuseScans } from '#/components/overlay/Layer';
 import type { LineChange } from '#/services/documents/lineRules';
 import { quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -20,7 +21,14 @@ export function ScannedPrice({ line, buyer, mayEdit, onChange }: Props) {
   const shownPrice = round(line?.itemUsePrice || 0, 4, 'halfUp');
   const shownMoney = round(line?.itemMoney || 0, 2, 'halfUp');
   const { run: price } = useRequest(async (typed: LineChange, itemPrice: number) => {
-    if (await isPriceAllowed({ ...line!, itemPrice }, buyer, (lowest) => onChange({ price: lowest }))) onChange(typed);
+    // The price belongs to the line as it is now: a scan would change its quantity.
+    const hearScans = refuseScans();
+    try {
+      if (await isPriceAllowed({ ...line!, itemPrice }, buyer, (lowest) => onChange({ price: lowest })))
+        onChange(typed);
+    } finally {
+      hearScans();
+    }
   });
   // Confirmed as it was shown, a price isn't typed: promotions still change it.
   const changePrice = (usePrice: number) => {

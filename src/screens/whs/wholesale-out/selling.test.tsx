@@ -52,7 +52,7 @@ async function openList({ preferences = {}, wholesaleOut = {}, sold = false } = 
 }
 
 test('on a handheld only what was scanned is sold, and typed quantities end with the order', async () => {
-  const { draft, newest, orderFid, gala, milk } = await openList({ preferences: { enableScanMode: true } });
+  const { backOffice, draft, newest, orderFid, gala, milk } = await openList({ preferences: { enableScanMode: true } });
   await press(orderFid);
   await arriveAt('whs/wholesale-out/scan-result');
   for (const counted of [1, 2]) {
@@ -74,11 +74,23 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   await pressButton(/^批发价/);
   await user.click(screen.getAllByText('确定').at(-1)!);
   expect(draft().order.details[0]!.hasOwnPrice).toBeUndefined();
-  // Nobody sells below the lowest price, which is offered instead.
+  // Nobody sells below the lowest price, which is offered instead. Until it is known no scan changes the line.
+  let tell = () => {};
+  const until = new Promise<void>((resolve) => {
+    tell = resolve;
+  });
+  backOffice.faults.push({ path: 'item.minprice.find', times: 1, until });
   await type(/^批发价/, 1);
+  await scanCode(gala.itemBarcode!);
+  await screen.findByText('请先处理当前提示，再扫码');
+  tell();
   await answer(/^此商品的的最近可修改价格为/);
   await waitFor(() =>
-    expect(draft().order.details[0]).toMatchObject({ hasOwnPrice: true, itemPrice: gala.itemCostPrice }),
+    expect(draft().order.details[0]).toMatchObject({
+      hasOwnPrice: true,
+      itemPrice: gala.itemCostPrice,
+      itemUseQty: 3,
+    }),
   );
 
   // What was scanned by mistake waits again, at the price of the order and with its gift.
