@@ -166,6 +166,8 @@ describe('the envelope', () => {
     [{ code: 20023, msg: '账号停用', message: 'x' }, '账号停用'],
     [{ code: '5', msg: '', message: '库存不足' }, '库存不足'],
     [{ msg: '没有代码' }, '没有代码'],
+    [{ code: 1, msg: '缺货<br>停用<br/>缺货 <br>' }, '缺货\n停用'],
+    [{ code: 1, msg: null, message: null }, '服务端返回的内容无法识别'],
     ['<html>', '服务端返回的内容无法识别'],
   ])('%j fails', async (body, message) => {
     answerWith(() => ({ body }));
@@ -198,6 +200,8 @@ describe('error words', () => {
     [503, { msg: 'x' }, '抱歉，服务端暂时无法响应您的请求。请稍后重新打开APP再试下(code 503)。'],
     [500, { msg: '单据不存在' }, '单据不存在'],
     [502, '<html>', '请求失败，状态码502'],
+    // Taken for an answer, it would let a document be made twice.
+    [500, { code: 500, msg: null }, '请求失败，状态码500'],
   ])('%s %j', async (status, body, message) => {
     answerWith(() => ({ status, body }));
     const error = await failureOf(request.get('/x'));

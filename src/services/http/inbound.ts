@@ -25,9 +25,11 @@ export function readReply({ status, headers, text }: WireReply, request: Outboun
   return { status, headers, data: (isWholesale(request) ? fromWholesale(body) : body) as ResponseEnvelope };
 }
 
-/** Services join several reasons with the line breaks of HTML, and may say one of them twice. */
-const readable = (words = ''): string =>
-  [...new Set(words.split(/<br *\/?>/).map((reason) => reason.trim()))].filter(Boolean).join('\n');
+/** Services join several reasons with the line breaks of HTML, and may say one of them twice, or null. */
+function readable(words: string | null | undefined): string {
+  const reasons = String(words ?? '').split(/<br *\/?>/);
+  return [...new Set(reasons.map((reason) => reason.trim()))].filter(Boolean).join('\n');
+}
 
 /** Lets a reply pass whose envelope says that all went well. */
 export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask: AskToSignInAgain): Reply {
