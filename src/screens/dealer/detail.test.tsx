@@ -45,14 +45,14 @@ test('a remark of the line’s own stays', async () => {
 });
 
 /** A line of a saved order, which was ordered at another price than the goods have today. */
-async function openOrdered() {
+async function openOrdered(setting: object = {}) {
   const ordered = { ...pears, itemPrice: 7, itemUsePrice: 70 };
   const order = { clientFid: 'C001', branchNum: 2, details: [ordered] };
   const { store } = await renderApp('dealer/order-detail', {
     below: ['dealer/home'],
     user: { ...client, privileges: ['订货价查询'] },
     params: { item: ordered },
-    state: { wholesale: { order: order as never } },
+    state: { wholesale: { order: order as never }, setting },
   });
   await screen.findByRole('button', { name: '增加' });
   return () => store.getState().wholesale.order.details[0]!;
@@ -75,4 +75,11 @@ test('whoever only looks at a line of an order leaves its price', async () => {
   await pressButton('确定');
   await arriveAt('dealer/home');
   expect(line()).toMatchObject({ itemUseQty: 1, itemPrice: 7 });
+});
+
+test('a quantity that was raised to the least one is ordered as it is shown', async () => {
+  const line = await openOrdered({ wholesaleOrderAmountLower: 5 });
+  await screen.findByText('5');
+  await pressButton('确定');
+  await waitFor(() => expect(line()).toMatchObject({ itemUseQty: 5, itemQty: 50, itemPrice: 7.69 }));
 });

@@ -62,7 +62,8 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   };
   const isRepriced = round(item.itemPrice, 4) !== round(start.itemPrice, 4);
   const finish = () => {
-    if (details !== begun) changeBooking(booking, { details });
+    // The bounds of today may have changed the quantity, which was confirmed as it is shown.
+    if (details !== begun || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
     letGo();
     navigation.goBack();
   };
