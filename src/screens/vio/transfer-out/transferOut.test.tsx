@@ -124,6 +124,26 @@ test('a sale from the car passes the checks of every audit', async () => {
   expect(transfers(backOffice, 0)).toMatchObject([{ body: { isAudit: true, wtnAudit: true } }]);
 });
 
+test('before an audit the goods are named that would leave for nothing', async () => {
+  const backOffice = createBackOffice();
+  const [order] = backOffice.world.documents('transferOut').find({ orderState: 1, limit: 1 });
+  await renderApp('vio/transfer-out-orders/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, branchNum: 2 },
+    params: { id: order!.orderFid },
+  });
+  await screen.findByText(order!.orderFid);
+  const transfer = openedDocument(transferOutSlice, order!.orderFid)!;
+  const [free, ...others] = transfer.get().order.details;
+  act(() => changeTransfer(transfer, { details: [{ ...free!, itemUsePrice: 0, itemPrice: 0 }, ...others] }));
+  await press('审核');
+  await screen.findByText(new RegExp(`${free!.itemCode}\\|${free!.itemName}`));
+  await answer('下列商品配送单价=0，是否继续审核');
+  await arriveAt('common/result');
+  expect(transfers(backOffice, 0)).toMatchObject([{ body: { isAudit: true } }]);
+});
+
 test('who may not see transfers is told so, and a document that somebody else has open stays theirs', async () => {
   const first = await renderApp('vio/transfer-out-orders/order', { params: { id: 'MO1' }, user: { privileges: [] } });
   expect(await screen.findByText('无调出单查询权限，请联系管理员')).toBeTruthy();
