@@ -19,6 +19,9 @@ export interface DateQueryValue extends DateRange {
   type: PeriodType;
 }
 
+/** One day: today unless given. */
+export const oneDay = (day = dayjs().format('YYYY-MM-DD')): DateQueryValue => ({ start: day, end: day, type: '日' });
+
 interface Props {
   /** Default: today. The bar doesn't call `onChange` when it opens. */
   defaultValue?: Partial<DateQueryValue>;
@@ -76,10 +79,7 @@ function DateQueries({
   customDate = true,
   daysOf = presetOf,
 }: Props) {
-  const [value, setValue] = useState<DateQueryValue>(() => {
-    const today = dayjs().format('YYYY-MM-DD');
-    return { start: today, end: today, type: '日', ...defaultValue };
-  });
+  const [value, setValue] = useState<DateQueryValue>(() => ({ ...oneDay(), ...defaultValue }));
   const [wasDisabled, setWasDisabled] = useState(disabled);
   if (disabled !== wasDisabled) {
     setWasDisabled(disabled);

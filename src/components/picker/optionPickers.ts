@@ -2,6 +2,7 @@ import {
   type BranchName,
   pickBranch,
   pickBranches,
+  pickBrandByTap,
   pickBrands,
   pickCategories,
   pickClient,
@@ -15,7 +16,7 @@ import {
   pickUser,
   pickUsers,
 } from '#/components/picker/pickers';
-import { getLabels } from '#/services/goods/goodsService';
+import { type Brand, getLabels } from '#/services/goods/goodsService';
 import type { AppUser } from '#/services/partners/partners';
 import type { Employee } from '#/services/partners/wholesaleClients';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -97,11 +98,12 @@ export const goodsOptions = options(
   ({ itemNum, itemName }) => ({ value: itemNum, label: itemName }),
   ({ value, label }) => ({ itemNum: value, itemName: label }),
 );
-export const brandOptions = options(
-  pickBrands,
-  (brand) => ({ value: brand.posItemBrandCode, label: brand.posItemBrandName }),
-  ({ value, label }) => ({ posItemBrandCode: value, posItemBrandName: label }),
-);
+const ofBrand = (brand: Brand): Option => ({ value: brand.posItemBrandCode, label: brand.posItemBrandName });
+export const brandOption = option(pickBrandByTap, ofBrand);
+export const brandOptions = options(pickBrands, ofBrand, ({ value, label }) => ({
+  posItemBrandCode: value,
+  posItemBrandName: label,
+}));
 export const categoryOptions = async (chosen: readonly Option[] = []): Promise<Option[] | undefined> => {
   const picked = await pickCategories({ value: chosen.map(({ value }) => value) });
   return picked?.map(({ categoryCode, categoryName }) => ({ value: categoryCode, label: categoryName }));

@@ -1,4 +1,13 @@
-import { goodsOptions, ownBranchOption, searchOwnBranch, supplierOption } from '#/components/picker/optionPickers';
+import {
+  branchOptions,
+  categoryOptions,
+  goodsLabelOptions,
+  goodsOptions,
+  ownBranchOption,
+  searchOwnBranch,
+  supplierOption,
+} from '#/components/picker/optionPickers';
+import { pickDepartments } from '#/components/picker/pickers';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -25,6 +34,37 @@ export const goodsField = () => ({
   type: 'multi-select' as const,
   label: $t({ defaultMessage: '商品' }),
   group: ({ goods }: { goods?: readonly Chosen[] }) => goodsOptions(goods),
+});
+
+export const branchesField = (
+  label: string = $t({ defaultMessage: '门店' }),
+  query?: Parameters<typeof branchOptions>[1],
+) => ({
+  key: 'branches' as const,
+  type: 'multi-select' as const,
+  label,
+  group: ({ branches }: { branches?: readonly Chosen[] }) => branchOptions(branches, query),
+});
+
+export const departmentsField = () => ({
+  key: 'deps' as const,
+  type: 'multi-select' as const,
+  label: $t({ defaultMessage: '部门' }),
+  group: ({ deps }: { deps?: Option[] }) => pickDepartments({ value: deps }),
+});
+
+export const categoriesField = () => ({
+  key: 'categories' as const,
+  type: 'multi-select' as const,
+  label: $t({ defaultMessage: '类别' }),
+  group: ({ categories }: { categories?: Option[] }) => categoryOptions(categories),
+});
+
+export const goodsLabelsField = () => ({
+  key: 'tags' as const,
+  type: 'multi-select' as const,
+  label: $t({ defaultMessage: '商品标签' }),
+  group: ({ tags }: { tags?: readonly Chosen[] }) => goodsLabelOptions(tags),
 });
 
 /** One of the user's branches. */

@@ -1,8 +1,7 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
-import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { oneDay, Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Card } from '#/components/page/Card';
@@ -25,16 +24,11 @@ export interface Params {
   money?: ClientBalance;
 }
 
-const today = (): DateQueryValue => {
-  const day = dayjs().format('YYYY-MM-DD');
-  return { start: day, end: day, type: '日' };
-};
-
 /** What a client has, and what has changed it. */
 function Balance({ navigation, route }: ScreenProps<Params>) {
   const { money } = route.params;
   const { branchNum, clientFid, userName } = useSession(({ user }) => user);
-  const [range, setRange] = useState(today);
+  const [range, setRange] = useState(oneDay);
   const { data: client } = useLoad(
     async () => (await getWholesaleClientMoney({ branchNum, clientFid })) ?? {},
     [branchNum, clientFid],

@@ -14,8 +14,8 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { AppUserLines, findsUser } from '#/components/picker/appUsers';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
-import { branchOptions } from '#/components/picker/optionPickers';
 import { ChosenCount } from '#/components/text/ChosenCount';
+import { branchesField } from '#/documents/list/filterFields';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { type AppUser, getUsers } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
@@ -27,14 +27,7 @@ interface BranchChoice {
 
 const nowhere: BranchChoice = { branches: [] };
 
-const fields = (): FilterField<BranchChoice>[] => [
-  {
-    key: 'branches',
-    label: $t({ defaultMessage: '门店' }),
-    type: 'multi-select',
-    group: ({ branches }) => branchOptions(branches),
-  },
-];
+const fields = (): FilterField<BranchChoice>[] => [branchesField()];
 
 export interface Params {
   value?: AppUser[];

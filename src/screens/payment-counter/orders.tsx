@@ -1,10 +1,11 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
 import { useRequest } from '#/components/hooks/useRequest';
-import { branchOptions, inOwnBranches, userOption } from '#/components/picker/optionPickers';
+import { inOwnBranches, userOption } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
+import { branchesField } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -55,12 +56,7 @@ const fields = (): FilterField<Filter>[] => [
         },
       ]
     : []),
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branches }) => branchOptions(branches),
-  },
+  branchesField(),
 ];
 
 function findDeposits({ filter }: DocumentQuery<Filter>): Promise<CashierDepositOrder[]> {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { type ReactNode, useState } from 'react';
 import { View } from 'react-native';
 import { DateTab } from '#/components/filter/DateTab';
-import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { type DateQueryValue, oneDay, Queries } from '#/components/filter/Queries';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useSteady } from '#/components/hooks/useSteady';
@@ -37,9 +37,8 @@ interface Answer {
 }
 
 const dayBefore = (days: number): string => dayjs().subtract(days, 'day').format('YYYY-MM-DD');
-const ofDay = (day: string): DateQueryValue => ({ start: day, end: day, type: '日' });
 /** The channel tells of today. The history is complete up to yesterday. */
-const firstPeriod = (tab: Tab): DateQueryValue => ofDay(dayBefore(tab === 'own' ? 0 : 1));
+const firstPeriod = (tab: Tab): DateQueryValue => oneDay(dayBefore(tab === 'own' ? 0 : 1));
 
 const ALL = '全部';
 const kindsOf = (channel: Channel, tab: Tab): readonly string[] =>
@@ -77,14 +76,14 @@ function PeriodBar({ channel, tab, period, onChange, head }: PeriodProps) {
     <View style={toolbarStyles.toolbar}>
       <View style={toolbarStyles.slot}>{head}</View>
       {asks === 'day' ? (
-        <DayField value={period.start} onChange={(day) => onChange(ofDay(day))} />
+        <DayField value={period.start} onChange={(day) => onChange(oneDay(day))} />
       ) : (
         <DateTab
           tabs={[
             { name: $t({ defaultMessage: '今日' }), value: '0' },
             { name: $t({ defaultMessage: '昨日' }), value: '1' },
           ]}
-          onPress={({ value }) => onChange(ofDay(dayBefore(Number(value))))}
+          onPress={({ value }) => onChange(oneDay(dayBefore(Number(value))))}
         />
       )}
     </View>

@@ -1,6 +1,5 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
-import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { oneDay, Queries } from '#/components/filter/Queries';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -37,10 +36,7 @@ export interface Params {
 function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own: OwnAccount }) {
   const { group = EVERY_GROUP } = own;
   const [unit, setUnit] = useState<KnownUnit>(own.unit ?? EVERY_UNIT);
-  const [range, setRange] = useState<DateQueryValue>(() => {
-    const today = dayjs().format('YYYY-MM-DD');
-    return { start: today, end: today, type: '日' };
-  });
+  const [range, setRange] = useState(oneDay);
   const businessTypes = useBusinessTypes(tellFailure);
   const [chosen, setChosen] = useState(route.params?.type);
   const active = Math.max(

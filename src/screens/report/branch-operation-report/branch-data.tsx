@@ -7,7 +7,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
-import { branchOptions } from '#/components/picker/optionPickers';
+import { branchesField } from '#/documents/list/filterFields';
 import { FigureRow } from '#/screens/report/branch-operation-report/FigureRow';
 import type { RankingParams } from '#/screens/report/branch-operation-report/operationFigures';
 import { loadRanking, type RankedBranch } from '#/screens/report/branch-operation-report/ranking';
@@ -27,12 +27,7 @@ const NONE: Option<number>[] = [];
 function Ranking({ navigation, route: { params } }: ScreenProps<Params>) {
   const { label, unit } = params.report;
   const { period, values, toggle, bar, panel } = useOperationPeriod({ date: params.date, branches: NONE }, [
-    {
-      key: 'branches',
-      label: $t({ defaultMessage: '门店' }),
-      type: 'multi-select',
-      group: ({ branches }) => branchOptions(branches),
-    },
+    branchesField(),
   ]);
   const [words, setWords] = useState('');
   const search = useDebounce(setWords, PAUSE);

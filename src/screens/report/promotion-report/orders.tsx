@@ -1,7 +1,6 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
-import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { oneDay, Queries } from '#/components/filter/Queries';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Page } from '#/components/page/Page';
 import { Timer } from '#/components/page/Timer';
@@ -47,11 +46,6 @@ const tabs = () => [
   { key: '3', title: $t({ defaultMessage: '历史促销' }) },
 ];
 
-const today = (): DateQueryValue => {
-  const day = dayjs().format('YYYY-MM-DD');
-  return { start: day, end: day, type: '日' };
-};
-
 /** The branch that the user works for, or else the first one. */
 function usualBranches(): Option<number>[] {
   const { branchs, branchNum } = getSession().user;
@@ -68,7 +62,7 @@ const OTHERS: Record<string, 'retail/pos-excess-special/detail' | 'retail/pos-ex
 /** The promotions at the tills: those that run, those to come, and those that are over. */
 function Promotions({ navigation }: ScreenProps) {
   const [branches, setBranches] = useState(usualBranches);
-  const [period, setPeriod] = useState(today);
+  const [period, setPeriod] = useState(oneDay);
   const [tab, setTab] = useState('2');
 
   const fetch = ({ page, limit, keywords, filter, tab: state }: DocumentQuery<Filter>) =>

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { oneDay, Queries } from '#/components/filter/Queries';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -68,10 +67,7 @@ function Bills({ navigation }: ScreenProps) {
   const [branch, setBranch] = useState<BranchOffer | undefined>(
     () => franchises.find(({ branchNum }) => branchNum === user.branchNum) ?? franchises[0],
   );
-  const [period, setPeriod] = useState<DateQueryValue>(() => {
-    const today = dayjs().format('YYYY-MM-DD');
-    return { start: today, end: today, type: '日' };
-  });
+  const [period, setPeriod] = useState(oneDay);
   const filter = useBillFilter(user.bookCode);
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },

@@ -1,5 +1,6 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { pickBrandByTap, pickDepartments } from '#/components/picker/pickers';
+import { brandOption } from '#/components/picker/optionPickers';
+import { departmentsField } from '#/documents/list/filterFields';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isSupermarket } from '#/services/session/productLine';
 import type { User } from '#/services/session/user';
@@ -31,23 +32,13 @@ export const noFilter: ArchiveFilter = {
   itemScopes: [],
 };
 
-const brandOption = async (): Promise<Option | undefined> => {
-  const brand = await pickBrandByTap();
-  return brand && { value: brand.posItemBrandCode, label: brand.posItemBrandName };
-};
-
 const scopes = (): Option<SpecScene>[] =>
   (['ONLINE', 'OFFLINE', 'WHOLESALE'] as const).map((value) => ({ value, label: sceneNames()[value] }));
 
 /** `hasSpecs` says whether the company's goods have specs. */
 export const archiveFields = (hasSpecs: boolean): FilterField<ArchiveFilter>[] => [
   { key: 'itemStates', type: 'checkbox', label: $t({ defaultMessage: '商品状态' }), group: goodsStates() },
-  {
-    key: 'deps',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '部门' }),
-    group: ({ deps }) => pickDepartments({ value: deps }),
-  },
+  departmentsField(),
   { key: 'itemBrand', type: 'select', label: $t({ defaultMessage: '品牌' }), group: brandOption },
   ...(isSupermarket()
     ? []

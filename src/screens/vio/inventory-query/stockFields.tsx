@@ -1,14 +1,9 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Toast } from '#/components/overlay/Toast';
-import {
-  branchOptions,
-  brandOptions,
-  categoryOptions,
-  goodsLabelOptions,
-  supplierOption,
-} from '#/components/picker/optionPickers';
-import { pickDepartments, pickStorehouses } from '#/components/picker/pickers';
+import { brandOptions, supplierOption } from '#/components/picker/optionPickers';
+import { pickStorehouses } from '#/components/picker/pickers';
+import { branchesField, categoriesField, departmentsField, goodsLabelsField } from '#/documents/list/filterFields';
 import { directSaleBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -36,13 +31,7 @@ async function storehousesOf({ branches, storehouses }: StockFilter) {
 /** What the stock query can be narrowed by. */
 export const stockFields = (): Field[] => [
   flag('notShowZero', $t({ defaultMessage: '不显示0库存商品' })),
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branches }) => branchOptions(branches),
-    after: () => ({ storehouses: [], inventoryType: 0 }),
-  },
+  { ...branchesField(), after: () => ({ storehouses: [], inventoryType: 0 }) },
   {
     key: 'storehouses',
     type: 'multi-select',
@@ -50,18 +39,8 @@ export const stockFields = (): Field[] => [
     group: storehousesOf,
     after: ({ storehouses }) => ({ inventoryType: storehouses.length === 1 ? 1 : 0 }),
   },
-  {
-    key: 'categories',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '类别' }),
-    group: ({ categories }) => categoryOptions(categories),
-  },
-  {
-    key: 'deps',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '部门' }),
-    group: ({ deps }) => pickDepartments({ value: deps }),
-  },
+  categoriesField(),
+  departmentsField(),
   {
     key: 'itemMethod',
     type: 'radio',
@@ -90,12 +69,7 @@ export const stockFields = (): Field[] => [
       { value: 2, label: $t({ defaultMessage: '负库存' }) },
     ],
   },
-  {
-    key: 'tags',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品标签' }),
-    group: ({ tags }) => goodsLabelOptions(tags),
-  },
+  goodsLabelsField(),
   flag('onlyManagementItem', $t({ defaultMessage: '仅显示经营范围内商品' })),
   {
     key: 'suppliers',

@@ -1,9 +1,7 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { getDuration } from '#/components/filter/getDuration';
-import { categoryOptions, goodsLabelOptions } from '#/components/picker/optionPickers';
-import { pickDepartments } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
-import { ownBranchField } from '#/documents/list/filterFields';
+import { categoriesField, departmentsField, goodsLabelsField, ownBranchField } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -61,30 +59,15 @@ export const shelfLifeFields = (): FilterField<ShelfLifeFilter>[] => [
     ],
   },
   { key: 'dateType', type: 'radio', label: $t({ defaultMessage: '日期' }), group: dateTypes() },
-  {
-    key: 'deps',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '部门' }),
-    group: ({ deps }) => pickDepartments({ value: deps }),
-  },
-  {
-    key: 'categories',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '类别' }),
-    group: ({ categories }) => categoryOptions(categories),
-  },
+  departmentsField(),
+  categoriesField(),
   {
     key: 'itemExpirationLabels',
     type: 'checkbox',
     label: $t({ defaultMessage: '保质期标签' }),
     group: wordOptions(['过期', '预警', '催销', '临期']),
   },
-  {
-    key: 'tags',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '商品标签' }),
-    group: ({ tags }) => goodsLabelOptions(tags),
-  },
+  goodsLabelsField(),
   {
     key: 'key',
     type: 'radio',

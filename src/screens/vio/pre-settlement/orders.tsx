@@ -1,4 +1,4 @@
-import { branchOptions } from '#/components/picker/optionPickers';
+import { branchesField } from '#/documents/list/filterFields';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { getSession } from '#/services/session/session';
@@ -14,12 +14,7 @@ const listing = (): PreSettlementListing<MoneyState<StoreReceipt>, { branches?: 
   kind: storeReceipt,
   begin: beginStoreReceipt,
   placeholder: $t({ defaultMessage: '请输入门店预收单号查询' }),
-  partner: {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '门店' }),
-    group: ({ branches }) => branchOptions(branches, { required: false }),
-  },
+  partner: branchesField($t({ defaultMessage: '门店' }), { required: false }),
   find: (asked, orderFid, { branches }) =>
     preSettlementFind({
       ...asked,

@@ -1,6 +1,7 @@
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { pickBrandByTap, pickSupplier } from '#/components/picker/pickers';
+import { brandOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
+import { supplierField } from '#/documents/list/filterFields';
 import { openRequestGoods } from '#/screens/vio/replenishment/openGoods';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -21,16 +22,6 @@ export interface Params {
 interface Filter {
   brand?: Option;
   supplier?: Option<number>;
-}
-
-async function chooseBrand(): Promise<Option | undefined> {
-  const brand = await pickBrandByTap();
-  return brand && { value: brand.posItemBrandCode, label: brand.posItemBrandName };
-}
-
-async function chooseSupplier(): Promise<Option<number> | undefined> {
-  const supplier = await pickSupplier({ queryPool: true, branchNum: getSession().user.branchNum });
-  return supplier && { value: supplier.supplierNum, label: supplier.supplierName };
 }
 
 /** Goods that can be ordered, by words, brand and supplier. */
@@ -59,8 +50,8 @@ function RequestSearch({ navigation, route }: ScreenProps<Params>) {
       filter={{
         defaultValue: {},
         data: [
-          { key: 'brand', type: 'select', label: $t({ defaultMessage: '品牌' }), group: chooseBrand },
-          { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: chooseSupplier },
+          { key: 'brand', type: 'select', label: $t({ defaultMessage: '品牌' }), group: brandOption },
+          supplierField({ queryPool: true }),
         ],
       }}
       fetch={find}

@@ -4,10 +4,10 @@ import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import type { ListViewRef } from '#/components/list/ListView';
-import { branchOption, branchOptions } from '#/components/picker/optionPickers';
+import { branchOption } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRow';
-import { goodsField } from '#/documents/list/filterFields';
+import { branchesField, goodsField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
 import { PRESET } from '#/services/dates/presets';
@@ -132,12 +132,7 @@ const fields = (): FilterField<Filter>[] => [
       { value: 2, label: $t({ defaultMessage: '已付款' }) },
     ],
   },
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '要货门店' }),
-    group: ({ branches }) => branchOptions(branches),
-  },
+  branchesField($t({ defaultMessage: '要货门店' })),
   {
     key: 'outBranch',
     type: 'select',

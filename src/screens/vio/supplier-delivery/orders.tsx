@@ -2,11 +2,11 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
 import { Modal } from '#/components/overlay/Modal';
-import { branchOptions, supplierOption } from '#/components/picker/optionPickers';
+import { supplierOption } from '#/components/picker/optionPickers';
 import { pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
-import { goodsField, stateField } from '#/documents/list/filterFields';
+import { branchesField, goodsField, stateField } from '#/documents/list/filterFields';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
@@ -62,12 +62,7 @@ function usualFilter(): Filter {
 const fields = (): FilterField<Filter>[] => [
   { key: 'date', type: 'duration-picker', label: $t({ defaultMessage: '制单日期' }) },
   { key: 'supplier', type: 'select', label: $t({ defaultMessage: '供应商' }), group: () => supplierOption() },
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '收货门店' }),
-    group: ({ branches }) => branchOptions(branches),
-  },
+  branchesField($t({ defaultMessage: '收货门店' })),
   ...(roleNameOf(getSession().user) === 'centre'
     ? [stateField('state', { value: DELIVERY_VOIDED, label: $t({ defaultMessage: '已作废' }) })]
     : []),

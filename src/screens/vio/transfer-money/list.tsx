@@ -1,12 +1,11 @@
 import dayjs from 'dayjs';
 import { getDuration } from '#/components/filter/getDuration';
 import { HeaderAdd } from '#/components/header/HeaderAdd';
-import { branchOptions } from '#/components/picker/optionPickers';
 import { Authorized } from '#/components/session/Authorized';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
-import { stateField } from '#/documents/list/filterFields';
+import { branchesField, stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
@@ -67,12 +66,7 @@ function CashTransfers({ navigation }: ScreenProps) {
             group: dateTypes().slice(0, 3),
           },
           stateField('stateCode'),
-          {
-            key: 'branches',
-            type: 'multi-select',
-            label: $t({ defaultMessage: '门店' }),
-            group: ({ branches }) => branchOptions(branches, { required: false }),
-          },
+          branchesField($t({ defaultMessage: '门店' }), { required: false }),
         ],
       }}
       fetch={findTransfers}

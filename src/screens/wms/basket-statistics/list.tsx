@@ -1,8 +1,7 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { FilterField } from '#/components/filter/filterField';
-import { type DateQueryValue, Queries } from '#/components/filter/Queries';
+import { type DateQueryValue, oneDay, Queries } from '#/components/filter/Queries';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { Footer } from '#/components/page/Footer';
 import { Page } from '#/components/page/Page';
@@ -52,11 +51,6 @@ const fields = (tab: BasketTab): FilterField<Filter>[] => {
   return tab === 'detail' ? [direction, withoutReversed] : [direction];
 };
 
-const today = (): DateQueryValue => {
-  const day = dayjs().format('YYYY-MM-DD');
-  return { start: day, end: day, type: '日' };
-};
-
 interface Answer {
   tab: BasketTab;
   report?: BasketReport;
@@ -65,7 +59,7 @@ interface Answer {
 /** The baskets that a branch has lent and got back. */
 function BasketStatistics({ navigation }: ScreenProps) {
   const [branch, setBranch] = useState(usersBranch);
-  const [period, setPeriod] = useState<DateQueryValue>(today);
+  const [period, setPeriod] = useState<DateQueryValue>(oneDay);
   const [tab, setTab] = useState<BasketTab>('summary');
 
   const fetch = async ({ page, limit, keywords, filter, ...query }: DocumentQuery<Filter>): Promise<Answer> => {

@@ -1,10 +1,10 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
-import { branchOptions } from '#/components/picker/optionPickers';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
+import { branchesField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
@@ -42,12 +42,7 @@ const fields = (): FilterField<Filter>[] => [
       { value: 2, label: $t({ defaultMessage: '已审核' }) },
     ],
   },
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '应用门店' }),
-    group: ({ branches }) => branchOptions(branches),
-  },
+  branchesField($t({ defaultMessage: '应用门店' })),
 ];
 
 const stateOf = (state: number): StateTag => {

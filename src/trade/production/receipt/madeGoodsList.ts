@@ -1,9 +1,9 @@
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
-import { branchOptions } from '#/components/picker/optionPickers';
 import { auditTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { StateTag } from '#/documents/DocumentRow';
+import { branchesField } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -33,12 +33,7 @@ export const madeGoodsFilter = (dateLabel: string) => ({
         { value: '已审核', label: $t({ defaultMessage: '已审核' }) },
       ],
     },
-    {
-      key: 'branches',
-      type: 'multi-select',
-      label: $t({ defaultMessage: '门店' }),
-      group: ({ branches }) => branchOptions(branches),
-    },
+    branchesField(),
   ] satisfies FilterField<MadeGoodsFilter>[],
 });
 

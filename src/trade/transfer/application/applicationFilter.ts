@@ -1,10 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { FilterField } from '#/components/filter/filterField';
 import { timesOf } from '#/components/filter/getDuration';
-import { branchOptions } from '#/components/picker/optionPickers';
 import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
-import { goodsField } from '#/documents/list/filterFields';
+import { branchesField, goodsField } from '#/documents/list/filterFields';
 import { getSession } from '#/services/session/session';
 import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
@@ -103,12 +102,7 @@ export const filterFields = (): FilterField<InternalApplicationFilter>[] => [
         multiple: false,
       }),
   },
-  {
-    key: 'branches',
-    type: 'multi-select',
-    label: $t({ defaultMessage: '业务门店' }),
-    group: ({ branches }) => branchOptions(branches),
-  },
+  branchesField($t({ defaultMessage: '业务门店' })),
   goodsField(),
   {
     key: 'orderType',
