@@ -1,24 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 
 const gaps = { xlg: scaleSize(40), lg: whitespace_lg, md: whitespace, sm: whitespace_sm, xs: whitespace_xs };
-
-const heights = StyleSheet.create({
-  xlg: { height: gaps.xlg },
-  lg: { height: gaps.lg },
-  md: { height: gaps.md },
-  sm: { height: gaps.sm },
-  xs: { height: gaps.xs },
-});
-
-const widths = StyleSheet.create({
-  xlg: { width: gaps.xlg },
-  lg: { width: gaps.lg },
-  md: { width: gaps.md },
-  sm: { width: gaps.sm },
-  xs: { width: gaps.xs },
-});
 
 interface Props {
   /** "horizontal" separates stacked blocks, "vertical" separates blocks in a row. */
@@ -27,5 +11,5 @@ interface Props {
 }
 
 export function WhiteSpace({ type = 'horizontal', size = 'md' }: Props) {
-  return <View style={(type === 'horizontal' ? heights : widths)[size]} />;
+  return <View style={{ [type === 'horizontal' ? 'height' : 'width']: gaps[size] }} />;
 }
