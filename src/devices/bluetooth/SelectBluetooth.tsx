@@ -6,6 +6,7 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -16,7 +17,6 @@ import { bleTransport } from '#/devices/bluetooth/bleTransport';
 import { classicTransport } from '#/devices/bluetooth/classicTransport';
 import type { FoundDevice, PickerTransport } from '#/devices/bluetooth/platform';
 import { trackEvent } from '#/services/diagnostics/usageTracking';
-import { messageOf } from '#/services/http/reply';
 import type { BluetoothDevice } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 
@@ -67,7 +67,7 @@ export function SelectBluetooth({ device, onChange, androidEnableBLE = false }: 
       toast: false,
       onError: (error) => {
         setSearching(false);
-        Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+        tellFailure(error);
       },
     },
   );
@@ -86,11 +86,7 @@ export function SelectBluetooth({ device, onChange, androidEnableBLE = false }: 
     },
     {
       toast: false,
-      onError: () =>
-        Modal.error(
-          $t({ defaultMessage: '提示' }),
-          $t({ defaultMessage: '连接失败，请重新操作或者尝试重启蓝牙设备后继续操作' }),
-        ),
+      onError: () => Modal.error($t({ defaultMessage: '连接失败，请重新操作或者尝试重启蓝牙设备后继续操作' })),
     },
   );
 

@@ -15,8 +15,9 @@ const serial: Partial<SerialService> = {
   isConnected: async () => open !== '',
   connect: async (id) => {
     log.push(`connect ${id}`);
-    if (id === outOfReach) throw new Error('out of reach');
+    // Over Low Energy the connection stands before the device says what it can do.
     open = id;
+    if (id === outOfReach) throw new Error('out of reach');
   },
   disconnect: async () => {
     open = '';

@@ -21,6 +21,8 @@ async function connect(id: string): Promise<true> {
   await switchOn();
   if (await isConnectedTo(id)) return true;
   await serial.disconnect();
+  // A connection that fails halfway may leave the line open, and not to the device before.
+  connectedId = '';
   await serial.connect(id);
   connectedId = id;
   return true;
@@ -44,7 +46,7 @@ export const classicTransport = {
   isConnectedTo,
   /** A device that is let go may not be the one that the line leads to now. */
   async disconnect(id = connectedId) {
-    if (id !== connectedId) return;
+    if (connectedId && id !== connectedId) return;
     await serial.disconnect();
     connectedId = '';
   },
