@@ -5,8 +5,9 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 
 /**
- * The last check of kinds whose documents have no lock. Where somebody else has changed an opened one, it fails as if the
- * back office had refused the document, which is then read again: the user sees it before anything is overwritten.
+ * The last check of kinds whose documents have no lock, or none that keeps everybody out. Where somebody else has changed
+ * an opened one, it fails as if the back office had refused the document, which is then read again: the user sees it before
+ * anything is overwritten.
  */
 export const isAsOpened =
   <State>(slice: SliceOf<State>, number: Field<State, string>): DocumentCheck<State> =>

@@ -67,6 +67,17 @@ test('an order is continued in the cart after a question, and locked until the c
   expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001', details: [] });
 });
 
+test('an order that the seller has changed meanwhile is seen as it is before the client audits it', async () => {
+  const { backOffice } = await openOrder('待审核');
+  const orders = backOffice.world.documents('wholesale');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  orders.note(number, { details: orders.read(number).details.slice(1) });
+  await press('审核');
+  await answer(/请确认是否审核/);
+  await answer('单据已被他人修改，请核对后再提交');
+  expect(orders.read(number).orderState).toBe(1);
+});
+
 test('an order that is continued is given back before the client signs out', async () => {
   const { backOffice } = await openOrder('待审核');
   await press('功能');

@@ -1,5 +1,6 @@
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { isAsOpened } from '#/documents/isAsOpened';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
@@ -33,7 +34,7 @@ export const claimKind: ClaimKind = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('uuid'),
   apart: inOrder('images'),
-  checks: [hasReason, asks],
+  checks: [hasReason, asks, isAsOpened(claimSlice, inOrder('innerOrderFid'))],
   send: ({ order }, { audit }) =>
     createInnerOrder(
       { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) },

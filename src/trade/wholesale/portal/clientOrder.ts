@@ -1,4 +1,5 @@
 import { inOrder } from '#/documents/attempt';
+import { isAsOpened } from '#/documents/isAsOpened';
 import { markStored, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -19,11 +20,11 @@ import {
   saveWholesaleBooking,
 } from '#/trade/wholesale/wholesaleService';
 
-/** How a client's order is saved. */
+/** How a client's order is saved. Staff may have it open at the same time: their lock is another one. */
 export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
-  checks: [asksToSave, fitsStockAndTemplate],
+  checks: [asksToSave, fitsStockAndTemplate, isAsOpened(bookingSlice, inOrder('orderFid'))],
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
