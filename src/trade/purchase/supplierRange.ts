@@ -1,6 +1,8 @@
+import type { GoodsQuery } from '#/services/goods/goodsService';
 import { SUPPLIER_USER } from '#/services/platform/appConstants';
 import { purchaseRuleRdcOnlyBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
+import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 
 interface Place {
   /** The account set deals only in what the supplier supplies. */
@@ -25,8 +27,13 @@ const RANGES = {
 } satisfies Record<string, (place: Place) => boolean>;
 export type SupplierRange = keyof typeof RANGES;
 
-/** The part of a product lookup that keeps it to the supplier. */
-export function suppliedBy(supplierNum: number, range: SupplierRange): { querySupplierNum?: number } {
+/** A document about goods of a supplier. */
+export type SuppliedHead = Partial<
+  Pick<PurchaseOrder, 'branchNum' | 'supplierNum' | 'supplierAgreementNo' | 'supplierMethod'>
+>;
+
+/** What every look-up of goods says about the document, which may keep it to the supplier. */
+export function supplierScope(order: SuppliedHead, range: SupplierRange = 'goods'): GoodsQuery {
   const { setting, user } = getSession();
   const place = {
     isBound: setting.enablePurchaseHasRelate,
@@ -34,7 +41,14 @@ export function suppliedBy(supplierNum: number, range: SupplierRange): { querySu
     isCentre: user.branchRdc,
     isNarrow: setting.onlyAddDefaultSupplierItem || user.userType === SUPPLIER_USER,
   };
-  return RANGES[range](place) ? { querySupplierNum: supplierNum } : {};
+  return {
+    branchNum: order.branchNum,
+    supplierNum: order.supplierNum,
+    supplierAgreementNo: order.supplierAgreementNo,
+    itemMethod: order.supplierMethod,
+    itemDepartment: user.appUserDepartment,
+    ...(RANGES[range](place) && { querySupplierNum: order.supplierNum }),
+  };
 }
 
 /** Whether goods are received with a purchase order only. */

@@ -7,8 +7,9 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReturn, usePurchaseReturnOrder } from '#/trade/purchase/return/returnDocument';
-import { purchaseReturnScope, scannedToReturn } from '#/trade/purchase/return/returnGoods';
+import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
 import { getGoodsToReturn } from '#/trade/purchase/return/returnService';
+import { supplierScope } from '#/trade/purchase/supplierRange';
 
 function ReturnGoods() {
   const document = usePurchaseReturn();
@@ -17,7 +18,7 @@ function ReturnGoods() {
     <GoodsEntry
       getItems={getGoodsToReturn}
       getItemByScan={(code) => scannedToReturn(document.get().order, code)}
-      query={purchaseReturnScope(order)}
+      query={supplierScope(order)}
       lines={order.details}
       renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}
       onScan={(goods) => openReturnGoods(document, goods)}

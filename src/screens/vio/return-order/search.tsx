@@ -5,15 +5,15 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
-import { purchaseReturnScope } from '#/trade/purchase/return/returnGoods';
 import { searchGoodsToReturn } from '#/trade/purchase/return/returnService';
+import { supplierScope } from '#/trade/purchase/supplierRange';
 
 function ReturnGoodsSearch() {
   const document = usePurchaseReturn();
   return (
     <GoodsSearch
       searchItems={searchGoodsToReturn}
-      query={{ ...purchaseReturnScope(document.get().order), queryGradeItem: isSupermarket() }}
+      query={{ ...supplierScope(document.get().order), queryGradeItem: isSupermarket() }}
       limit={isSupermarket() ? 50 : 20}
       renderItem={(goods) => <ReturnGoodsRow document={document} goods={goods} />}
     />

@@ -7,22 +7,14 @@ import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { suppliedBy } from '#/trade/purchase/supplierRange';
+import { supplierScope } from '#/trade/purchase/supplierRange';
 
 /** What every look-up of goods says about the order. Usual goods are always those of its supplier. */
-export function orderScope(order: PurchaseOrder, isUsual = false): GoodsQuery {
-  const { setting, user } = getSession();
-  return {
-    supplierNum: order.supplierNum,
-    branchNum: order.branchNum,
-    supplierAgreementNo: order.supplierAgreementNo,
-    itemMethod: order.supplierMethod,
-    itemDepartment: user.appUserDepartment,
-    defaultSupplier: setting.onlyAddDefaultSupplierItem || undefined,
-    ...suppliedBy(order.supplierNum, isUsual ? 'usualGoods' : 'orderedGoods'),
-    ...(isUsual && { purchaseUsual: true }),
-  };
-}
+export const orderScope = (order: PurchaseOrder, isUsual = false): GoodsQuery => ({
+  ...supplierScope(order, isUsual ? 'usualGoods' : 'orderedGoods'),
+  defaultSupplier: getSession().setting.onlyAddDefaultSupplierItem || undefined,
+  ...(isUsual && { purchaseUsual: true }),
+});
 
 /** What a list of goods for the order asks. Its rows show the stock and what else the user has chosen. */
 export const orderListQuery = (order: PurchaseOrder, isUsual = false): GoodsQuery => ({

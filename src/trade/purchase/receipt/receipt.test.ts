@@ -28,7 +28,7 @@ import {
   saveReceiveOrder,
   searchGoodsToReceive,
 } from '#/trade/purchase/receipt/receiveService';
-import { suppliedBy } from '#/trade/purchase/supplierRange';
+import { supplierScope } from '#/trade/purchase/supplierRange';
 import type { BackOffice } from '#backoffice/backOffice';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
@@ -348,7 +348,7 @@ test('account sets with the rule of the centre bind goods to their supplier ther
     signInAs(office, '陈晨', { bookCode, branchRdc });
     Object.assign(getSession().setting, { enablePurchaseHasRelate });
     return (['goods', 'usualSearch', 'scanMode', 'usualGoods'] as const).map(
-      (range) => !!suppliedBy(5, range).querySupplierNum,
+      (range) => !!supplierScope({ supplierNum: 5 }, range).querySupplierNum,
     );
   };
   expect(bound('2054', false, true)).toEqual([false, false, true, true]);

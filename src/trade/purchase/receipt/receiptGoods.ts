@@ -2,21 +2,15 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
-import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { getScannedGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
-import { type SupplierRange, suppliedBy } from '#/trade/purchase/supplierRange';
+import { type SuppliedHead, type SupplierRange, supplierScope } from '#/trade/purchase/supplierRange';
 import { unpackKits } from '#/trade/purchase/unpackKits';
 
-type Head = Pick<ReceiveOrder, 'branchNum' | 'supplierNum' | 'supplierAgreementNo' | 'supplierMethod'>;
-
-/** What every look-up of goods says about the receipt. */
-export const receiptScope = (order: Head, range: SupplierRange = 'goods'): GoodsQuery => ({
-  branchNum: order.branchNum,
-  supplierNum: order.supplierNum,
-  supplierAgreementNo: order.supplierAgreementNo,
-  itemMethod: isSupermarket() ? undefined : order.supplierMethod,
-  ...suppliedBy(order.supplierNum, range),
+/** What every look-up of goods says about the receipt. Supermarkets receive goods however the business is done. */
+export const receiptScope = (order: SuppliedHead, range?: SupplierRange): GoodsQuery => ({
+  ...supplierScope(order, range),
+  ...(isSupermarket() && { itemMethod: undefined }),
 });
 
 interface Scan {
@@ -28,7 +22,7 @@ interface Scan {
 
 /** The goods that a scanned code means. What a kit is made of takes its place. */
 export async function scannedReceiptGoods(
-  order: Head,
+  order: SuppliedHead,
   code: string,
   { asked, memberRange = 'goods' }: Scan = {},
 ): Promise<ReceivedGoods[]> {
