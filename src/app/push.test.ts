@@ -89,7 +89,7 @@ test.each<[string, Record<string, string>, unknown[] | undefined]>([
 test('a tap says what is missing', async () => {
   for (const type of ['NEW_ORDER', 'CENTER_NOTICE', 'PRICE_ADJUSTMENT'])
     await messageTapped(message(type, { id: '1' }), 'me');
-  expect(jest.mocked(Modal.error).mock.calls.map(([, text]) => text)).toEqual([
+  expect(jest.mocked(Modal.error).mock.calls.map(([text]) => text)).toEqual([
     '未查询到订单信息',
     '未查询到公告信息',
     '调价单通知详情不存在',
@@ -97,7 +97,7 @@ test('a tap says what is missing', async () => {
 
   jest.mocked(hasRoute).mockReturnValue(false);
   await messageTapped(message('FUND'), 'me');
-  expect(Modal.error).toHaveBeenLastCalledWith('提示', '当前版本暂不支持查看此消息');
+  expect(Modal.error).toHaveBeenLastCalledWith('当前版本暂不支持查看此消息');
   expect(navigate).not.toHaveBeenCalled();
 });
 

@@ -1,15 +1,14 @@
 import { Linking, Platform } from 'react-native';
 import { expo } from '#/../app.json';
 import type { PushMessage } from '#/app/pushTypes';
-import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { sunmiPrint } from '#/devices/printing/builtInPrinter';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
 import { playSound } from '#/devices/sound/playSound';
 import type { Sound } from '#/devices/sound/sounds';
 import { processError } from '#/services/diagnostics/crashReport';
-import { messageOf } from '#/services/http/reply';
 import { type OmsShopOrder, onlineorderFindOms } from '#/services/mall/omsOrderService';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
@@ -58,7 +57,7 @@ const kinds: Record<string, MessageKind> = {
 };
 
 function complain(error: unknown, { title, summary, extras }: PushMessage, userId: string): void {
-  Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+  tellFailure(error);
   processError(error, '消息通知异常', { title, body: summary, extra: extras, userId });
 }
 

@@ -79,7 +79,7 @@ function Orders<Order>({
   const amount = sum(chosen.items.map(amountOf));
   const confirm = () => {
     const objection = check?.(chosen.items, amount);
-    if (objection) return Modal.error($t({ defaultMessage: '提示' }), objection);
+    if (objection) return Modal.error(objection);
     onSubmit(chosen.items, amount);
   };
   const hasAll = chosen.hasAll(orders);

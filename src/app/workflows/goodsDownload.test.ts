@@ -74,7 +74,7 @@ test('a download that broke goes on where it stopped, and later ones fetch what 
   const store = await start();
   breaksAt = 3;
   expect(await run(store, downloadProduct('download'))).toEqual({ stored: 400, time: null });
-  expect(Modal.error).toHaveBeenCalledWith('提示', '商品档案更新失败，请重新下载');
+  expect(Modal.error).toHaveBeenCalledWith('商品档案更新失败，请重新下载');
   expect((await run(store, downloadProduct('download'))).stored).toBe(450);
   expect(store.getState().stockTaking.count).toBe(1);
 

@@ -72,7 +72,7 @@ function* download(trigger: Trigger): Generator {
     }
     yield call(fetchGoods);
   } catch (error) {
-    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '商品档案更新失败，请重新下载' }));
+    Modal.error($t({ defaultMessage: '商品档案更新失败，请重新下载' }));
     processError(error, 'download stocktaking goods error');
   } finally {
     release();

@@ -33,7 +33,7 @@ const upToNow = (from: dayjs.Dayjs, to: dayjs.Dayjs): dayjs.Dayjs => {
   const now = dayjs();
   return to.isAfter(now) && !from.isAfter(now) ? now : to;
 };
-const refuse = (message: string): void => Modal.error($t({ defaultMessage: '提示' }), message);
+const refuse = (message: string): void => Modal.error(message);
 
 /** Shows a period and steps to the one before and the one after. */
 export function DateChange({

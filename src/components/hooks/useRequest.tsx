@@ -1,9 +1,8 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Stopped } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
-import { messageOf } from '#/services/http/reply';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { $t } from '#/services/text/intl';
 
 interface Options<Result> {
@@ -112,7 +111,7 @@ function createRequest<Args extends unknown[], Result>({ throttleInterval = 300,
     } catch (error) {
       if (gone || error instanceof Stopped) return;
       if (options.onError) options.onError(error);
-      else Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+      else tellFailure(error);
     } finally {
       end();
     }

@@ -26,7 +26,7 @@ export async function mayScan(): Promise<boolean> {
   try {
     return await allowCamera($t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' }));
   } catch {
-    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '相机权限异常，请检查手机相机权限是否开启' }));
+    Modal.error($t({ defaultMessage: '相机权限异常，请检查手机相机权限是否开启' }));
     return false;
   }
 }

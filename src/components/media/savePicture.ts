@@ -16,6 +16,6 @@ export async function savePicture(url: string): Promise<void> {
     await during($t({ defaultMessage: '保存中' }), save());
   } catch (error) {
     console.warn(error);
-    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '保存失败' }));
+    Modal.error($t({ defaultMessage: '保存失败' }));
   }
 }

@@ -1,11 +1,10 @@
 import { type ReactNode, useEffect } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
 import { removeOverlay } from '#/components/overlay/overlayHost';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { LoadFailure } from '#/components/page/LoadFailure';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
 interface Offer<Items> {
@@ -20,7 +19,7 @@ interface Offer<Items> {
 export function useOffer<Items>(load: () => Promise<Items>): Offer<Items> {
   const latest = useLatest(load);
   const { data, error, isLoading, reload } = useLoad(() => latest.current(), [latest], {
-    onError: (reason) => Modal.error($t({ defaultMessage: '提示' }), messageOf(reason)),
+    onError: tellFailure,
   });
   return {
     data,

@@ -28,7 +28,7 @@ export function CodeCamera({ readsQR, onCode, onClose, children }: Props) {
         isActive={isForeground}
         symbologies={symbologies(readsQR)}
         onDetect={(detected) => detected.text && onCode(detectedCodeOf(detected))}
-        onRefused={() => Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请开启相机权限' }))}
+        onRefused={() => Modal.error($t({ defaultMessage: '请开启相机权限' }))}
       />
       <View style={styles.line}>
         <ScanLine />

@@ -56,7 +56,7 @@ export async function printLabels(material: Material): Promise<void> {
   await sendLabels(getSession().preferences.printer.id, labels);
 }
 
-const complain = (text: string) => Modal.error($t({ defaultMessage: '提示' }), text);
+const complain = (text: string) => Modal.error(text);
 
 /** Prints labels of the standard form; `gather` brings what they are made of. */
 function useLabelPrinter<Request extends { reportId?: string }>(gather: (request: Request) => Promise<Material>) {

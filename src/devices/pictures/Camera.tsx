@@ -19,7 +19,7 @@ const tools = () => import('#/devices/pictures/takeFiles');
 function complain(error: unknown): void {
   console.warn(error);
   const message = deviceMessageOf(error, $t({ defaultMessage: '无法读取图片或视频，请重试' }));
-  Modal.error($t({ defaultMessage: '提示' }), message);
+  Modal.error(message);
 }
 
 interface Props extends Crop, Omit<ImagePickerOptions, 'mediaTypes' | 'selectionLimit'> {
@@ -59,10 +59,7 @@ export function Camera({
 }: Props) {
   const ask = () => {
     if (amount && amount >= maxFiles)
-      return Modal.error(
-        $t({ defaultMessage: '提示' }),
-        $t({ defaultMessage: '最多可上传{maxFiles}张图片' }, { maxFiles }),
-      );
+      return Modal.error($t({ defaultMessage: '最多可上传{maxFiles}张图片' }, { maxFiles }));
     // They arrive while the user chooses. If they don't, the choice says so.
     tools().catch(() => {});
     const photo = async () => {

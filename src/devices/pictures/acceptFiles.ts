@@ -6,6 +6,6 @@ import { $t } from '#/services/text/intl';
 /** Whether the picked files may be added; says so when one is too large for the server. */
 export function acceptFiles(files: readonly PickedFile[]): boolean {
   const isAccepted = !files.some(isTooLarge);
-  if (!isAccepted) Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '文件大小不允许超过50M' }));
+  if (!isAccepted) Modal.error($t({ defaultMessage: '文件大小不允许超过50M' }));
   return isAccepted;
 }

@@ -89,7 +89,7 @@ function BluetoothReader({ id, type, onData }: ReaderProps) {
     };
     start().catch((error) => {
       console.warn(error);
-      if (!isGone) Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '连接蓝牙设备失败，请稍后再试' }));
+      if (!isGone) Modal.error($t({ defaultMessage: '连接蓝牙设备失败，请稍后再试' }));
     });
     return () => {
       isGone = true;

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ActionSheet } from '#/components/overlay/ActionSheet';
 import { during } from '#/components/overlay/during';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
@@ -74,7 +74,7 @@ export async function scanItem<Goods extends Scanned>(
   } catch (error) {
     if (!changeMessageType) return Scanner.refuse(messageOf(error));
     void Scanner.error();
-    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    tellFailure(error);
   }
 }
 

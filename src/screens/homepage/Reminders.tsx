@@ -1,8 +1,7 @@
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { List } from '#/components/list/List';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
-import { messageOf } from '#/services/http/reply';
 import { inTurn } from '#/services/platform/inTurn';
 import { type Notification, setBasicData } from '#/services/session/basicData';
 import { dispatch, getSession, useSession } from '#/services/session/session';
@@ -41,7 +40,7 @@ const saveInTurn = inTurn(save);
 function flip(reminder: Reminder, on: boolean): void {
   const notification = { ...getSession().basicData.notification, [reminder]: on };
   dispatch(setBasicData({ notification }));
-  saveInTurn(reminder, notification).catch((error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)));
+  saveInTurn(reminder, notification).catch(tellFailure);
 }
 
 interface Props {

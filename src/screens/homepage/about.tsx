@@ -5,13 +5,12 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color } from '#/components/theme/themeTokens';
 import { findUpdate, type UpdateInfo } from '#/screens/homepage/findUpdate';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getEnv, getVersion } from '#/services/platform/appEnvironment';
 import { appManifest, fullUpdateBookCodes } from '#/services/platform/buildConfig';
@@ -30,7 +29,7 @@ async function install(download: NonNullable<AvailableUpdate['download']>): Prom
   try {
     await during($t({ defaultMessage: '下载更新中' }), update());
   } catch (error) {
-    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    tellFailure(error);
   }
 }
 

@@ -1,9 +1,8 @@
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { at, choiceRow, type SettingPlace, type SettingRow, SettingsPage } from '#/components/page/SettingsPage';
 import { openBluetoothPicker } from '#/devices/bluetooth/openBluetoothPicker';
 import { canPrintPictures } from '#/devices/printing/printPictures';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { Preferences } from '#/services/session/preferences';
 import { useSession } from '#/services/session/session';
@@ -22,8 +21,6 @@ const findOwnFormats = () => findFormats('Tamblo价签打印');
 
 const findWebFormats = async (): Promise<ReportFormatParam[]> =>
   (await reportFormatParamsRead(formatQuery('价签打印')))?.params ?? [];
-
-const complain = (error: unknown) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
 
 /** Nothing to choose from until they are here. */
 const asOptions = (formats?: ReportFormatParam[]): Option<string>[] =>
@@ -45,8 +42,8 @@ const formatOf = (kind: keyof Preferences['labelType']): SettingPlace<string> =>
 /** The printer of price tags, and what they look like. */
 function PrinterSetting() {
   const printer = useSession(({ preferences }) => preferences.printer);
-  const { data: formats } = useLoad(findOwnFormats, [], { onError: complain });
-  const { data: webFormats } = useLoad(findWebFormats, [], { onError: complain });
+  const { data: formats } = useLoad(findOwnFormats, [], { onError: tellFailure });
+  const { data: webFormats } = useLoad(findWebFormats, [], { onError: tellFailure });
 
   const options = asOptions(formats);
   const hardware: SettingRow[] = [

@@ -24,11 +24,7 @@ export function useStatement<Query>(write: (query: Query) => Promise<string | un
   const { run } = useRequest(async (query: Query) => sureAddress(await write(query)), {
     // The file is there, whether or not the device has something to show it with. Errors name its address, which logs don't.
     onSuccess: (address) => void Linking.openURL(address).catch(() => console.warn('A statement did not open.')),
-    onError: (error) =>
-      Modal.error(
-        $t({ defaultMessage: '提示' }),
-        $t({ defaultMessage: '导出失败 {message}' }, { message: messageOf(error) }),
-      ),
+    onError: (error) => Modal.error($t({ defaultMessage: '导出失败 {message}' }, { message: messageOf(error) })),
   });
   return (query) => void run(query);
 }

@@ -64,7 +64,7 @@ export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = fa
       const value = contract ? { supplierAgreementNo: contract } : undefined;
       return pickAgreement({ value, branchNum: branch.branchNum, supplierNum: supplier.supplierNum });
     }
-    Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请先选择门店和供应商' }));
+    Modal.error($t({ defaultMessage: '请先选择门店和供应商' }));
   };
 
   /** What is still to be chosen, in the order of the rows. */
@@ -74,7 +74,7 @@ export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = fa
     (needsContract && !contract && $t({ defaultMessage: '请选择合同' })) ||
     (!storehouse && $t({ defaultMessage: '请选择仓库' }));
   const confirm = (extra?: Pick<PreselectResult, 'isOcr'>) => {
-    if (missing) return Modal.error($t({ defaultMessage: '提示' }), missing);
+    if (missing) return Modal.error(missing);
     if (!branch || !supplier || !storehouse) return;
     onConfirm({
       branchNum: branch.branchNum,

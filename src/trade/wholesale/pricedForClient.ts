@@ -1,7 +1,6 @@
 import { during } from '#/components/overlay/during';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import type { LotRecord } from '#/services/goods/records';
-import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';
 
@@ -15,6 +14,6 @@ export async function pricedForClient(
   try {
     return await during($t({ defaultMessage: '获取批次价格' }), getLotWholesalePrice(lot, get().order));
   } catch (error) {
-    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    tellFailure(error);
   }
 }

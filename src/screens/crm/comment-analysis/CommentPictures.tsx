@@ -14,7 +14,7 @@ import { $t } from '#/services/text/intl';
 /** Anybody may have sent the file. Only a page of the web is handed to the browser. */
 async function download(file: string): Promise<void> {
   const address = webAddress(file);
-  if (!address) return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '文件地址不正确，无法打开' }));
+  if (!address) return Modal.error($t({ defaultMessage: '文件地址不正确，无法打开' }));
   const question = $t(
     { defaultMessage: '{name}需下载至浏览器下载列表才能预览，部分设备浏览器不支持，是否下载查看' },
     { name: fileName({ url: file }) },

@@ -21,7 +21,7 @@ function ChooseAccounts({ navigation, route }: ScreenProps<Params>) {
   const chosen = useSelection(accounts, ({ accountId }) => accountId, multiple);
   const confirm = () => {
     if (!chosen.items.length) {
-      Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择资金账户' }));
+      Modal.error($t({ defaultMessage: '请选择资金账户' }));
       return;
     }
     closeScreen(navigation, route);

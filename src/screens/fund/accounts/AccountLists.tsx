@@ -66,7 +66,7 @@ export function PastFlows({ navigation, order }: Props) {
   const find = async ({ page, limit }: PageQuery, isRenewal?: true): Promise<PastAnswer> => {
     if (start < dayjs().format('YYYY-MM-DD'))
       return { ...(await findHistory({ app_id, out_sub_id: order.id, page, limit, start, end })), period };
-    if (!isRenewal) Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '开始时间不可晚于昨日日期' }));
+    if (!isRenewal) Modal.error($t({ defaultMessage: '开始时间不可晚于昨日日期' }));
     return { period };
   };
   return (

@@ -59,7 +59,7 @@ function RechargeCards({ navigation, route }: ScreenProps<Params>) {
       void known.reload();
     },
   });
-  const refuse = (text: string) => void Modal.error($t({ defaultMessage: '提示' }), text);
+  const refuse = (text: string) => void Modal.error(text);
   const bind = () => {
     if (!merchant_no) return refuse(missingMerchant());
     if (known.data?.status.apply_status === 'Y')

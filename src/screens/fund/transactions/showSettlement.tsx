@@ -7,7 +7,7 @@ import { $t } from '#/services/text/intl';
 
 /** How the money of a day is on its way to the shop. */
 export function showSettlement(entries: readonly SettlementStatus[]): void {
-  if (!entries.length) return void Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '暂无数据～' }));
+  if (!entries.length) return void Modal.error($t({ defaultMessage: '暂无数据～' }));
   Modal.alert(
     $t({ defaultMessage: '清算状态' }),
     <View>

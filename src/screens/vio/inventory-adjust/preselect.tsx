@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickBranch } from '#/components/picker/pickers';
@@ -12,7 +12,6 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { useOfferDraft } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { openBranches } from '#/services/branch/receivingBranches';
-import { messageOf } from '#/services/http/reply';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
@@ -30,7 +29,7 @@ function useReasons(): AdjustReason[] {
   const unionUser = useSession((state) => state.unionUser);
   const onlyShowLoss = useSession(({ preferences }) => preferences.onlyShowLoss);
   const { data: reasons = [] } = useLoad(() => getAdjustReasons(), [], {
-    onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)),
+    onError: tellFailure,
   });
   return reasonsFor(reasons, unionUser, user, onlyShowLoss);
 }

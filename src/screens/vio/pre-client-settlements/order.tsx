@@ -26,7 +26,7 @@ async function pickBookings({ branchNum, clientFid, wholesaleBooks }: ClientRece
       branchNum,
       value: wholesaleBooks,
     });
-  Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择客户和门店' }));
+  Modal.error($t({ defaultMessage: '请选择客户和门店' }));
   return undefined;
 }
 

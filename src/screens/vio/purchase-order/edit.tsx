@@ -48,7 +48,7 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
   };
   const confirmLine = () => {
     const problem = problemOf(line);
-    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    if (problem) return Modal.error(problem);
     savePurchaseLine(purchase, edit.adjusted());
     navigation.goBack();
   };

@@ -69,7 +69,7 @@ export function isWithin({ itemName, itemUseQty, itemUseUnit }: ReturnOrderLine,
           { itemName, itemUseQty, itemUseUnit },
         )
       : quantityProblem(quantity, quantityBounds('purchaseReturn', getSession().setting));
-  if (problem) Modal.error($t({ defaultMessage: '提示' }), problem);
+  if (problem) Modal.error(problem);
   return !problem;
 }
 

@@ -71,7 +71,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   };
   const confirmLine = () => {
     const problem = problemOf();
-    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    if (problem) return Modal.error(problem);
     savePurchaseReturnLine(document, { ...adjusted(), confirmed: true });
     navigation.goBack();
   };

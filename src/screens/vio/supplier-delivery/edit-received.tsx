@@ -75,7 +75,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const confirmLine = () => {
     const limits = deliveryLimits(order, line, goods, setting);
     const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
-    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    if (problem) return Modal.error(problem);
     saveDeliveryLine(delivery, { ...adjusted(), itemTransferPrice, preItemUseRate: undefined, confirmed: true });
     navigation.goBack();
   };

@@ -42,7 +42,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
 
   const confirmLine = () => {
     const problem = orderProblem(line, goods, roleNameOf(user), setting) ?? edit.problem;
-    if (problem) return Modal.error($t({ defaultMessage: '提示' }), problem);
+    if (problem) return Modal.error(problem);
     saveDeliveryLine(delivery, { ...adjusted(), preItemUseRate: undefined, confirmed: true });
     navigation.goBack();
   };

@@ -115,10 +115,10 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
   };
   const confirmLine = () => {
     if (!line.itemUseQty && !line.itemPresentUseQty) {
-      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '数量不可以为0' }));
+      return Modal.error($t({ defaultMessage: '数量不可以为0' }));
     }
     if (isLotLine && !line.itemLotNumber) {
-      return Modal.error($t({ defaultMessage: '提示' }), $t({ defaultMessage: '请选择批次' }));
+      return Modal.error($t({ defaultMessage: '请选择批次' }));
     }
     if (problem) return Modal.error(problem);
     saveWholesaleReturnLine(document, line);

@@ -4,11 +4,10 @@ import type { FilterField } from '#/components/filter/filterField';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useLoad } from '#/components/hooks/useLoad';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { ReturnGoodsCard } from '#/screens/whs/wholesale-back/ReturnGoodsCard';
 import { openScannedReturnGoods, wholesaleReturnScope } from '#/screens/whs/wholesale-back/returnGoods';
-import { messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { setPreferences } from '#/services/session/preferences';
@@ -54,7 +53,7 @@ function ReturnGoods({ navigation }: ScreenProps) {
   const { data: categories = [] } = useLoad(
     () => getLevelCategories({ branchNum, filterType: '批发销售' }),
     [branchNum],
-    { onError: (error) => Modal.error($t({ defaultMessage: '提示' }), messageOf(error)) },
+    { onError: tellFailure },
   );
   const [opened] = useState(() => getSession().preferences.filter.wholesaleBack);
   const filter = useFilter<GoodsFilter>({

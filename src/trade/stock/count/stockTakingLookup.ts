@@ -1,6 +1,6 @@
 import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
-import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { chooseLot } from '#/components/picker/selectLotItems';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { countedKey } from '#/services/documents/lineKey';
@@ -51,7 +51,7 @@ export async function openCountedLine(goods: CountedGoods): Promise<StockTakingL
   try {
     return await lineFor(await kitFor(goods));
   } catch (error) {
-    Modal.error($t({ defaultMessage: '提示' }), messageOf(error));
+    tellFailure(error);
     return undefined;
   }
 }
