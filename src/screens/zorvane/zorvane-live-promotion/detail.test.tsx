@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { liveRooms } from '#backoffice/areas/mallLive';
 import { createBackOffice } from '#backoffice/backOffice';
 import { mallAuthorities } from '#backoffice/seed/privileges';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
@@ -63,7 +63,10 @@ test('an audited room gets goods, puts them on sale, sorts and removes them', as
   await waitFor(() => expect(shownGoods()).toEqual([first!.show_name]));
 
   // What the room has isn't offered again.
+  backOffice.faults.push({ path: 'newlive.product.page', drop: 'request', times: 1 });
   await press('新增商品');
+  // A failure isn't taken for an empty library.
+  await pressButton('重试');
   await screen.findAllByRole('checkbox');
   expect(screen.queryByRole('checkbox', { name: new RegExp(first!.show_name) })).toBeNull();
   await user.type(screen.getByPlaceholderText('输入直播商品名称查询'), first!.show_name);

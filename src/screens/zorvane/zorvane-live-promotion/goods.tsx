@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { useSelection } from '#/components/hooks/useSelection';
@@ -45,6 +46,7 @@ const LiveGoodsRow = ({ goods, checked, changeChecked }: RowProps) => {
 function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>) {
   const { value, isVhall = false, onChange } = params;
   const chosen = useSelection<LiveGoods>([], ({ id }) => id);
+  const [hasFailed, setFailed] = useState(false);
   const isInRoom = ({ id, variant_id }: LiveGoods) =>
     value.some((goods) => goods.id === id || (!!variant_id && goods.variant_id === variant_id));
   return (
@@ -53,22 +55,30 @@ function LiveGoodsPicker({ navigation, route: { params } }: ScreenProps<Params>)
       delay={0}
       limit={30}
       placeholder={$t({ defaultMessage: '输入直播商品名称查询' })}
-      fetch={({ page, limit, keywords }) =>
-        getliveProducts({
+      fetch={({ page, limit, keywords }) => {
+        const found = getliveProducts({
           page_number: page,
           page_size: limit,
           states: ['AUDITED'],
           show_name: keywords,
           platform: isVhall ? 'V_HALL' : 'WEAPP',
-        })
-      }
+        });
+        found.then(
+          () => setFailed(false),
+          () => setFailed(true),
+        );
+        return found;
+      }}
       keyExtractor={({ id }) => String(id)}
       extraData={chosen.items}
       hides={isInRoom}
       renderItem={({ item }) => (
         <LiveGoodsRow goods={item} checked={chosen.has(item)} changeChecked={() => chosen.press(item)} />
       )}
-      ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '加速备货中，敬请期待~' })} />}
+      // After a failure the list says why, and can be asked again.
+      ListEmptyComponent={
+        hasFailed ? undefined : <NoData type="goods" text={$t({ defaultMessage: '加速备货中，敬请期待~' })} />
+      }
       footer={
         <ConfirmFooter
           onPress={() => {
