@@ -12,6 +12,7 @@ import {
   getItemByBarCode,
   getItemsByField,
 } from '#/services/goods/goodsService';
+import { ownScope } from '#/services/goods/ownScope';
 import type { GoodsGrade, GoodsImage, KitMember } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
@@ -20,12 +21,6 @@ import { getSession } from '#/services/session/session';
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
 const FIELDS = goodsItemFields.join(',');
-
-/** Where the signed-in user works, and the departments that the user is limited to. */
-const ownScope = () => {
-  const { branchNum, appUserDepartment } = getSession().user;
-  return { branchNum, itemDepartment: appUserDepartment };
-};
 
 /** One product with all that is known about it; nothing when there is none. `extra` names further fields. */
 export async function getFullItemDetail(query: GoodsQuery, extra: string[] = []): Promise<GoodsInfoItem | undefined> {

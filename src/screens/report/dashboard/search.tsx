@@ -15,11 +15,11 @@ import { Icon } from '#/components/text/Icon';
 import { Text, type TextColor } from '#/components/text/Text';
 import { font_size_h1, grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { getItemsByField } from '#/services/goods/goodsService';
+import { scopeWithCentre } from '#/services/goods/ownScope';
 import type { GoodsRecord } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may, reportRights } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { keyExtractor } from '#/trade/report/dashboard/cards';
 import { type BlockSearchResult, searchBlocks } from '#/trade/report/dashboard/dataBlocks';
@@ -33,19 +33,15 @@ export interface Params {
 const SOME = 5;
 
 /** Five goods, others each time. */
-function someGoods() {
-  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
-  return getItemsByField('', {
-    branchNum,
-    centerBranchNum,
-    itemDepartment: appUserDepartment,
+const someGoods = () =>
+  getItemsByField('', {
+    ...scopeWithCentre(),
     filterItemTypeQuery: '4,5,11',
     filterType: '连锁',
     orderType: '要货单',
     offset: SOME * Math.floor(Math.random() * 21),
     limit: SOME,
   });
-}
 
 /** What is offered before anything is typed. */
 async function loadOffer() {

@@ -8,9 +8,9 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { getItemDetailByBarCode, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { offeredTypes } from '#/services/goods/offeredTypes';
+import { ownScope } from '#/services/goods/ownScope';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 export interface Params {
@@ -34,8 +34,7 @@ function KitGoods({ navigation, route }: ScreenProps<Params>) {
     onSelect?.(goods);
   };
   const scan = (code: string) => {
-    const { branchNum, appUserDepartment } = getSession().user;
-    const found = getItemDetailByBarCode(code, { branchNum, itemDepartment: appUserDepartment, limit: undefined });
+    const found = getItemDetailByBarCode(code, { ...ownScope(), limit: undefined });
     return scanItem(found, choose, code, { multiple: true });
   };
   return (

@@ -1,5 +1,6 @@
 import { once } from '#/documents/takeOnce';
 import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
+import { scopeWithCentre } from '#/services/goods/ownScope';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
@@ -48,10 +49,7 @@ export const {
     queryTransferPrice: true,
   },
   extra: FIELDS,
-  fixed: () => {
-    const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
-    return { branchNum, centerBranchNum, itemDepartment: appUserDepartment };
-  },
+  fixed: scopeWithCentre,
 });
 
 /** The product as it is now. */

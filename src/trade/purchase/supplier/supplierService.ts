@@ -1,8 +1,7 @@
 import { afterLook, isGone, isListed, once } from '#/documents/takeOnce';
 import { goodsLookups } from '#/services/goods/goodsLookups';
-import type { GoodsQuery } from '#/services/goods/goodsService';
+import { ownScope } from '#/services/goods/ownScope';
 import { backOffice } from '#/services/http/calls';
-import { getSession } from '#/services/session/session';
 import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
 
 const center = backOffice('/vireon-center/v2', 'content');
@@ -53,15 +52,9 @@ export const deleteSupplierType = once(
 
 // Goods
 
-/** The user's own place wins over what is asked for. */
-const ownPlace = (): GoodsQuery => {
-  const { branchNum, appUserDepartment } = getSession().user;
-  return { branchNum, itemDepartment: appUserDepartment };
-};
-
 export const { searchItems: searchSuppliedGoods, getItemByScan: getScannedSuppliedGoods } = goodsLookups({
   defaults: { queryInventory: true, queryItemImage: true },
   extra: 'posImageDTOS,itemTotalInventoryQty,itemInventoryQty,itemSaleTimeQty',
-  fixed: ownPlace,
-  scanFixed: () => ({ queryInventory: true, queryItemImage: true, ...ownPlace() }),
+  fixed: ownScope,
+  scanFixed: () => ({ queryInventory: true, queryItemImage: true, ...ownScope() }),
 });

@@ -1,5 +1,5 @@
 import { type GoodsQuery, getItemsByCategory } from '#/services/goods/goodsService';
-import { getSession } from '#/services/session/session';
+import { scopeWithCentre } from '#/services/goods/ownScope';
 import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
 
 const catalogueQuery: GoodsQuery = {
@@ -16,15 +16,10 @@ const catalogueFields =
 const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
   getItemsByCategory(' ', { ...catalogueQuery, ...query }, catalogueFields) as Promise<CatalogueGoods[]>;
 
-const ownBranch = () => {
-  const { branchNum, centerBranchNum, appUserDepartment } = getSession().user;
-  return { branchNum, centerBranchNum, itemDepartment: appUserDepartment };
-};
-
 /** One page of the catalogue, or of what changed in it since a time. */
 export const getCataloguePage = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
-  getGoodsItems({ offset, limit, lastEditTime, ...ownBranch(), sortField: 'itemNum', ...extra });
+  getGoodsItems({ offset, limit, lastEditTime, ...scopeWithCentre(), sortField: 'itemNum', ...extra });
 export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {
-  const [first] = await getGoodsItems({ offset: 0, limit: 1, ...ownBranch(), ...extra });
+  const [first] = await getGoodsItems({ offset: 0, limit: 1, ...scopeWithCentre(), ...extra });
   return first?.count ?? 0;
 }
