@@ -176,7 +176,7 @@ test('bodies and keys arrive as the app wrote them, whatever the wire looked lik
   for (const name of ['a.png', 'b.png']) pictures.append('posFile', new File(['hi'], name, { type: 'image/png' }));
   await request.post('/vireon-center/v2/basic/systemImageUploads', pictures);
   const stored = await getImages('receive_image', 'PI1');
-  expect(stored.map(({ systemImageUrl }) => systemImageUrl)).toEqual([address, address]);
+  expect(stored.map(({ url }) => url)).toEqual([address, address]);
 });
 
 describe('documents', () => {

@@ -46,13 +46,8 @@ export const copyPhotos = (photos: readonly LineImage[]): LineImage[] =>
     });
 
 export async function readPhotos(kind: ImageKind, orderFid: string): Promise<LineImage[]> {
-  const stored = (await getImages(kind, orderFid)) ?? [];
-  return stored.map(({ systemImageId, systemImageUrl, itemNum = 0 }) => ({
-    id: systemImageId,
-    url: systemImageUrl,
-    itemNum,
-    deleted: false,
-  }));
+  const stored = await getImages(kind, orderFid);
+  return stored.map((picture) => ({ itemNum: 0, ...picture }));
 }
 
 /** Photos belong to the goods of a document, so those of each product are stored on their own. */

@@ -34,7 +34,7 @@ async function findPictures(mails: MessageBoard[]): Promise<SentPictures> {
   const found = await Promise.all(
     mails.map(async ({ messageBoardId: id }) => {
       const pictures = id ? await getImages('message_image', id).catch(console.warn) : undefined;
-      return [id, (pictures ?? []).map(({ systemImageUrl }) => systemImageUrl)] as const;
+      return [id, (pictures ?? []).map(({ url }) => url)] as const;
     }),
   );
   return Object.fromEntries(found);

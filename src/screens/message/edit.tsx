@@ -47,7 +47,7 @@ async function send(draft: Draft): Promise<boolean> {
   const { user } = getSession();
   const id = await sendMessage(newMessage(user, draft));
   if (!id) return draft.images.length === 0;
-  return updateImages('message_image', id, draft.images, { branchNum: user.branchNum, appUserName: user.userName });
+  return updateImages('message_image', id, draft.images, { branchNum: user.branchNum });
 }
 
 function MessageEdit({ navigation }: ScreenProps) {

@@ -1,6 +1,7 @@
 import type { GoodsImage } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type FilePart, fileForm } from '#/services/http/fileForm';
+import { getSession } from '#/services/session/session';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
@@ -38,7 +39,7 @@ export type ImageKind =
   | 'client_pre_settlement_image'
   | 'message_image';
 
-/** What some documents add, such as the branch or the user's name. */
+/** What some documents add, such as the branch. */
 type ExtraFields = Record<string, string | number | undefined>;
 
 interface UploadedFiles {
@@ -60,7 +61,14 @@ export async function uploadImages(
   { kind, refBill, widths, heights, posFile }: UploadedFiles,
   extra: ExtraFields = {},
 ) {
-  const fields = { ...extra, kind, refBill: refBill || undefined, widths: whole(widths), heights: whole(heights) };
+  const fields = {
+    appUserName: getSession().user.userName,
+    ...extra,
+    kind,
+    refBill: refBill || undefined,
+    widths: whole(widths),
+    heights: whole(heights),
+  };
   return sendImages(await fileForm(fields, 'posFile', posFile));
 }
 
@@ -79,7 +87,7 @@ const unsure = new Set<string>();
 async function hasArrived(kind: ImageKind, refBill: string, images: readonly GalleryImage[], itemNum?: unknown) {
   const known = new Set(images.flatMap(({ id, local }) => (local ? [] : String(id))));
   const stored = await getImages(kind, refBill);
-  const added = stored.filter((image) => image.itemNum === itemNum && !known.has(String(image.systemImageId)));
+  const added = stored.filter((image) => image.itemNum === itemNum && !known.has(String(image.id)));
   return added.length === images.filter(isWaiting).length;
 }
 
@@ -134,14 +142,19 @@ interface StoredImage {
   systemImageUrl: string;
   itemNum?: number;
 }
-/** A picture of the back office as galleries show it. */
-export const storedPicture = ({ systemImageId, systemImageUrl }: StoredImage): GalleryImage => ({
-  id: systemImageId,
-  url: systemImageUrl,
-  deleted: false,
+/** A picture that is stored already. One of a line names its goods. */
+interface StoredPicture extends GalleryImage {
+  itemNum?: number;
+}
+const findImages = basic.getList<StoredPicture, { kind: ImageKind; refBill: string }>('/systemImage/find', {
+  read: (images: StoredImage[]) =>
+    images.map(({ systemImageId, systemImageUrl, itemNum }) => ({
+      id: systemImageId,
+      url: systemImageUrl,
+      deleted: false,
+      ...(itemNum && { itemNum }),
+    })),
 });
-
-const findImages = basic.getList<StoredImage, { kind: ImageKind; refBill: string }>('/systemImage/find');
 export const getImages = (kind: ImageKind, refBill: string) => findImages({ kind, refBill });
 
 /** Ties pictures to a document; those whose ids are missing are let go. */

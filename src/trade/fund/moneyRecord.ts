@@ -2,7 +2,7 @@ import type { FormRow } from '#/components/form/formRows';
 import { editImages } from '#/components/picker/pickers';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/savedKind';
-import { type GalleryImage, getImages, type ImageKind, storedPicture, updateImages } from '#/services/documents/images';
+import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/documents/images';
 import { $t } from '#/services/text/intl';
 
 /** A record of money that is being worked on, with its pictures. */
@@ -43,7 +43,7 @@ export async function readWithPictures<Edited extends object>(
   blank: Edited,
 ): Promise<MoneyState<Edited>> {
   const [record, images] = await Promise.all([completed(read, blank), getImages(kind, number)]);
-  return { record, opened: record, images: images.map(storedPicture) };
+  return { record, opened: record, images };
 }
 
 /** The row of a form that opens the pictures. */

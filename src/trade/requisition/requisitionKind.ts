@@ -1,7 +1,6 @@
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/savedKind';
 import { updateImages } from '#/services/documents/images';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { findPaymentOf } from '#/trade/payment/openPayment';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
@@ -31,8 +30,7 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
     const fundPaymentId = waits ? await findPaymentOf(orderFid) : undefined;
     return fundPaymentId ? { requestOrderFid: orderFid, fundPaymentId } : undefined;
   },
-  follow: (orderFid, { images, branchNum }) =>
-    updateImages('request_order_image', orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+  follow: (orderFid, { images, branchNum }) => updateImages('request_order_image', orderFid, images, { branchNum }),
   // Shop and centre stay for the next order. Lines that must be ordered would stay with `clear`, and be ordered again.
   cleared: (cart) => ({
     ...cartSlice.reducer(cart, cartSlice.actions.filterItems([])),

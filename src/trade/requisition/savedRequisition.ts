@@ -1,5 +1,5 @@
 import { centerLock, markStored, type Opening } from '#/documents/openDocument';
-import { getImages, storedPicture } from '#/services/documents/images';
+import { getImages } from '#/services/documents/images';
 import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -47,7 +47,7 @@ export function openedRequisitionLine(
 
 async function readRequisition(orderFid: string): Promise<Cart> {
   const { user, setting } = getSession();
-  const [order, pictures] = await Promise.all([
+  const [order, images] = await Promise.all([
     getOrderWithDetails(orderFid, { showPosImageDTOS: requestImageBookCodes.includes(user.bookCode) }),
     getImages(PICTURES, orderFid),
   ]);
@@ -74,7 +74,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
     orderMemo: head.orderMemo ?? '',
     billingFee: head.requestOrderBillingFee,
     policy,
-    images: pictures.map(storedPicture),
+    images,
     ...(batch && { transferDay: batchDeliveryDay(batch) }),
     details: numbered(lines),
   };

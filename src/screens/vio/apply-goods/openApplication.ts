@@ -1,4 +1,4 @@
-import { type GalleryImage, getImages, storedPicture } from '#/services/documents/images';
+import { type GalleryImage, getImages } from '#/services/documents/images';
 import { lockOrder, unlockOrder } from '#/services/documents/locks';
 import { searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import type { KitMember } from '#/services/goods/records';
@@ -22,14 +22,14 @@ export async function openGoodsApplication(order: NewGoodsApplication): Promise<
   const { applyPositemFid = '', posItemV2DTO: goods } = order;
   await lockOrder(applyPositemFid, APPLICATION_LOCK);
   try {
-    const [posItemKits, pictures] = await Promise.all([
+    const [posItemKits, images] = await Promise.all([
       withGoods(goods.posItemKits),
       getImages('apply_positem_image', applyPositemFid),
     ]);
     const supplier = order.supplier ?? goods.supplier;
     return {
       order: { ...order, posItemV2DTO: { ...goods, posItemKits, supplier } },
-      images: pictures.map(storedPicture),
+      images,
     };
   } catch (error) {
     await unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);

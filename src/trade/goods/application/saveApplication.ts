@@ -28,12 +28,12 @@ export async function saveApplication(
   return { applyPositemFid, hasPictures };
 }
 
-async function storePictures(number: string, images: GalleryImage[], { branchNum, userName }: User): Promise<boolean> {
+async function storePictures(number: string, images: GalleryImage[], { branchNum }: User): Promise<boolean> {
   // New pictures have no number yet, so those that stay are named before the new ones arrive.
   const ossFids = images.flatMap(({ id, deleted }) => (id === undefined || deleted ? [] : id));
   try {
     await updateImagesRef({ refBill: number, ossFids });
-    return await updateImages(PICTURES, number, images, { branchNum, appUserName: userName });
+    return await updateImages(PICTURES, number, images, { branchNum });
   } catch (error) {
     console.warn(error);
     return false;

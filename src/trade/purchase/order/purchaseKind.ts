@@ -7,10 +7,9 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { unusualIn } from '#/documents/unusual';
 import { actionName, asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { orderStatistic } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { PURCHASE_AUDIT, PURCHASE_MAKE, PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
 import {
@@ -70,7 +69,7 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== PURCHASE_MAKING,
   follow: (orderFid, { images, order: { branchNum, supplierNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),
 };
 
 async function readPurchase(id: string): Promise<PurchaseState> {
@@ -78,7 +77,7 @@ async function readPurchase(id: string): Promise<PurchaseState> {
     getPurchaseOrder(id, { queryUnReceive: true, queryPosItem: true, queryBarcode: true }),
     getImages(PICTURES, id),
   ]);
-  return { order: { ...order, orderMemo: order.orderMemo ?? '' }, images: images.map(storedPicture) };
+  return { order: { ...order, orderMemo: order.orderMemo ?? '' }, images };
 }
 
 /** How a saved purchase order is opened. */

@@ -38,7 +38,7 @@ export const prepayment: PreSettlementKind<PrepayState> = {
   list: 'vio/supplier-prepay/orders',
   editor: 'vio/supplier-prepay/order',
   pictures: 'settlement_image',
-  about: ({ branchNum, supplierNum }) => ({ branchNum, supplierNum, appUserName: getSession().user.userName }),
+  about: ({ branchNum, supplierNum }) => ({ branchNum, supplierNum }),
   madeAt: ({ preSettlementCreatorTime }) => preSettlementCreatorTime,
   partnerOf: ({ preSettlementSupplierName }) => [$t({ defaultMessage: '供应商：' }), preSettlementSupplierName],
   missing: (record) =>

@@ -8,12 +8,11 @@ import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
 import { round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type PriceAdjustState,
@@ -130,7 +129,7 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
       holdsSent(contentsOf(await getSupplierAdjustment(orderFid)), contentsOf(order)),
     ),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),
 };
 
 async function readAdjustment(orderFid: string): Promise<PriceAdjustState> {
@@ -141,7 +140,7 @@ async function readAdjustment(orderFid: string): Promise<PriceAdjustState> {
       ...order,
       appliedBranchs: appliedBranchs ?? [],
       supplierAdjustmentDetails: supplierAdjustmentDetails ?? [],
-      images: images.map(storedPicture),
+      images,
     },
   };
 }

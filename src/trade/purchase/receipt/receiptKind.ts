@@ -7,9 +7,8 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getPurchaseOrder } from '#/trade/purchase/order/purchaseService';
 import {
@@ -87,7 +86,7 @@ const receiptKind = (
   numberIn: (orderFid) => orderFid,
   isAudited: async ({ order }) => !isReceiptPending(await getReceiveOrder(order.orderFid)),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),
 });
 
 const fits = quantitiesFit<ReceiptState>('receipt', ({ order }) => order.details.filter(isReceiptLineConfirmed));
@@ -122,7 +121,7 @@ async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
 
 async function readReceipt(id: string): Promise<ReceiptState> {
   const [order, images] = await Promise.all([getReceiveOrder(id), getImages(PICTURES, id)]);
-  return { order: { ...(await withPurchase(order)), images: images.map(storedPicture) } };
+  return { order: { ...(await withPurchase(order)), images } };
 }
 
 /** How a saved receipt is opened. */

@@ -6,9 +6,8 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { amountsOf, stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 import {
@@ -42,7 +41,7 @@ const returnKind = (
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => (await getBackOrderDetails(order.orderFid)).orderState !== WAITS,
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum, appUserName: getSession().user.userName }),
+    updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),
 });
 
 /** What goes back, against what is in stock and what had come with the receipt. */
@@ -80,7 +79,7 @@ export const appliedReturn = returnKind([]);
 
 async function readReturn(id: string): Promise<ReturnState> {
   const [order, images] = await Promise.all([getBackOrderDetails(id), getImages(PICTURES, id)]);
-  return { order: { ...order, images: images.map(storedPicture) } };
+  return { order: { ...order, images } };
 }
 
 export const isPurchaseReturnPending = ({ orderState }: Pick<ReturnOrder, 'orderState'>): boolean =>

@@ -8,7 +8,7 @@ import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -105,7 +105,7 @@ async function storePictures(orderFid: string, { images = [], order }: DeliveryS
   if (!images.some(({ local, deleted }) => local || deleted)) return true;
   const [receipt] = (await getPurchaseOrder(orderFid)).receiveOrderFids ?? [];
   const { receiveBranchNum: branchNum, supplierNum } = order;
-  const about = { branchNum, supplierNum, appUserName: getSession().user.userName };
+  const about = { branchNum, supplierNum };
   return !!receipt && updateImages(PICTURES, receipt, images, about);
 }
 
@@ -168,7 +168,7 @@ async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
   const { initialState } = supplierDeliverySlice;
   return {
     order: { ...initialState.order, ...order, details: order.details.map((line) => openedLine(line, start)) },
-    images: images.map(storedPicture),
+    images,
   };
 }
 

@@ -36,10 +36,8 @@ const usualCountKind: Omit<CountKind, 'send'> = {
     const head = await getStockTakingHead(order);
     return !!head && head.orderState !== 1;
   },
-  follow(orderFid, { photos }) {
-    const { branchNum, userName } = getSession().user;
-    return updateImages(COUNT_PICTURES, orderFid, photos, { branchNum, appUserName: userName });
-  },
+  follow: (orderFid, { photos }) =>
+    updateImages(COUNT_PICTURES, orderFid, photos, { branchNum: getSession().user.branchNum }),
   cleared: () => savedCountSlice.initialState,
 };
 

@@ -1,8 +1,8 @@
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { type LineImage, readPhotos } from '#/documents/photos';
 import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
-import { getImages } from '#/services/documents/images';
 import { countedKey } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
@@ -127,9 +127,9 @@ async function readCount(listed: ListedStockTaking, counts?: CountDraft, withPri
   // The list may be older than what somebody else has made of the order.
   const row = (await getStockTakingHead(listed)) ?? listed;
   const { orderFid, storehouseNum, checkOrderMissionFid } = row;
-  const [stored, images, task, prices] = await Promise.all([
+  const [stored, pictures, task, prices] = await Promise.all([
     getOrderDetails(orderFid, storehouseNum),
-    getImages(COUNT_PICTURES, orderFid),
+    readPhotos(COUNT_PICTURES, orderFid),
     checkOrderMissionFid ? getMission({ orderFid: checkOrderMissionFid }) : undefined,
     withPrices && counts ? readLastPrices(row, counts.details) : undefined,
   ]);
@@ -150,13 +150,8 @@ async function readCount(listed: ListedStockTaking, counts?: CountDraft, withPri
     details,
   };
   const { photos: own = [] } = counts ?? {};
-  const isRemoved = (id: number) => own.some((photo) => photo.id === id && photo.deleted);
-  const photos = images.map(({ systemImageId, systemImageUrl, itemNum = 0 }) => ({
-    id: systemImageId,
-    url: systemImageUrl,
-    itemNum,
-    deleted: isRemoved(systemImageId),
-  }));
+  const isRemoved = ({ id }: LineImage) => own.some((photo) => photo.id === id && photo.deleted);
+  const photos = pictures.map((photo) => ({ ...photo, deleted: isRemoved(photo) }));
   return { order, photos: [...photos, ...own.filter(({ local }) => local)] };
 }
 

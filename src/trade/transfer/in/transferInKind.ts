@@ -3,12 +3,11 @@ import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { lineKey } from '#/services/documents/lineKey';
 import { rateOf } from '#/services/goods/units';
 import { quotient } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   getTransferInOrder,
@@ -55,7 +54,7 @@ async function readTransferIn(id: string): Promise<TransferInState> {
   ]);
   const sent = order.outOrderFid ? await getTransferOutDetails(order.outOrderFid) : undefined;
   const details = sent ? limited(order.details, sent, order.orderState === 1) : order.details;
-  return { order: { ...order, orderMemo: order.orderMemo ?? '', details, images: images.map(storedPicture) } };
+  return { order: { ...order, orderMemo: order.orderMemo ?? '', details, images } };
 }
 
 export function transferInOpening(id: string): Opening<TransferInState> {
@@ -79,8 +78,7 @@ export const transferInKind: SavedKind<TransferInState, unknown> = {
   ],
   send: ({ order }, { audit }) => saveTransferInOrder(order, audit),
   isAudited: async ({ order }) => (await getTransferInOrder(order.orderFid)).orderState !== 1,
-  follow: (orderFid, { order: { images, branchNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+  follow: (orderFid, { order: { images, branchNum } }) => updateImages(PICTURES, orderFid, images, { branchNum }),
 };
 
 export type TransferIn = DocumentStore<TransferInState>;

@@ -6,7 +6,7 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/savedKind';
 import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -76,13 +76,12 @@ export const transferKind = (
   send: ({ order }, { audit, isCarSale }) => saveTransferOutOrder(order, audit, isCarSale),
   numberIn: (orderFid) => orderFid,
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
-  follow: (orderFid, { order: { images, branchNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+  follow: (orderFid, { order: { images, branchNum } }) => updateImages(PICTURES, orderFid, images, { branchNum }),
 });
 
 async function readTransfer(id: string): Promise<TransferOutState> {
   const [order, images] = await Promise.all([getTransferOutOrder(id), getImages(PICTURES, id)]);
-  return { order: { ...order, orderMemo: order.orderMemo ?? '', images: images.map(storedPicture) } };
+  return { order: { ...order, orderMemo: order.orderMemo ?? '', images } };
 }
 
 /** How a saved transfer is opened. */

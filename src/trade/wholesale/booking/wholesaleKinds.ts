@@ -1,8 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
-import { getSession } from '#/services/session/session';
+import { getImages, updateImages } from '#/services/documents/images';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -22,7 +21,7 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
   follow: (orderFid, { order: { images, branchNum } }) =>
-    updateImages(BOOKING_PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+    updateImages(BOOKING_PICTURES, orderFid, images, { branchNum }),
 };
 
 /** A stored price that neither the goods nor their promotion gave was typed by somebody, and stays. */
@@ -39,7 +38,7 @@ async function readBooking(orderFid: string): Promise<BookingState> {
     order: {
       ...order,
       orderMemo: orderMemo ?? '',
-      images: images.map(storedPicture),
+      images,
       details: order.details.map(withOwnPrice),
     },
     fixedFreight: fixedFreight ?? 0,

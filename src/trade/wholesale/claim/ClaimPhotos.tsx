@@ -11,7 +11,6 @@ import { ImagesGallery } from '#/devices/pictures/ImagesGallery';
 import { newImage } from '#/devices/pictures/pictureList';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { type GalleryImage, removeImages, uploadImages } from '#/services/documents/images';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
@@ -47,7 +46,7 @@ async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, i
       heights: files.map(({ height }) => height),
       posFile: taken.map(({ url: uri, local }) => ({ uri, name: local!.name, type: local!.mime })),
     },
-    { branchNum, itemNum, itemMemo: itemName, appUserName: getSession().user.userName },
+    { branchNum, itemNum, itemMemo: itemName },
   );
   return taken.map(({ url }, i): ClaimPhoto => ({ id: ids[i], url, itemNum, deleted: false }));
 }

@@ -8,7 +8,7 @@ import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { getStorehouses } from '#/services/branch/branches';
-import { getImages, storedPicture } from '#/services/documents/images';
+import { getImages } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -45,7 +45,7 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
   key: number,
   async read() {
     const [order, images] = await Promise.all([getAnsweredClaim(number), getImages(CLAIM_PICTURES, number)]);
-    return { order: { ...order, images: images.map(storedPicture) } };
+    return { order: { ...order, images } };
   },
 });
 

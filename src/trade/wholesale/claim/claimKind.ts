@@ -4,10 +4,9 @@ import { isAsOpened } from '#/documents/isAsOpened';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, isMaking } from '#/trade/wholesale/claim/claim';
 import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
@@ -42,8 +41,7 @@ export const claimKind: ClaimKind = {
     ),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   isAudited: async ({ order }) => !isMaking(await getInnerOrder(order.innerOrderFid)),
-  follow: (number, { order: { images, branchNum } }) =>
-    updateImages(CLAIM_PICTURES, number, images, { branchNum, appUserName: getSession().user.userName }),
+  follow: (number, { order: { images, branchNum } }) => updateImages(CLAIM_PICTURES, number, images, { branchNum }),
 };
 
 const takesTicked: DocumentCheck<ClaimState> = ({ order }) => {
@@ -62,7 +60,7 @@ export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ in
 
 async function readClaim(number: string): Promise<ClaimState> {
   const [order, images] = await Promise.all([getInnerOrder(number), getImages(CLAIM_PICTURES, number)]);
-  return { order: { ...order, images: images.map(storedPicture) } };
+  return { order: { ...order, images } };
 }
 
 type Listed = Pick<WhsInnerOrder, 'innerOrderFid'> & Partial<Pick<WhsInnerOrder, 'state'>>;

@@ -4,13 +4,12 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
-import { getImages, storedPicture, updateImages } from '#/services/documents/images';
+import { getImages, updateImages } from '#/services/documents/images';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
@@ -77,8 +76,7 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
     saveSaleOrder({ ...order, innerNo: order.innerNo ?? '', details: soldLines(order.details) }, audit),
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSalePending(await getSaleOrder(order.orderFid)),
-  follow: (orderFid, { order: { images = [], branchNum } }) =>
-    updateImages(PICTURES, orderFid, images, { branchNum, appUserName: getSession().user.userName }),
+  follow: (orderFid, { order: { images = [], branchNum } }) => updateImages(PICTURES, orderFid, images, { branchNum }),
 });
 
 /** How a new sale is saved, and how one that was saved before. */
@@ -130,7 +128,7 @@ async function readSale(orderFid: string): Promise<SaleState> {
   const bookedPayMoney = await readBookedPay(order);
   return {
     ...wholesaleOutSlice.initialState,
-    order: { ...order, bookedPayMoney, images: images.map(storedPicture), details },
+    order: { ...order, bookedPayMoney, images, details },
   };
 }
 
