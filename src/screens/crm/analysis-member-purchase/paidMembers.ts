@@ -10,6 +10,7 @@ import {
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { figureOf } from '#/trade/report/loadReport';
+import { amount, count } from '#/trade/report/measures';
 import type {
   Figure,
   GroupRow,
@@ -37,10 +38,10 @@ const previous = (figures: PurchaseFigures, key: FigureKey): number =>
   difference(current(figures, key), figures[CHANGES[key]] ?? 0);
 
 const columns = (): ReportColumn[] => [
-  { key: 'received_count', name: $t({ defaultMessage: '新购会员数' }), precision: 0 },
-  { key: 'received_amount', name: $t({ defaultMessage: '付款金额' }), precision: 2, hasCommas: false },
-  { key: 'refund_count', name: $t({ defaultMessage: '退款会员数' }), precision: 0 },
-  { key: 'refund_amount', name: $t({ defaultMessage: '退款金额' }), precision: 2 },
+  count('received_count', $t({ defaultMessage: '新购会员数' })),
+  amount('received_amount', $t({ defaultMessage: '付款金额' }), { hasCommas: false }),
+  count('refund_count', $t({ defaultMessage: '退款会员数' })),
+  amount('refund_amount', $t({ defaultMessage: '退款金额' })),
 ];
 
 /** Memberships that were bought and given back. */

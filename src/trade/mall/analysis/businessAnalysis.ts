@@ -9,6 +9,7 @@ import {
   type MallAnalysisQuery,
   timeColumnOf,
 } from '#/trade/mall/analysis/mallQuery';
+import { amount, average, count } from '#/trade/report/measures';
 import type { Figure, ReportColumn } from '#/trade/report/report';
 import { type ReportTable, wholeTable } from '#/trade/report/reportService';
 
@@ -33,15 +34,15 @@ const zorvaneAnalysisShippedorderService = mall.post<
 const VERIFIED = 'verificationMoney';
 
 export const businessColumns = (): ReportColumn[] => [
-  { key: 'saleMoney', name: $t({ defaultMessage: '销售金额' }), precision: 2 },
-  { key: 'realMoney', name: $t({ defaultMessage: '实际收入' }), precision: 2 },
-  { key: 'realDiscountMoney', name: $t({ defaultMessage: '优惠金额' }), precision: 2 },
-  { key: 'orderCount', name: $t({ defaultMessage: '销售订单' }), precision: 0 },
-  { key: 'userAverageRevenue', name: $t({ defaultMessage: '客单价' }), precision: 2, unit: 'average' },
-  { key: 'refundCount', name: $t({ defaultMessage: '退款订单' }), precision: 0 },
-  { key: 'refundMoney', name: $t({ defaultMessage: '退款金额' }), precision: 2 },
+  amount('saleMoney', $t({ defaultMessage: '销售金额' })),
+  amount('realMoney', $t({ defaultMessage: '实际收入' })),
+  amount('realDiscountMoney', $t({ defaultMessage: '优惠金额' })),
+  count('orderCount', $t({ defaultMessage: '销售订单' })),
+  average('userAverageRevenue', $t({ defaultMessage: '客单价' })),
+  count('refundCount', $t({ defaultMessage: '退款订单' })),
+  amount('refundMoney', $t({ defaultMessage: '退款金额' })),
   { key: VERIFIED, name: $t({ defaultMessage: '核销金额' }), precision: 2 },
-  { key: 'memberCount', name: $t({ defaultMessage: '支付人数' }), precision: 0 },
+  count('memberCount', $t({ defaultMessage: '支付人数' })),
 ];
 
 /** Buyers are counted once a period: those of a day aren't divided into hours. */

@@ -5,6 +5,7 @@ import { $t } from '#/services/text/intl';
 import { valuesOf } from '#/services/text/sharedEnums';
 import { comparedByDay, type MallAnalysisQuery, rangeBefore } from '#/trade/mall/analysis/mallQuery';
 import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
+import { amount } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 
 /** An order that was reported to WeChat, where buyers confirm that they have it. */
@@ -27,7 +28,7 @@ const zorvaneAnalysisWechatDeliveryListService = mall.postList<
 const CONFIRMED = 'settlementsum';
 export const deliveryColumns = (): ReportColumn[] => [
   { key: CONFIRMED, name: $t({ defaultMessage: '已确认收货' }), precision: 2 },
-  { key: 'unsettlementsum', name: $t({ defaultMessage: '待确认收货' }), precision: 2 },
+  amount('unsettlementsum', $t({ defaultMessage: '待确认收货' })),
 ];
 
 export const isConfirmed = ({ settlement_state }: WechatDeliveryRecord): boolean => settlement_state !== 0;

@@ -9,6 +9,7 @@ import {
   timeColumnOf,
 } from '#/trade/mall/analysis/mallQuery';
 import { numberOf } from '#/trade/report/figureText';
+import { amount, count } from '#/trade/report/measures';
 import type { Figure, ReportColumn } from '#/trade/report/report';
 import { type ReportRecord, type ReportTable, recordsOf, wholeTable } from '#/trade/report/reportService';
 
@@ -39,11 +40,11 @@ export async function getZorvaneFulldiscountPromotionSimpleOrders(start: string,
 }
 
 export const groupBuyColumns = (): ReportColumn[] => [
-  { key: 'money', name: $t({ defaultMessage: '实付总额' }), precision: 2 },
-  { key: 'orderCount', name: $t({ defaultMessage: '订单总数' }), precision: 0 },
-  { key: 'groupCount', name: $t({ defaultMessage: '成团总数' }), precision: 0 },
-  { key: 'completedCount', name: $t({ defaultMessage: '成团单数' }), precision: 0 },
-  { key: 'soldAmount', name: $t({ defaultMessage: '销售数量' }), precision: 0 },
+  amount('money', $t({ defaultMessage: '实付总额' })),
+  count('orderCount', $t({ defaultMessage: '订单总数' })),
+  count('groupCount', $t({ defaultMessage: '成团总数' })),
+  count('completedCount', $t({ defaultMessage: '成团单数' })),
+  count('soldAmount', $t({ defaultMessage: '销售数量' })),
 ];
 
 /** The rows with their figures as numbers. */

@@ -5,6 +5,7 @@ import { valuesOf } from '#/services/text/sharedEnums';
 import type { ChannelAmounts } from '#/trade/mall/analysis/ChannelDetails';
 import { comparedByDay, type MallAnalysisQuery, rangeBefore } from '#/trade/mall/analysis/mallQuery';
 import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
+import { amount } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 
 /** What was paid on a day, by the kind of the order and the way of payment. */
@@ -50,10 +51,10 @@ export const incomeColumns = (range: IncomeRange): ReportColumn[] => {
   };
   return [
     { key: 'all', name: names[range], precision: 2 },
-    { key: 'normal', name: $t({ defaultMessage: '微商城订单' }), precision: 2 },
-    { key: 'groupchain', name: $t({ defaultMessage: 'Brisko订单' }), precision: 2 },
-    { key: 'grouppurchase', name: $t({ defaultMessage: '拼团订单' }), precision: 2 },
-    { key: 'others', name: $t({ defaultMessage: '其他订单' }), precision: 2 },
+    amount('normal', $t({ defaultMessage: '微商城订单' })),
+    amount('groupchain', $t({ defaultMessage: 'Brisko订单' })),
+    amount('grouppurchase', $t({ defaultMessage: '拼团订单' })),
+    amount('others', $t({ defaultMessage: '其他订单' })),
   ];
 };
 

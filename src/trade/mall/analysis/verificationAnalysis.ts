@@ -5,6 +5,7 @@ import { valuesOf } from '#/services/text/sharedEnums';
 import type { ChannelAmounts } from '#/trade/mall/analysis/ChannelDetails';
 import { comparedByDay, type MallAnalysisQuery, pairedDays, rangeBefore } from '#/trade/mall/analysis/mallQuery';
 import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
+import { amount } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 
 /** The ways of payment, and what the mall calls them in its amounts. */
@@ -34,11 +35,11 @@ const zorvaneShippedorderAnalysisListService = mall.post<
 >('shippedorder.analysis.page');
 
 export const verificationColumns = (): ReportColumn[] => [
-  { key: 'all', name: $t({ defaultMessage: '合计' }), precision: 2 },
-  { key: 'business', name: $t({ defaultMessage: '营业收入' }), precision: 2 },
-  { key: 'refund_before', name: $t({ defaultMessage: '核销前退款' }), precision: 2 },
-  { key: 'refund_after', name: $t({ defaultMessage: '核销后退款' }), precision: 2 },
-  { key: 'fee', name: $t({ defaultMessage: '运费' }), precision: 2 },
+  amount('all', $t({ defaultMessage: '合计' })),
+  amount('business', $t({ defaultMessage: '营业收入' })),
+  amount('refund_before', $t({ defaultMessage: '核销前退款' })),
+  amount('refund_after', $t({ defaultMessage: '核销后退款' })),
+  amount('fee', $t({ defaultMessage: '运费' })),
 ];
 
 const AMOUNTS = {
