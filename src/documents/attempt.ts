@@ -49,9 +49,10 @@ function inFixedOrder(_: string, value: unknown): unknown {
   return sorted;
 }
 
-/** A short mark of the contents of a record: equal for equal contents. */
-export function markOf(record: unknown): string {
-  const text = JSON.stringify(record, inFixedOrder) ?? '';
+/** A short mark of the contents of a record: equal for equal contents. Members of the names in `apart` don't count. */
+export function markOf(record: unknown, apart: readonly string[] = []): string {
+  const text =
+    JSON.stringify(record, (name, value) => (apart.includes(name) ? undefined : inFixedOrder(name, value))) ?? '';
   let one = 0xdeadbeef;
   let two = 0x41c6ce57;
   for (let i = 0; i < text.length; i++) {

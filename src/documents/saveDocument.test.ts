@@ -9,7 +9,7 @@ import { later } from '#test/later';
 import { bindPlainSession } from '#test/wire';
 
 interface Doc {
-  order: { orderFid: string; orderUuid?: string; memo: string; attempt?: Attempt };
+  order: { orderFid: string; orderUuid?: string; memo: string; attempt?: Attempt; details?: object[] };
   photos: string[];
 }
 const initialState: Doc = { order: { orderFid: '', memo: '' }, photos: [] };
@@ -128,6 +128,20 @@ describe.each<Fault>(['lost before', 'lost after'])('a reply %s the document was
     await expect(press(true)).resolves.toBeUndefined();
     expect(server.stored.size).toBe(fault === 'lost after' ? 1 : 0);
   });
+});
+
+test('the same goods, entered anew after a lost reply, make no second document', async () => {
+  const { server, document, press, fail } = begin(withId);
+  const enter = (orderDetailNum: number, itemInventoryQty: number) => {
+    const details = [{ orderDetailNum, itemNum: 7, itemUseQty: 2, itemInventoryQty }];
+    document.set({ ...initialState, order: { orderFid: '', memo: '早', details } });
+  };
+  enter(1, 10);
+  fail('lost after');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  enter(2, 8);
+  await expect(press(true)).resolves.toMatchObject({ number: 'N1' });
+  expect(server.stored.size).toBe(1);
 });
 
 test('an audit whose reply was lost under a number turns out to have worked', async () => {

@@ -23,6 +23,9 @@ export interface SaveTalk {
 /** The document is stored, but not all that belongs to it. */
 export class FollowError extends Error {}
 
+/** What differs between the lines of two documents with the same goods, although nobody has typed it. */
+const UNTYPED = ['orderDetailNum', 'itemInventoryQty'];
+
 /** "end" leaves the document as it is. What a refusal `says` is still to be shown. */
 type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end'; says?: string };
 
@@ -95,7 +98,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       (rest, field) => (field ? field.set(rest, undefined) : rest),
       state,
     );
-    return markOf(toStored(document.slice, contents));
+    return markOf(toStored(document.slice, contents), UNTYPED);
   };
 
   const contents = contentsOf(document.get());
