@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { InputItem } from '#/components/input/InputItem';
+import { ListItem } from '#/components/list/ListItem';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
@@ -12,17 +13,18 @@ interface Props<Line> extends Pick<ComponentProps<typeof InputItem>, 'maxLength'
 export const LineMemo = <Line extends Pick<OrderLine, 'itemMemo'>>({
   line,
   onChange,
-  placeholder,
   editable = true,
   ...field
-}: Props<Line>) => (
-  <InputItem
-    title={$t({ defaultMessage: '备注' })}
-    value={line.itemMemo ?? ''}
-    onChangeText={(itemMemo) => onChange({ ...line, itemMemo })}
-    editable={editable}
-    // Nobody is asked for what can't be typed.
-    placeholder={editable ? placeholder : undefined}
-    {...field}
-  />
-);
+}: Props<Line>) => {
+  const title = $t({ defaultMessage: '备注' });
+  // A field would cut a long remark off.
+  if (!editable) return <ListItem title={title} extra={line.itemMemo ?? ''} />;
+  return (
+    <InputItem
+      title={title}
+      value={line.itemMemo ?? ''}
+      onChangeText={(itemMemo) => onChange({ ...line, itemMemo })}
+      {...field}
+    />
+  );
+};

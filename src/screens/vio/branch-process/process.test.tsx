@@ -47,10 +47,20 @@ test('made goods are scanned, counted, taken in, and the line that stands is ope
 });
 
 test('an order of somebody who may only look at it stays as it is', async () => {
-  await renderApp('vio/branch-process/orders', { below: ['dealer/home'], user: { privileges: [] } });
+  const backOffice = createBackOffice();
+  const documents = backOffice.world.documents('branchProcess');
+  const [{ orderFid }] = documents.find({ limit: 1 }) as [{ orderFid: string }];
+  const itemMemo = '少了两斤，请仓库收货时重新称重，并且把差额写在单据备注里面';
+  documents.note(orderFid, { details: documents.read(orderFid).details.map((line) => ({ ...line, itemMemo })) });
+  await renderApp('vio/branch-process/orders', { below: ['dealer/home'], backOffice, user: { privileges: [] } });
   expect(screen.queryByText('新增加工入库')).toBeNull();
-  await user.click((await screen.findAllByText(/^JG/))[0]!);
+  await user.click(await screen.findByText(orderFid));
   await arriveAt('vio/branch-process/order');
   expect(screen.queryByText('审核')).toBeNull();
   expect(screen.queryByLabelText('增加')).toBeNull();
+  await user.click((await screen.findAllByText(/^规格：/))[0]!);
+  await arriveAt('vio/branch-process/detail');
+  // A field would cut it off.
+  await screen.findByText(itemMemo);
+  expect(screen.queryByText('确定')).toBeNull();
 });
