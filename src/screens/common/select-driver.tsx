@@ -5,13 +5,13 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { carTaskListUserManagement } from '#/trade/warehouse/basketReturn/basketReturnService';
 import { readtransferbranch } from '#/trade/warehouse/logisticsService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 /** The drivers of the centre that supplies the user's branch. */
 async function findDrivers(): Promise<Driver[]> {
-  const { branchNum, bookCode } = getSession().user;
-  const centre = await readtransferbranch({ branch_num: branchNum });
+  const centre = await readtransferbranch({ branch_num: getSession().user.branchNum });
   if (!centre) return [];
-  return carTaskListUserManagement({ systemBookCode: bookCode, dcBranchNum: centre.branch_num, userType: '驾驶员' });
+  return carTaskListUserManagement({ ...warehouseOf(centre.branch_num), userType: '驾驶员' });
 }
 
 const SelectDriver = createListPicker<Driver>({

@@ -1,7 +1,6 @@
 import { backOffice } from '#/services/http/calls';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Warehouse } from '#/trade/warehouse/warehouse';
+import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 
 const wms = backOffice('/vireon-wms/v1/wms', 'data');
 const groups = backOffice('/vireon-center/center/base/quorix.vio.branchgroup.', 'data');
@@ -47,11 +46,7 @@ export interface CentreClient extends WarehouseClient {
 /** The store as its distribution centre knows it: the centre that supplies it, unless another one is named. */
 export async function findCentreClient(storeNum: number, centreNum?: number): Promise<CentreClient> {
   const branchNum = centreNum ?? (await resolveCentre(storeNum));
-  const client = await clientReadByOutNum({
-    systemBookCode: getSession().user.bookCode,
-    dcBranchNum: branchNum,
-    outClientNum: storeNum,
-  });
+  const client = await clientReadByOutNum({ ...warehouseOf(branchNum), outClientNum: storeNum });
   if (!client) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
   return { ...client, branchNum };
 }

@@ -1,8 +1,16 @@
+import { getSession } from '#/services/session/session';
+
 /** Names a distribution centre: the account set, and the centre's number as a branch. */
 export interface Warehouse {
   systemBookCode: string;
   dcBranchNum: number;
 }
+
+/** The centre that has this number as a branch of the user's account set. */
+export const warehouseOf = (dcBranchNum: number): Warehouse => ({
+  systemBookCode: getSession().user.bookCode,
+  dcBranchNum,
+});
 
 let issued = 0;
 

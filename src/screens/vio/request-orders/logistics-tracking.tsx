@@ -12,6 +12,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { clientReadByOutNum, logisticsBulletinBoard } from '#/trade/warehouse/logisticsService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 export interface Params {
   /** The number of the transfer-out order that was made for the requisition. */
@@ -21,8 +22,8 @@ export interface Params {
 }
 
 async function readDelivery({ id, branchNum }: Params) {
-  const { bookCode, centerBranchNum } = getSession().user;
-  const warehouse = { systemBookCode: bookCode, dcBranchNum: centerBranchNum };
+  const { centerBranchNum } = getSession().user;
+  const warehouse = warehouseOf(centerBranchNum);
   // Without a place there is no map, but the steps are still worth knowing.
   const placeOf = (outClientNum: number) =>
     clientReadByOutNum({ ...warehouse, outClientNum }).catch((error) => void console.warn(error));

@@ -1,9 +1,9 @@
 import { createSearchPicker } from '#/components/picker/searchPickers';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { BasketInventoryLine } from '#/trade/warehouse/basketReturn/basketReturnOrder';
 import { getListContainer } from '#/trade/warehouse/basketReturn/basketReturnService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 export interface Params {
   clientNum?: number;
@@ -20,9 +20,8 @@ export const StackScreen = defineScreen({
     delay: 300,
     fetch: ({ page, limit, keywords }, { branchNum, clientNum, exceptContainerNums }) =>
       getListContainer(page, limit, {
+        ...warehouseOf(branchNum),
         keyword: keywords,
-        systemBookCode: getSession().user.bookCode,
-        dcBranchNum: branchNum,
         clientNum,
         exceptContainerNums,
       }),

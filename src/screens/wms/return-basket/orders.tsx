@@ -16,6 +16,7 @@ import { beginReturn } from '#/trade/warehouse/basketReturn/basketReturnKind';
 import { basketReturnState, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
 import { getBasketReturns } from '#/trade/warehouse/basketReturn/basketReturnService';
 import { type CentreClient, findCentreClient } from '#/trade/warehouse/logisticsService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 interface Filter {
   date: Duration;
@@ -63,13 +64,11 @@ interface Found {
 async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Found> {
   const client = await findCentreClient(filter.branch.value);
   if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
-  const { bookCode, userName } = getSession().user;
   const orders = await getBasketReturns({
-    systemBookCode: bookCode,
-    dcBranchNum: client.branchNum,
+    ...warehouseOf(client.branchNum),
     clientNums: [client.wmsClientNum],
     ...timesOf(filter.date),
-    appUserName: userName,
+    appUserName: getSession().user.userName,
     stateCodes: filter.orderState ? [filter.orderState] : [],
     keyword: keywords,
   });

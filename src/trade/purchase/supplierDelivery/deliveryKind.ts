@@ -105,8 +105,7 @@ async function storePictures(orderFid: string, { images = [], order }: DeliveryS
   if (!images.some(({ local, deleted }) => local || deleted)) return true;
   const [receipt] = (await getPurchaseOrder(orderFid)).receiveOrderFids ?? [];
   const { receiveBranchNum: branchNum, supplierNum } = order;
-  const about = { branchNum, supplierNum };
-  return !!receipt && updateImages(PICTURES, receipt, images, about);
+  return !!receipt && updateImages(PICTURES, receipt, images, { branchNum, supplierNum });
 }
 
 const receipt = (checks: readonly DocumentCheck<DeliveryState>[], send: DeliveryKind['send']): DeliveryKind => ({

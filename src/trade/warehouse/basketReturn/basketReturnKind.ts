@@ -20,6 +20,7 @@ import {
   getBasketReturn,
   getBasketReturns,
 } from '#/trade/warehouse/basketReturn/basketReturnService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 /** A return that is being entered. */
 export type BasketReturn = DocumentStore<ReturnDraft>;
@@ -46,7 +47,7 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
   const waiting = images.filter(({ deleted }) => !deleted);
   if (!waiting.length) return;
   if (unsure.get(fid) === images && client) {
-    const { wmsAttachementDTOS } = await getBasketReturn({ systemBookCode, dcBranchNum: client.branchNum, fid });
+    const { wmsAttachementDTOS } = await getBasketReturn({ ...warehouseOf(client.branchNum), fid });
     if (wmsAttachementDTOS?.length) return;
   }
   try {
@@ -60,14 +61,11 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
 /** The applications of these days that the user has made for the store. */
 async function findReturnsLike({ client }: ReturnDraft, at?: number): Promise<StoredBasketReturn[]> {
   if (!client?.wmsClientNum) throw new Error('the centre does not know the store');
-  const { bookCode: systemBookCode, userName: appUserName } = getSession().user;
-  const { branchNum: dcBranchNum, wmsClientNum } = client;
   return getBasketReturns({
     ...timesAround(at),
-    systemBookCode,
-    dcBranchNum,
-    clientNums: [wmsClientNum],
-    appUserName,
+    ...warehouseOf(client.branchNum),
+    clientNums: [client.wmsClientNum],
+    appUserName: getSession().user.userName,
     stateCodes: [],
   });
 }
@@ -80,8 +78,7 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
     (draft) => missingInReturn(draft) ?? true,
     async ({ client, basketReturnOrderFid }, { driverCode }) => {
       if (driverCode === undefined || basketReturnOrderFid || !client) return true;
-      const centre = { systemBookCode: getSession().user.bookCode, dcBranchNum: client.branchNum };
-      await checkDriverQrCode({ ...centre, qrCodeContent: driverCode });
+      await checkDriverQrCode({ ...warehouseOf(client.branchNum), qrCodeContent: driverCode });
       return true;
     },
   ],

@@ -3,7 +3,7 @@ import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { CentreClient } from '#/trade/warehouse/logisticsService';
-import type { Warehouse } from '#/trade/warehouse/warehouse';
+import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 import type { WarehousePicture } from '#/trade/warehouse/warehousePictures';
 
 interface Container {
@@ -82,8 +82,8 @@ const counted = (quantity: number | undefined): number => Number(quantity) || 0;
 
 /** The application for the baskets that go back or are lost. */
 export function createBasketReturn(baskets: readonly ReturnedBaskets[], client: CentreClient): BasketReturnOrder {
-  const { bookCode, userName } = getSession().user;
-  const warehouse = { systemBookCode: bookCode, dcBranchNum: client.branchNum };
+  const { userName } = getSession().user;
+  const warehouse = warehouseOf(client.branchNum);
   const now = dayjs();
   const time = now.format('YYYY-MM-DD HH:mm:ss');
   return {

@@ -6,18 +6,18 @@ import {
   readBasketApplyEnableDriverConfirmDTO,
 } from '#/trade/warehouse/basketReturn/basketReturnService';
 import { findCentreClient, resolveCentre } from '#/trade/warehouse/logisticsService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 async function readStock(storeNum: number, dcBranchNum: number): Promise<StoreBaskets> {
   const client = await findCentreClient(storeNum, dcBranchNum);
   if (!client.wmsClientNum) return { client, baskets: [] };
-  const { bookCode: systemBookCode } = getSession().user;
   const clientNums = [client.wmsClientNum];
-  return { client, baskets: await basketInventoryListInventory({ systemBookCode, dcBranchNum, clientNums }) };
+  return { client, baskets: await basketInventoryListInventory({ ...warehouseOf(dcBranchNum), clientNums }) };
 }
 
 /** What can't be read stays out, so that the rules known before go on. */
 async function readRules(dcBranchNum: number): Promise<ReturnRules> {
-  const centre = { systemBookCode: getSession().user.bookCode, dcBranchNum };
+  const centre = warehouseOf(dcBranchNum);
   const rules: ReturnRules = {};
   try {
     const driver = await readBasketApplyEnableDriverConfirmDTO(centre);

@@ -2,9 +2,10 @@ import dayjs from 'dayjs';
 import { getSession } from '#/services/session/session';
 import { isVoided, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
 import { cancelBasketReturnOrder, getBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnService';
+import { warehouseOf } from '#/trade/warehouse/warehouse';
 
 export const readReturn = (fid: string, dcBranchNum: number): Promise<StoredBasketReturn> =>
-  getBasketReturn({ systemBookCode: getSession().user.bookCode, dcBranchNum, fid });
+  getBasketReturn({ ...warehouseOf(dcBranchNum), fid });
 
 /** Takes back an application that the centre hasn't replied to. A refusal means nothing where an earlier try did it. */
 export async function voidReturn(order: StoredBasketReturn, dcBranchNum: number): Promise<void> {

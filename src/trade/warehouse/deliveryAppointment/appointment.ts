@@ -9,7 +9,7 @@ import type {
   OutWarehouseBookOrder,
   TransportCompany,
 } from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
-import type { Warehouse } from '#/trade/warehouse/warehouse';
+import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 
 /** An appointment as it is entered. */
 export interface AppointmentDraft {
@@ -33,10 +33,7 @@ export const newAppointment = (): AppointmentDraft => ({
 });
 
 /** The centre that supplies the user's branch. */
-export function centreOfUser(): Warehouse {
-  const { bookCode, centerBranchNum } = getSession().user;
-  return { systemBookCode: bookCode, dcBranchNum: centerBranchNum };
-}
+export const centreOfUser = (): Warehouse => warehouseOf(getSession().user.centerBranchNum);
 
 /** Waves are offered by the day. */
 export const withDay = (draft: AppointmentDraft, day: string): AppointmentDraft =>

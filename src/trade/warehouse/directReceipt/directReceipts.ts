@@ -20,13 +20,10 @@ import {
   storehouseList,
   type WarehouseStorehouse,
 } from '#/trade/warehouse/directReceipt/receiveTaskService';
-import type { Warehouse } from '#/trade/warehouse/warehouse';
+import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 
 /** Goods are received at the user's own branch. */
-function ownWarehouse(): Warehouse {
-  const { bookCode, branchNum } = getSession().user;
-  return { systemBookCode: bookCode, dcBranchNum: branchNum };
-}
+const ownWarehouse = (): Warehouse => warehouseOf(getSession().user.branchNum);
 
 const confirmer = () => {
   const { userId, userName } = getSession().user;
