@@ -51,7 +51,9 @@ test('an order of somebody who may only look at it stays as it is', async () => 
   const documents = backOffice.world.documents('branchProcess');
   const [{ orderFid }] = documents.find({ limit: 1 }) as [{ orderFid: string }];
   const itemMemo = '少了两斤，请仓库收货时重新称重，并且把差额写在单据备注里面';
-  documents.note(orderFid, { details: documents.read(orderFid).details.map((line) => ({ ...line, itemMemo })) });
+  documents.note(orderFid, {
+    details: documents.read(orderFid).details.map((line: object) => ({ ...line, itemMemo })),
+  });
   await renderApp('vio/branch-process/orders', { below: ['dealer/home'], backOffice, user: { privileges: [] } });
   expect(screen.queryByText('新增加工入库')).toBeNull();
   await user.click(await screen.findByText(orderFid));
