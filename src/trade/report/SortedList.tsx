@@ -24,8 +24,6 @@ interface Props<Row extends object> {
   onSort: (sort: ColumnSort | undefined) => void;
   /** A third press on a column leaves the order to the back office. */
   mayBeUnsorted?: boolean;
-  /** False where the chosen column has no effect on the order. */
-  isOrder?: boolean;
   groups?: readonly { key: string; title: string }[];
   group?: string;
   onGroup?: (key: string) => void;
@@ -45,7 +43,6 @@ export function SortedList<Row extends object>({
   sort,
   onSort,
   mayBeUnsorted = true,
-  isOrder,
   groups = [],
   group,
   onGroup,
@@ -75,7 +72,7 @@ export function SortedList<Row extends object>({
   };
   return (
     <>
-      {columns.length > 0 && <Heads columns={columns} sort={sort} onPress={press} isOrder={isOrder} />}
+      {columns.length > 0 && <Heads columns={columns} sort={sort} onPress={press} />}
       {groups.length > 0 && (
         <TabBar
           scrollable
