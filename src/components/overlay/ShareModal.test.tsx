@@ -51,8 +51,15 @@ test('lays the code over the poster on the first opening already', async () => {
     self_shipped_order_settings: { image_url: 'https://poster', watermark_details: [{ image_watermark: true }] },
   });
   jest.mocked(uploadMallImages).mockResolvedValue(['https://stored']);
-  jest.mocked(resourceWatermark).mockResolvedValue(answer('https://composed'));
+  let compose = () => {};
+  jest.mocked(resourceWatermark).mockReturnValue(
+    new Promise((resolve) => {
+      compose = () => resolve(answer('https://composed'));
+    }),
+  );
   show({ systemSetting: true });
+  await screen.findByText('请稍等');
+  compose();
   expect(await picture()).toBe('https://composed');
   expect(jest.mocked(resourceWatermark).mock.lastCall?.[0].watermark_details).toEqual([
     { image_watermark: true, watermark_url: 'https://stored' },

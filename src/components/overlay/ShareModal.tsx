@@ -3,6 +3,7 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { useRequest } from '#/components/hooks/useRequest';
 import { savePicture } from '#/components/media/savePicture';
+import { during } from '#/components/overlay/during';
 import { ModalView } from '#/components/overlay/ModalView';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -90,7 +91,9 @@ async function readPicture({ mpPath = '', branchName, systemSetting }: SharedPag
   if (!poster?.image_url) return url;
   const file = { uri: url, name: `app分享二维码${Date.now()}.jpg`, type: 'image/jpeg' };
   const [stored] = await uploadMallImages({ files: [file] });
-  return stored && (await resourceWatermark(posterRequest(poster, stored, branchName))).result;
+  if (!stored) return undefined;
+  const composed = resourceWatermark(posterRequest(poster, stored, branchName));
+  return (await during($t({ defaultMessage: '请稍等' }), composed)).result;
 }
 
 /** Loads the code each time the dialog opens. The previous one is shown until then. */
