@@ -18,12 +18,12 @@ import {
   isAwaitingReply,
   useApplicationOrder,
 } from '#/trade/transfer/application/applicationDocument';
-import { cancelTransferApplication, goodsApplied } from '#/trade/transfer/application/innerOrderService';
+import { cancelTransferApplication, searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
 import { type InnerOrder, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** A new application for those goods that can still be had, with photos of its own. */
 async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
-  const offered = new Set((await goodsApplied(order, order.innerOrderDetails)).map(({ itemNum }) => itemNum));
+  const offered = new Set((await searchGoodsByOrder(order)).map(({ itemNum }) => itemNum));
   const innerOrderDetails = order.innerOrderDetails
     .filter(({ itemNum }) => offered.has(itemNum))
     .map((line) => ({ ...line, innerOrderDetailAuditQty: undefined }));

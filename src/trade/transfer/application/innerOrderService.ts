@@ -43,8 +43,12 @@ export function applicationGoods(order: InnerOrder) {
   return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
 }
 
-/** Reads the goods of these lines of an application that can still be had. */
-export const goodsApplied = (order: InnerOrder, lines: readonly InnerOrderLine[], query?: GoodsQuery) =>
+/** Reads the goods of an application, or of some of its lines, that can still be had. */
+export const searchGoodsByOrder = (
+  order: InnerOrder,
+  lines: readonly InnerOrderLine[] = order.innerOrderDetails,
+  query?: GoodsQuery,
+) =>
   getItemsByField(
     ' ',
     {

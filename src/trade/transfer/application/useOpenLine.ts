@@ -1,7 +1,7 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { Application } from '#/trade/transfer/application/applicationDocument';
-import { goodsApplied } from '#/trade/transfer/application/innerOrderService';
+import { searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 /** What the page of a line asks for beside its goods: the stock of the shop, or of the centre. */
@@ -14,7 +14,7 @@ const STOCK = {
 export function useOpenLine(application: Application, page: keyof typeof STOCK): (line: InnerOrderLine) => void {
   const { run } = useRequest(
     async (orderItem: InnerOrderLine) => {
-      const [item] = await goodsApplied(application.get().order, [orderItem], STOCK[page]);
+      const [item] = await searchGoodsByOrder(application.get().order, [orderItem], STOCK[page]);
       return { item, orderItem };
     },
     { onSuccess: ({ item, orderItem }) => item && navigate(page, { item, orderItem, doc: application.key }) },
