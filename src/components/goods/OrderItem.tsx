@@ -80,6 +80,25 @@ export interface OrderItemProps extends Partial<LineFields> {
   onChangeMemo?: (itemMemo: string) => void;
 }
 
+type Line = Partial<LineFields & Pick<OrderLine, 'itemPresentUnit' | 'itemBarcodes' | 'itemBarcode'>>;
+
+/** What a card shows of a line: `<OrderItem {...ofLine(line)} …/>`. */
+export const ofLine = (line: Line) => ({
+  posImageDTOS: line.posImageDTOS,
+  itemName: line.itemName,
+  itemUseQty: line.itemUseQty,
+  itemUseUnit: line.itemUseUnit,
+  itemUsePrice: line.itemUsePrice,
+  itemQty: line.itemQty,
+  itemPrice: line.itemPrice,
+  itemMoney: line.itemMoney,
+  itemPresentUseQty: line.itemPresentUseQty,
+  itemPresentUseUnit: line.itemPresentUnit,
+  itemLotNumber: line.itemLotNumber,
+  itemMemo: line.itemMemo,
+  barcode: line.itemBarcodes || line.itemBarcode,
+});
+
 /** Rounds a figure for display. Absent figures are shown as 0. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
 

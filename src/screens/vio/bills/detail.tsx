@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
@@ -51,20 +51,11 @@ const receivedLines = (order: TransferInOrder): Row[] =>
     key: String(line.orderDetailNum),
     draw: () => (
       <OrderItem
-        itemName={line.itemName}
-        itemUsePrice={line.itemUsePrice}
-        itemMoney={line.itemMoney}
-        itemUseQty={line.itemUseQty}
-        itemUseUnit={line.itemUseUnit}
-        itemPresentUseQty={line.itemPresentUseQty}
-        itemPresentUseUnit={line.itemPresentUnit}
-        itemLotNumber={line.itemLotNumber}
-        itemMemo={line.itemMemo}
+        {...ofLine(line)}
         priceAuthority={IN_PRICE}
         showAvatar={false}
         editable={false}
         disabled
-        barcode={line.itemBarcodes}
         onPress={() => navigate('vio/transfer-in-orders/detail', { item: line, order, editable: false })}
       />
     ),

@@ -1,5 +1,5 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
@@ -14,7 +14,6 @@ import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDon
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import { shownTotals } from '#/services/documents/statistics';
-import { barcodeText } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -58,25 +57,15 @@ function AdjustmentOrder() {
         keyExtractor={adjustmentKey}
         renderLine={(line) => (
           <OrderItem
+            {...ofLine(line)}
             editable={false}
             disabled={!isOpen}
             showAvatar={false}
             attached={photosOf(photos, line.itemNum).length > 0}
-            itemName={line.itemName}
-            itemUsePrice={line.itemUsePrice}
-            itemMoney={line.itemMoney}
-            itemUseUnit={line.itemUseUnit}
-            itemUseQty={line.itemUseQty}
-            itemQty={line.itemQty}
             itemUnit={line.itemUnit}
-            itemLotNumber={line.itemLotNumber}
-            itemMemo={line.itemMemo}
             precision={4}
             priceAuthority={STOCK_PRICE}
-            extra={[
-              $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
-              barcodeText(line.itemBarcode ?? ''),
-            ]}
+            extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
             onPress={isOpen ? () => openLine(line) : undefined}
             onRemove={() => removeAdjustmentLine(adjustment, line)}
           />

@@ -1,4 +1,4 @@
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { keepChange } from '#/documents/keepChange';
 import { orderTerms } from '#/documents/OrderTerms';
@@ -31,22 +31,14 @@ export function PurchaseLineCard({ purchase, line }: { purchase: Purchase; line:
   const { branchNum, supplierNum } = order;
   return (
     <OrderItem
+      {...ofLine(line)}
       showAvatar={false}
       enableMemo={false}
       editable={isEditable}
       disabled={!isEditable}
-      itemName={line.itemName}
-      itemMemo={line.itemMemo}
-      itemUseQty={line.itemUseQty}
-      itemUseUnit={line.itemUseUnit}
-      itemUsePrice={line.itemUsePrice}
-      itemMoney={line.itemMoney}
-      itemPresentUseQty={line.itemPresentUseQty}
-      itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={PURCHASE_PRICE}
       radix={line.orderBase || 1}
       {...quantityBounds('purchase', setting, line.itemUseQty)}
-      barcode={line.itemBarcodes}
       extra={[orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity })]}
       onChangeUseQty={change}
       onRemove={remove}

@@ -1,4 +1,4 @@
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { keepChange } from '#/documents/keepChange';
@@ -72,22 +72,11 @@ function ReturnLineCard({ document, line }: LineProps) {
     navigate(mayChange ? 'vio/return-order/edit' : 'vio/return-order/detail', { item: line, doc: document.key });
   return (
     <OrderItem
+      {...ofLine(line)}
       {...quantityBounds('purchaseReturn', setting, line.itemUseQty)}
       showAvatar={false}
-      itemName={line.itemName}
-      itemMemo={line.itemMemo}
-      itemUsePrice={line.itemUsePrice}
-      itemMoney={line.itemMoney}
-      itemUseQty={line.itemUseQty}
-      itemUseUnit={line.itemUseUnit}
-      itemPrice={line.itemPrice}
-      itemQty={line.itemQty}
       priceAmount
-      itemLotNumber={line.itemLotNumber}
-      itemPresentUseQty={line.itemPresentUseQty}
-      itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={PURCHASE_RETURN_PRICE}
-      barcode={line.itemBarcodes}
       editable={!document.key}
       // Nothing is left of a saved return without lines.
       disabled={!mayChange || (!!document.key && order.details.length < 2)}

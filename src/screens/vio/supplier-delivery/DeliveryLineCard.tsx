@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import { Check } from '#/components/input/Check';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -42,19 +42,17 @@ export function DeliveryLineCard({ line, editable = false, isReceived, onChange,
     <View style={styles.row}>
       <View style={styles.card}>
         <OrderItem
+          {...ofLine(line)}
           showAvatar={false}
           editable={editable}
           disabled={!onRemove}
-          itemName={line.itemName}
           itemUseQty={isReceived ? line.itemBranchReceivedUseQty : line.itemUseQty}
-          itemUseUnit={line.itemUseUnit}
           itemUsePrice={role.priceOf(line)}
-          itemMemo={line.itemMemo}
-          itemLotNumber={line.itemLotNumber}
+          // The line holds what the centre pays the supplier; a store has a price of its own.
+          itemMoney={undefined}
           priceAuthority={role.priceRight}
           radix={line.orderBase || 1}
           max={max}
-          barcode={line.itemBarcodes}
           extra={[orderTerms({ multiple: line.orderBase, least: line.minimumOrderQuantity })]}
           onChangeUseQty={change}
           onChangeMemo={(itemMemo) => onChange({ ...line, itemMemo })}

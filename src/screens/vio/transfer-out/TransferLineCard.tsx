@@ -1,4 +1,4 @@
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import { keepChange } from '#/documents/keepChange';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -28,19 +28,10 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
   };
   return (
     <OrderItem
-      posImageDTOS={line.posImageDTOS}
-      itemName={line.itemName}
-      itemMemo={line.itemMemo}
-      itemUseUnit={line.itemUseUnit}
-      itemUseQty={line.itemUseQty}
+      {...ofLine(line)}
       itemUsePrice={product(line.itemPrice || 0, line.itemUseRate)}
-      itemMoney={line.itemMoney}
-      itemLotNumber={line.itemLotNumber}
-      itemPresentUseQty={line.itemPresentUseQty}
-      itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={authority}
       {...quantityBounds('transfer', setting, line.itemUseQty)}
-      barcode={line.itemBarcode}
       onChangeUseQty={changeQuantity}
       onChangeMemo={(itemMemo) => saveTransferLine(transfer, { ...line, itemMemo })}
       onRemove={() => removeTransferLine(transfer, line)}

@@ -1,4 +1,4 @@
-import { OrderItem } from '#/components/goods/OrderItem';
+import { OrderItem, ofLine } from '#/components/goods/OrderItem';
 import { keepChange } from '#/documents/keepChange';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -41,27 +41,16 @@ export function PurchaseReceiptLineCard({ receipt, line }: Props) {
       : navigate('vio/receive-orders/detail', { item: line, order });
   return (
     <OrderItem
+      {...ofLine(line)}
       {...quantityBounds('receipt', setting, line.itemUseQty)}
       editable={isNew}
       showAvatar={isNew}
       // Nothing is left of a saved receipt without lines.
       disabled={!mayChange || (!isNew && order.details.length < 2)}
-      posImageDTOS={line.posImageDTOS}
-      itemName={line.itemName}
       nameColor={line.noDate ? 'error' : 'dark'}
       priceAmount={isLotItem({ itemCostMode: line.itemCostMode, branchNum: order.branchNum ?? 0 })}
-      itemPrice={line.itemPrice}
-      itemQty={line.itemQty}
-      itemUseQty={line.itemUseQty}
-      itemUseUnit={line.itemUseUnit}
       itemUsePrice={product(line.itemPrice || 0, rateOf(line))}
-      itemMoney={line.itemMoney}
-      itemLotNumber={line.itemLotNumber}
-      itemMemo={line.itemMemo}
-      itemPresentUseQty={line.itemPresentUseQty}
-      itemPresentUseUnit={line.itemPresentUnit}
       priceAuthority={RECEIVE_PRICE}
-      barcode={line.itemBarcodes}
       onChangeUseQty={change}
       onChangeMemo={(itemMemo) => save({ ...line, itemMemo })}
       onRemove={remove}
