@@ -9,7 +9,7 @@ import {
   JOINT_OPERATION,
   productLineOf,
 } from '#/trade/goods/company/productKinds';
-import { isSoldIn, validateSalePrice } from '#/trade/goods/company/specPrices';
+import { boundProblem, isSoldIn } from '#/trade/goods/company/specPrices';
 import { conflictingUnits, packLabels } from '#/trade/goods/goodsUnits';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
 
@@ -102,24 +102,11 @@ function unitProblem(values: Values): string | undefined {
 
 const nameIn = ({ spec_name }: ItemSpec): string => (spec_name ? `【${spec_name}】` : '');
 
-function priceProblem(specs: readonly ItemSpec[]): string | undefined {
-  for (const spec of specs.filter((each) => isSoldIn(each, 'OFFLINE'))) {
-    const { item_grade_min_price: min, item_grade_max_price: max } = spec;
-    const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
-    const spec_ = nameIn(spec);
-    if (low.length)
-      return $t(
-        { defaultMessage: '规格{name}的【{prices}】不能低于线下最低售价{price}' },
-        { name: spec_, prices: low.join($t({ defaultMessage: '、' })), price: min ?? 0 },
-      );
-    if (high.length)
-      return $t(
-        { defaultMessage: '规格{name}的【{prices}】不能高于线下最高售价{price}' },
-        { name: spec_, prices: high.join($t({ defaultMessage: '、' })), price: max ?? 0 },
-      );
-  }
-  return undefined;
-}
+const priceProblem = (specs: readonly ItemSpec[]): string | undefined =>
+  specs
+    .filter((spec) => isSoldIn(spec, 'OFFLINE'))
+    .map((spec) => boundProblem(spec, nameIn(spec), $t({ defaultMessage: '、' })))
+    .find(Boolean);
 
 function specProblem(values: Values): string | undefined {
   const { item_spec_list: specs, item_type } = values;

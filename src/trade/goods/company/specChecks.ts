@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { firstOf } from '#/trade/goods/checks';
 import type { ItemSpec } from '#/trade/goods/company/companyGoods';
-import { validateSalePrice } from '#/trade/goods/company/specPrices';
+import { boundProblem } from '#/trade/goods/company/specPrices';
 
 /** What is missing in a spec. Applications get their codes when they are passed, and the main spec has the goods' own. */
 function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefined {
@@ -16,22 +16,6 @@ function fieldProblem(spec: ItemSpec, itemApplication: boolean): string | undefi
     [!spec.scene_list?.length, $t({ defaultMessage: '请选择应用范围' })],
     [!Number.isInteger(label) || label < 0 || label > 99, $t({ defaultMessage: '条码秤标签号输入范围是0~99整数' })],
   ]);
-}
-
-function boundProblem(spec: ItemSpec): string | undefined {
-  const { item_grade_min_price: min, item_grade_max_price: max } = spec;
-  const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
-  if (low.length)
-    return $t(
-      { defaultMessage: '规格的【{priceNames}】不能低于线下最低售价{itemGradeMinPrice}' },
-      { priceNames: low.join(','), itemGradeMinPrice: min ?? 0 },
-    );
-  return high.length
-    ? $t(
-        { defaultMessage: '规格的【{priceNames}】不能高于线下最高售价{itemGradeMaxPrice}' },
-        { priceNames: high.join(','), itemGradeMaxPrice: max ?? 0 },
-      )
-    : undefined;
 }
 
 /** What keeps a spec from being kept. A wrong price is named before anything else. */

@@ -119,3 +119,20 @@ export const plainSpec = (): ItemSpec => ({
   item_grade_package_actived: false,
   item_grade_sale_cease_flag: false,
 });
+
+/** What is wrong with the prices of a spec, by its own bounds. */
+export function boundProblem(spec: ItemSpec, name = '', separator = ','): string | undefined {
+  const { item_grade_min_price: min, item_grade_max_price: max } = spec;
+  const { invalidMinPriceNames: low, invalidMaxPriceNames: high } = validateSalePrice(spec, min, max);
+  if (low.length)
+    return $t(
+      { defaultMessage: '规格{name}的【{prices}】不能低于线下最低售价{price}' },
+      { name, prices: low.join(separator), price: min ?? 0 },
+    );
+  return high.length
+    ? $t(
+        { defaultMessage: '规格{name}的【{prices}】不能高于线下最高售价{price}' },
+        { name, prices: high.join(separator), price: max ?? 0 },
+      )
+    : undefined;
+}
