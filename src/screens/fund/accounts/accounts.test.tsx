@@ -71,6 +71,20 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   ]);
 });
 
+test('who can’t withdraw because a colleague has done so sees what is left', async () => {
+  const backOffice = createBackOffice();
+  const [account] = backOffice.world.fundAccounts;
+  const params = { order: account!, balance: { withdraw_available_amount: 10 } };
+  await renderApp('fund/accounts/confirm', { below, backOffice, params });
+  account!.total_amount = 3;
+  await press('确认提现');
+  await answer('请确认是否提现?');
+  await answer('可提现余额不足');
+  await screen.findByText('¥3.00');
+  await press('确认提现');
+  await answer('提现金额不能高于账户余额');
+});
+
 describe('after a withdrawal without a reply, the form of another account', () => {
   const balance = { withdraw_available_amount: 10 };
   const open = async (drop: 'request' | 'reply') => {

@@ -7,11 +7,12 @@ import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import type { FundAccount } from '#/services/fund/fundAccountService';
 import { twoDecimals } from '#/services/fund/money';
+import { isUnanswered } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AccountRequest } from '#/trade/fund/account/AccountRequest';
-import { beginWithdrawal, mostAtOnce, withdrawalKind } from '#/trade/fund/account/withdrawal';
+import { beginWithdrawal, mostAtOnce, renewBalance, withdrawalKind } from '#/trade/fund/account/withdrawal';
 import { isUnsure, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 export interface Params {
@@ -25,10 +26,18 @@ function Withdraw({ navigation, route }: ScreenProps<Params>) {
   const { order, balance } = route.params;
   const document = draftOf(withdrawalSlice);
   const isOpen = useDocumentState(document, isUnsure);
-  const submit = useDocumentSubmit(withdrawalKind, document, ({ clear }) => {
-    navigation.replace('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
-    clear();
-  });
+  const submit = useDocumentSubmit(
+    withdrawalKind,
+    document,
+    ({ clear }) => {
+      navigation.replace('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
+      clear();
+    },
+    (error) => {
+      if (!isUnanswered(error)) void renewBalance();
+      return false;
+    },
+  );
   return (
     <AccountRequest
       slice={withdrawalSlice}

@@ -3,11 +3,13 @@ import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { StateTag } from '#/documents/DocumentRow';
+import { draftOf } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/savedKind';
 import {
   type FundAccount,
   type FundWithdrawal,
   findmonthneedappeal,
+  getReadBalance,
   getWithDrawRecord,
   queryAppealResult,
   withDrawal,
@@ -28,6 +30,15 @@ export function beginWithdrawal({ id, name, group }: FundAccount, balance: numbe
     { account: { id, name, group }, available, money: available, remark: '' },
     (last) => last.account.id === id,
   );
+}
+
+/** A refusal may mean that somebody else has withdrawn meanwhile: the form shows what is left. */
+export async function renewBalance(): Promise<void> {
+  const draft = draftOf(withdrawalSlice);
+  const { record } = draft.get();
+  const found = await getReadBalance(record.account.id).catch(() => undefined);
+  if (!found || draft.get().record !== record) return;
+  draft.set({ ...draft.get(), record: { ...record, available: wholeCents(found.withdraw_available_amount ?? 0) } });
 }
 
 /** What payment channels take at once. */
