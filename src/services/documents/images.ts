@@ -19,6 +19,16 @@ export interface GalleryImage {
 /** Whether the picture has still to be stored. */
 export const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 
+/** The pictures from the device, as they are uploaded. */
+export function filesOf(images: readonly GalleryImage[]) {
+  const files = images.flatMap(({ url, local }) => (local ? [{ ...local, url }] : []));
+  return {
+    widths: files.map(({ width }) => width),
+    heights: files.map(({ height }) => height),
+    posFile: files.map(({ url, name, mime }): FilePart => ({ uri: url, name, type: mime })),
+  };
+}
+
 export type ImageKind =
   | 'request_order_image'
   | 'purchase_order_image'
@@ -111,16 +121,9 @@ export async function updateImages(
 
   const upload = async () => {
     const name = `${kind}/${refBill}/${extra.itemNum ?? ''}`;
-    const files = {
-      kind,
-      refBill,
-      widths: added.map(({ local }) => local?.width),
-      heights: added.map(({ local }) => local?.height),
-      posFile: added.map(({ url, local }) => ({ uri: url, name: local!.name, type: local!.mime })),
-    };
     if (!unsure.has(name) || !(await hasArrived(kind, refBill, images, extra.itemNum))) {
       unsure.add(name);
-      await uploadImages(files, extra);
+      await uploadImages({ kind, refBill, ...filesOf(added) }, extra);
     }
     unsure.delete(name);
     settle(added);

@@ -1,4 +1,4 @@
-import type { GalleryImage } from '#/services/documents/images';
+import { filesOf, type GalleryImage, isWaiting } from '#/services/documents/images';
 import { fileForm } from '#/services/http/fileForm';
 
 /** A picture as the warehouse service stores it. */
@@ -9,10 +9,4 @@ export interface WarehousePicture {
 
 /** The pictures that aren't stored yet, with the fields that say what they belong to. */
 export const pictureForm = (images: readonly GalleryImage[], fields: Record<string, string>) =>
-  fileForm(
-    fields,
-    'file',
-    images.flatMap(({ url, local, deleted }) =>
-      local && !deleted ? { uri: url, name: local.name, type: local.mime } : [],
-    ),
-  );
+  fileForm(fields, 'file', filesOf(images.filter(isWaiting)).posFile);

@@ -1,5 +1,5 @@
 import { afterLook, isListed, once } from '#/documents/takeOnce';
-import type { GalleryImage } from '#/services/documents/images';
+import { filesOf, type GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
 import { fileForm } from '#/services/http/fileForm';
 import {
@@ -272,15 +272,9 @@ const sendMaterial = base.postList<number, FormData>('whs.material.upload', {
 
 /** Stores pictures from the device and returns their ids. */
 export async function getMaterialInfoByUploadImage(images: readonly GalleryImage[]): Promise<number[]> {
-  const files = images.flatMap(({ local, url }) => (local ? [{ ...local, url }] : []));
-  const joined = (side: 'width' | 'height') => files.map((file) => file[side]).join(',');
-  return sendMaterial(
-    await fileForm(
-      files.length ? { widths: joined('width'), heights: joined('height') } : {},
-      'images',
-      files.map(({ url, name, mime }) => ({ uri: url, name, type: mime })),
-    ),
-  );
+  const { widths, heights, posFile } = filesOf(images);
+  const sizes = posFile.length ? { widths: widths.join(), heights: heights.join() } : {};
+  return sendMaterial(await fileForm(sizes, 'images', posFile));
 }
 
 // Storage locations

@@ -1,5 +1,11 @@
 import { byKey, layOver, type Parts } from '#/services/documents/changes';
-import { type GalleryImage, isWaiting, removeGoodsImages, uploadGoodsImages } from '#/services/documents/images';
+import {
+  filesOf,
+  type GalleryImage,
+  isWaiting,
+  removeGoodsImages,
+  uploadGoodsImages,
+} from '#/services/documents/images';
 import { getItemDetail, saveGoods } from '#/services/goods/goodsInfoService';
 import type { GoodsImage } from '#/services/goods/records';
 import {
@@ -27,15 +33,6 @@ export const goodsParts: Parts<GoodsDraft> = {
     }),
 };
 
-async function upload(images: GalleryImage[]): Promise<GoodsImage[]> {
-  const files = images.flatMap(({ local, url }) => (local ? [{ ...local, url }] : []));
-  return uploadGoodsImages({
-    widths: files.map(({ width }) => width),
-    heights: files.map(({ height }) => height),
-    posFile: files.map(({ url, name, mime }) => ({ uri: url, name, type: mime })),
-  });
-}
-
 type Stored = Pick<GoodsDraft, 'images' | 'posImageDTOS' | 'posItemGrades'>;
 
 export interface SavedRecord {
@@ -60,7 +57,7 @@ export function recordSaver(): (draft: GoodsDraft, hasShopSupplier: boolean) => 
   return async (draft, hasShopSupplier) => {
     const waiting = draft.images.filter(isWaiting);
     const missing = waiting.filter(({ url }) => !sent.has(url));
-    const uploaded = missing.length ? await upload(missing).catch(warn) : [];
+    const uploaded = missing.length ? await uploadGoodsImages(filesOf(missing)).catch(warn) : [];
     for (const [at, { url }] of missing.entries()) if (uploaded?.[at]) sent.set(url, uploaded[at]);
     const pictures = waiting.flatMap(({ url }) => sent.get(url) ?? []);
 
