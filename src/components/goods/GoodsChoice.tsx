@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import type { GoodsRecord } from '#/services/goods/records';
 
 type ViewProps = ComponentProps<typeof GoodsView>;
@@ -22,13 +22,7 @@ export const GoodsChoice = <
   children,
 }: Props<Goods>) => (
   <Pressable role="button" onPress={() => void onPress(goods)}>
-    <GoodsView
-      itemName={goods.itemName}
-      itemSpec={goods.itemSpec}
-      posImageDTOS={goods.posImageDTOS}
-      barcode={goods.itemBarcode}
-      extra={facts}
-    >
+    <GoodsView {...ofGoods(goods)} extra={facts}>
       {children}
     </GoodsView>
   </Pressable>

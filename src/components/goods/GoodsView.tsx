@@ -5,6 +5,7 @@ import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { barcodeText } from '#/services/goods/barcode';
+import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
 interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
@@ -16,6 +17,19 @@ interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
   bordered?: boolean;
   style?: StyleProp<ViewStyle>;
 }
+
+/** What a row shows of a product: `<GoodsView {...ofGoods(goods)} …/>`. */
+export const ofGoods = ({
+  itemName,
+  itemSpec,
+  itemBarcode,
+  posImageDTOS,
+}: Pick<GoodsRecord, 'itemName' | 'itemBarcode' | 'posImageDTOS'> & { itemSpec?: string }) => ({
+  itemName,
+  itemSpec,
+  barcode: itemBarcode,
+  posImageDTOS,
+});
 
 /** A row of a product list. The children are the screen's own controls. */
 export function GoodsView({

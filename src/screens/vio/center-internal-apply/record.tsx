@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
@@ -52,10 +52,7 @@ function DeliveryRecords({ navigation, route }: ScreenProps<Params>) {
     <Page>
       <ScrollView>
         <GoodsView
-          itemName={item.itemName}
-          itemSpec={item.itemSpec}
-          posImageDTOS={item.posImageDTOS}
-          barcode={item.itemBarcode}
+          {...ofGoods(item)}
           extra={[
             $t(
               { defaultMessage: '标准售价：{price}/{unit}' },

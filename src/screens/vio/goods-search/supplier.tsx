@@ -1,5 +1,5 @@
 import { ScrollView } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
@@ -21,12 +21,7 @@ function SupplierOfGoods({ route }: ScreenProps<Params>) {
   return (
     <Page>
       <ScrollView>
-        <GoodsView
-          itemName={goods.itemName}
-          itemSpec={goods.itemSpec}
-          posImageDTOS={goods.posImageDTOS}
-          barcode={goods.itemBarcode}
-        />
+        <GoodsView {...ofGoods(goods)} />
         <InfoCard title={supplier.supplierName} facts={relationFacts(supplier)} />
       </ScrollView>
     </Page>

@@ -1,5 +1,5 @@
 import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
@@ -33,12 +33,7 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>
-      <GoodsView
-        itemName={goods.itemName}
-        itemSpec={goods.itemSpec}
-        posImageDTOS={goods.posImageDTOS}
-        barcode={goods.itemBarcode}
-      >
+      <GoodsView {...ofGoods(goods)}>
         <SetAmount
           value={line?.itemUseQty ?? 0}
           {...quantityBounds('adjustment', setting, line?.itemUseQty)}

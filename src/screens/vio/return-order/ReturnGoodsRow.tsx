@@ -1,5 +1,5 @@
 import { Pressable } from 'react-native';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
@@ -40,12 +40,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
   };
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReturnGoods(document, goods)}>
-      <GoodsView
-        itemName={goods.itemName}
-        itemSpec={goods.itemSpec ?? ''}
-        posImageDTOS={goods.posImageDTOS}
-        barcode={goods.itemBarcode}
-      >
+      <GoodsView {...ofGoods(goods)}>
         <PricedAmount
           price={<Price price={unitPriceText(itemUsePrice)} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}
         >

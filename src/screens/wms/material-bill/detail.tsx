@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { GoodsView } from '#/components/goods/GoodsView';
+import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
@@ -110,12 +110,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
         keyboardShouldPersistTaps="handled"
         ListHeaderComponent={
           <>
-            <GoodsView
-              itemName={goods.itemName}
-              itemSpec={goods.itemSpec}
-              posImageDTOS={goods.posImageDTOS}
-              barcode={goods.itemBarcode}
-            />
+            <GoodsView {...ofGoods(goods)} />
             <List>
               <ListItem title={$t({ defaultMessage: '最小加工量' })} extra={copy.itemMinQuantity} />
             </List>
