@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
 import { usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
 import { receiptScope, scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
-import { getGoodsToReceive, getUsualReceiptGoods } from '#/trade/purchase/receipt/receiveService';
+import { getGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
   /** The goods that the supplier usually brings are shown, and searched. */
@@ -29,7 +29,7 @@ function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
       lines={order.details}
       renderItem={(goods) => <ReceiptGoodsRow receipt={receipt} goods={goods} />}
       usual={{
-        getItems: (page, limit) => getUsualReceiptGoods('', page, limit, usualQuery),
+        getItems: (page, limit) => searchGoodsToReceive('', page, limit, usualQuery),
         isOpen: !!route.params?.isUsual,
         onOpen: (isUsual) => navigation.setParams({ isUsual }),
       }}

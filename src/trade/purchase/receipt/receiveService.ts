@@ -40,10 +40,6 @@ export const {
   scanScope: () => ({ ignoreItemTypes: '4', ...ofDepartment() }),
 });
 
-/** Goods that the supplier usually brings. */
-export const getUsualReceiptGoods = (keywords: string, page: number, limit: number, asked: GoodsQuery) =>
-  searchGoodsToReceive(keywords, page, limit, { ...asked, querySupplierNum: asked.supplierNum });
-
 // Receipts
 
 export const getReceiveOrder = receipts.get<ReceiveOrder, string>((orderFid) => `/read/${orderFid}`, {
