@@ -50,6 +50,9 @@ export async function passChecks<Doc, How>(
   return checked;
 }
 
+/** Names a try on the device: equal documents of one kind share it. */
+export const tryName = ({ slice }: { slice: { key: string } }, contents: string): string => `${slice.key}/${contents}`;
+
 /**
  * The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells.
  * `doc` stands for what was sent where the try hasn't kept it.
@@ -102,7 +105,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   };
 
   const contents = contentsOf(document.get());
-  const nameOf = (of: string) => `${document.slice.key}/${of}`;
+  const nameOf = (of: string) => tryName(document, of);
   // A document that takes the place of this one while the checks are made doesn't have its note.
   const unsent: Attempt = {
     ...nextAttempt(undefined, { contents, audit: sent.audit, recalls: false }),

@@ -1,7 +1,7 @@
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
-import { nextMove } from '#/documents/lostReply';
-import { madeBy } from '#/documents/saveDocument';
+import { nextMove, noteTry } from '#/documents/lostReply';
+import { madeBy, tryName } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
@@ -28,6 +28,8 @@ export async function beginAnew<Wish, Reply>(
     // It can't be under way any more.
     else if (move === 'check') Toast.info($t({ defaultMessage: '上次操作没有成功，请核对后再继续' }));
     else return last.record;
+    // An equal request is a second one from here on.
+    noteTry(tryName(draft, last.attempt!.contents), undefined);
   }
   draft.set({ record });
   return undefined;

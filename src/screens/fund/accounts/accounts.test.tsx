@@ -95,7 +95,8 @@ describe('after a withdrawal without a reply, the form of another account', () =
     await press('确认提现');
     await answer('请确认是否提现?');
     await answer('网络连接异常，请检查网络');
-    return { backOffice, second, goOn: () => act(() => navigationRef.setParams({ order: second!, balance } as never)) };
+    const goTo = (order: typeof first) => act(() => navigationRef.setParams({ order, balance } as never));
+    return { backOffice, second, goOn: () => goTo(second), goBack: () => goTo(first) };
   };
   const made = ({ world }: BackOffice) => world.withdrawals.filter(({ amount }) => amount === 10).length;
 
@@ -104,13 +105,19 @@ describe('after a withdrawal without a reply, the form of another account', () =
     ['reply', true, '上次操作已成功，请核对后再继续', 1],
     ['request', true, '上次操作没有成功，请核对后再继续', 0],
   ] as const)('looks for it first (lost %s, long ago: %p)', async (drop, isLongAgo, text, count) => {
-    const { backOffice, second, goOn } = await open(drop);
+    const { backOffice, second, goOn, goBack } = await open(drop);
     if (isLongAgo) later();
     goOn();
     await screen.findByText(text);
     await screen.findByText(second!.id);
     await screen.findByRole('textbox', { name: /提现金额/ });
     expect(made(backOffice)).toBe(count);
+    // Who has heard of it wants another one.
+    goBack();
+    await press('确认提现');
+    await answer('请确认是否提现?');
+    await arriveAt('fund/accounts/result');
+    expect(made(backOffice)).toBe(count + 1);
   });
 
   test('waits while nothing can be told, and asks for nothing but the result', async () => {
