@@ -174,11 +174,16 @@ export function judge(right: Right, holder: Holder = getSession()): Verdict {
   return pass(mixedGates[module][isNewer], Array.isArray(authorities) ? authorities[isNewer] : authorities, holder);
 }
 
-/** For calls that save a document, and audit it at once where their body says so. */
+/**
+ * For calls that save a document, and audit it at once where their body says so. Who may only audit still sends a plain save
+ * after an audit without a reply, to learn the number of what it has made.
+ */
 export const toSave =
   (make: Right | undefined, audit: Right) =>
-  (sent: { isAudit?: boolean; auditFlag?: boolean; audit?: boolean }): Right | undefined =>
-    sent.isAudit || sent.auditFlag || sent.audit ? audit : make;
+  (sent: { isAudit?: boolean; auditFlag?: boolean; audit?: boolean }): Right | undefined => {
+    const isAudit = sent.isAudit || sent.auditFlag || sent.audit;
+    return isAudit || (make !== undefined && !may(make) && may(audit)) ? audit : make;
+  };
 
 /** What users read who lack a right. */
 export const noRight = (): string => $t({ defaultMessage: '当前用户无权限，请联系管理员' });

@@ -79,4 +79,9 @@ test('an audit takes the right to audit, a mere save the right to make', () => {
     '审核',
     '审核',
   ]);
+  // An audit without a reply is followed by a save, which tells the number.
+  signedIn(false, { app_types: ['VIO'] }, ['审核']);
+  expect(may(right({})!)).toBe(true);
+  signedIn(false, { app_types: ['VIO'] }, []);
+  expect(may(right({})!)).toBe(false);
 });
