@@ -13,9 +13,9 @@ export const isAsOpened =
   <State>(slice: SliceOf<State>, number: Field<State, string>): DocumentCheck<State> =>
   async (state) => {
     const key = number.get(state);
-    // A try of one's own that got no reply may have changed it.
-    const isUnsure = attemptIn(state).get(state)?.state === 'sent';
-    if (key && !isUnsure && (await isChangedSince(slice, key)))
+    // A save of one's own has changed it since, or may have where it got no reply.
+    const isOwn = ['sent', 'saved'].includes(attemptIn(state).get(state)?.state ?? '');
+    if (key && !isOwn && (await isChangedSince(slice, key)))
       throw new Error($t({ defaultMessage: '单据已被他人修改，请核对后再提交' }));
     return true;
   };

@@ -1,6 +1,6 @@
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Opening, openDocument, renewOpened } from '#/documents/openDocument';
-import { saveDocument } from '#/documents/saveDocument';
+import { FollowError, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { assemblyKind, assemblyOpening } from '#/trade/production/assembly/assembleSplitDocument';
 import { billKind, billOpening } from '#/trade/production/materialBill/billDocument';
@@ -62,3 +62,19 @@ test.each(Object.keys(kinds))(
     expect(JSON.stringify(document.get())).toContain('我的');
   },
 );
+
+test('a document that was saved without its pictures can be changed and saved again', async () => {
+  const { kind, opening, type } = kinds.materialBill!;
+  const { world } = openBackOffice();
+  const documents = world.documents('materialBill');
+  const { orderFid } = documents.find({ orderState: '制单' })[1]!;
+  const document: DocumentStore<never> = await openDocument(opening({ orderFid }));
+  const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => false };
+  const stores = [false, true];
+  const pictured = { ...kind, checks: kind.checks.slice(-1), follow: async () => stores.shift() };
+  document.set(type(document.get(), '一'));
+  await expect(saveDocument(pictured, document, { audit: false }, talk)).rejects.toThrow(FollowError);
+  document.set(type(document.get(), '二'));
+  await saveDocument(pictured, document, { audit: false }, talk);
+  expect(documents.read(orderFid)).toMatchObject({ orderMemo: '二' });
+});
