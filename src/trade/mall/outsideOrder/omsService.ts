@@ -190,8 +190,7 @@ export const cancelLackItem = oms.post<unknown, { shop_id: number; shop_goods_id
 
 // What stores offer to all platforms
 
-export type UserCenterShop = OmsShop;
-export const useCenterShop = oms.get<{ data?: OmsPage<UserCenterShop> }, Paging & { name: string }>(
+export const useCenterShop = oms.get<{ data?: OmsPage<OmsShop> }, Paging & { name: string }>(
   '/user_center_shop',
   whole,
 );
