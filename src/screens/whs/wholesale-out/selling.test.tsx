@@ -112,6 +112,18 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   expect(newest().details).not.toContainEqual(expect.objectContaining({ itemNum: milk.itemNum }));
 });
 
+test('who sells what a colleague has sold meanwhile is told so', async () => {
+  const { backOffice, orderFid } = await openList();
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/order');
+  const books = backOffice.world.documents('wholesale');
+  const sold = books.read(orderFid).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemQty }));
+  books.note(orderFid, { details: sold });
+  await press('审核');
+  await screen.findByText(/^超过原单数量：嘎啦苹果70#/);
+  await answer('请确认是否审核销售单?', '取消');
+});
+
 test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
   const { draft, orderFid } = await openList({ wholesaleOut: unfinished });
   await answer('有未完成单据，是否前往', '以后再说');

@@ -1,6 +1,6 @@
 import { goodsNamed } from '#/documents/unusual';
 import { unbroken } from '#/services/documents/quantityText';
-import { product, round } from '#/services/numbers/round';
+import { difference, product, round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { isSameGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -16,6 +16,18 @@ export const readBookingOf = async ({ wholesaleBookFid }: Made) =>
 /** What a client has paid with the order that a sale was made from, which the sale itself doesn't tell. */
 export const readBookedPay = async (sale: Made): Promise<number | undefined> =>
   (await readBookingOf(sale))?.wholesaleBookPayMoney || undefined;
+
+/** What an order still leaves to a new sale by now. After a save without a reply, what was sold may be this very sale. */
+export const leftToSell = (
+  { orderFid, attempt }: Pick<WholesaleSaleOrder, 'orderFid' | 'attempt'>,
+  ordered: readonly WholesaleLine[],
+) =>
+  orderFid || attempt?.state === 'sent'
+    ? []
+    : ordered.map(({ itemNum, itemQty, itemSaleQty = 0 }) => ({
+        itemNum,
+        quantity: Math.max(difference(itemQty, itemSaleQty), 0),
+      }));
 
 /** Says which goods are sold at another price than their client had ordered them at, and both prices. */
 export function otherPrices(sold: readonly WholesaleLine[], ordered: readonly WholesaleLine[]): string | undefined {

@@ -13,7 +13,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
-import { otherPrices, readBookedPay, readBookingOf } from '#/trade/wholesale/sale/bookingOfSale';
+import { leftToSell, otherPrices, readBookedPay, readBookingOf } from '#/trade/wholesale/sale/bookingOfSale';
 import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -42,15 +42,13 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
   return undefined;
 }
 
-/** What the client gets, and where it pays another price than it has ordered at. */
+/** What the client gets, and where that is more than it still waits for, or costs another price than it has ordered at. */
 async function goodsOfSale({ order }: SaleState): Promise<Booked> {
   const lines = soldLines(order.details);
   const seesMoney = may(SALE_PRICE);
-  const [sold, booking] = await Promise.all([
-    goodsForClient(order, lines, { seesMoney }),
-    seesMoney ? readBookingOf(order) : undefined,
-  ]);
-  return { ...sold, warnings: [...(sold.warnings ?? []), otherPrices(lines, booking?.details ?? [])] };
+  const ordered = (await readBookingOf(order))?.details ?? [];
+  const sold = await goodsForClient(order, lines, { seesMoney, expected: leftToSell(order, ordered) });
+  return { ...sold, warnings: [...(sold.warnings ?? []), seesMoney && otherPrices(lines, ordered)] };
 }
 
 const asks = (noun: () => string): DocumentCheck<SaleState> => {
