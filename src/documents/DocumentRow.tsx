@@ -1,6 +1,5 @@
 import { type ComponentProps, memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
@@ -56,56 +55,54 @@ export const DocumentRow = memo(function DocumentRow({
   onPress,
 }: Props) {
   return (
-    <Touchable role={onPress ? 'button' : undefined} disabled={!onPress} onPress={onPress}>
-      <Card>
-        <View style={picture ? styles.beside : undefined}>
-          {picture}
-          <View style={picture ? styles.rest : undefined}>
-            <View style={styles.head}>
-              <View style={styles.title}>
-                {number || !heading ? (
-                  <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
-                    {number}
-                  </OrderFid>
-                ) : (
-                  <Text size="h3" color="primary">
-                    {heading}
-                  </Text>
-                )}
-                {tags.map(
-                  (tag) =>
-                    tag && (
-                      <Tag key={tag.text} type={tag.type}>
-                        {tag.text}
-                      </Tag>
-                    ),
-                )}
-              </View>
-              {state && <Label type={state.type}>{state.text}</Label>}
-            </View>
-            {!!number && heading && (
-              <Text size="h3" color="primary">
-                {heading}
-              </Text>
-            )}
-            {facts.filter(isFact).map(([label, value]) => (
-              <View key={label} style={styles.fact}>
-                <Text size="h4" color="grey" style={styles.label}>
-                  {label}
+    <Card onPress={onPress}>
+      <View style={picture ? styles.beside : undefined}>
+        {picture}
+        <View style={picture ? styles.rest : undefined}>
+          <View style={styles.head}>
+            <View style={styles.title}>
+              {number || !heading ? (
+                <OrderFid color={isReversed ? 'error' : 'dark'} style={styles.number}>
+                  {number}
+                </OrderFid>
+              ) : (
+                <Text size="h3" color="primary">
+                  {heading}
                 </Text>
-                {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
-              </View>
-            ))}
-            {note?.[1] ? (
-              <Text size="h4" color="grey" numberOfLines={2}>
-                {note[0]}
-                {note[1]}
-              </Text>
-            ) : null}
+              )}
+              {tags.map(
+                (tag) =>
+                  tag && (
+                    <Tag key={tag.text} type={tag.type}>
+                      {tag.text}
+                    </Tag>
+                  ),
+              )}
+            </View>
+            {state && <Label type={state.type}>{state.text}</Label>}
           </View>
+          {!!number && heading && (
+            <Text size="h3" color="primary">
+              {heading}
+            </Text>
+          )}
+          {facts.filter(isFact).map(([label, value]) => (
+            <View key={label} style={styles.fact}>
+              <Text size="h4" color="grey" style={styles.label}>
+                {label}
+              </Text>
+              {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
+            </View>
+          ))}
+          {note?.[1] ? (
+            <Text size="h4" color="grey" numberOfLines={2}>
+              {note[0]}
+              {note[1]}
+            </Text>
+          ) : null}
         </View>
-      </Card>
-    </Touchable>
+      </View>
+    </Card>
   );
 });
 

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Card } from '#/components/page/Card';
 import { commonStyles } from '#/components/theme/commonStyles';
@@ -18,9 +17,9 @@ interface Props {
 export const SwipeCard = ({ onPress, onRemove, footer, children }: Props) => (
   <View style={commonStyles.card}>
     <SwipeRow onRemove={onRemove}>
-      <Touchable role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
-        <Card footer={footer}>{children}</Card>
-      </Touchable>
+      <Card onPress={onPress} footer={footer}>
+        {children}
+      </Card>
     </SwipeRow>
   </View>
 );

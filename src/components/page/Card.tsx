@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Touchable } from '#/components/button/Touchable';
 import { DashedBorder } from '#/components/page/DashedBorder';
 import { asText } from '#/components/text/asText';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -10,14 +11,16 @@ interface Props {
   /** "lg" gives header and body more room. */
   size?: 'lg';
   style?: StyleProp<ViewStyle>;
+  /** Makes the whole card a button. */
+  onPress?: () => void;
   styles?: { header?: StyleProp<ViewStyle>; body?: StyleProp<ViewStyle> };
   children?: ReactNode;
 }
 
-export function Card({ header, footer, size, style, styles: own, children }: Props) {
+export function Card({ header, footer, size, style, onPress, styles: own, children }: Props) {
   const hasBody = children !== undefined;
   const roomy = size === 'lg' && styles.roomy;
-  return (
+  const card = (
     <View style={[styles.card, style]}>
       {header ? (
         <View style={[styles.header, roomy, own?.header]}>
@@ -34,6 +37,7 @@ export function Card({ header, footer, size, style, styles: own, children }: Pro
       ) : null}
     </View>
   );
+  return onPress ? <Touchable onPress={onPress}>{card}</Touchable> : card;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { oneDay, Queries } from '#/components/filter/Queries';
 import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
@@ -99,29 +98,27 @@ const Figures = ({ figures }: { figures: [label: string, figure: number | undefi
 );
 
 const FlowRow = ({ entry }: { entry: BalanceFlowEntry }) => (
-  <Touchable onPress={() => navigate('dealer/balance-details', { item: entry })}>
-    <Card>
-      <View style={styles.line}>
-        <Text size="h3" color="primary" style={styles.number}>
-          {entry.orderFid}
-        </Text>
-        <Text size="h3" color="dark" fontWeight="bold">
-          {`${entry.symbol ?? ''}${entry.operationMoney}`}
-        </Text>
-      </View>
-      <View style={styles.line}>
-        <Text size="h4" color="dark">
-          {entry.operationType}
-        </Text>
-        <Text size="h4" color="grey">
-          {$t({ defaultMessage: '余：{balance}' }, { balance: entry.accountBalance })}
-        </Text>
-      </View>
-      <Text size="md" color="grey" style={styles.time}>
-        {entry.operationTime}
+  <Card onPress={() => navigate('dealer/balance-details', { item: entry })}>
+    <View style={styles.line}>
+      <Text size="h3" color="primary" style={styles.number}>
+        {entry.orderFid}
       </Text>
-    </Card>
-  </Touchable>
+      <Text size="h3" color="dark" fontWeight="bold">
+        {`${entry.symbol ?? ''}${entry.operationMoney}`}
+      </Text>
+    </View>
+    <View style={styles.line}>
+      <Text size="h4" color="dark">
+        {entry.operationType}
+      </Text>
+      <Text size="h4" color="grey">
+        {$t({ defaultMessage: '余：{balance}' }, { balance: entry.accountBalance })}
+      </Text>
+    </View>
+    <Text size="md" color="grey" style={styles.time}>
+      {entry.operationTime}
+    </Text>
+  </Card>
 );
 
 const styles = StyleSheet.create({

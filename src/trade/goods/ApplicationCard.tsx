@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
@@ -27,47 +26,45 @@ interface Props {
 export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchName, time, memo, onPress }: Props) {
   const typeName = itemTypes()[type];
   return (
-    <Touchable onPress={onPress}>
-      <Card>
-        <View style={styles.lines}>
-          <View style={styles.head}>
-            <View style={styles.names}>
-              <Text size="h3" color="dark" fontWeight="bold">
-                {name}
-              </Text>
-              {pinyin ? (
-                <Tag type="primary" style={styles.pinyin}>
-                  {pinyin}
-                </Tag>
-              ) : null}
-            </View>
-            {typeName ? <Tag type="primary">{typeName}</Tag> : null}
+    <Card onPress={onPress}>
+      <View style={styles.lines}>
+        <View style={styles.head}>
+          <View style={styles.names}>
+            <Text size="h3" color="dark" fontWeight="bold">
+              {name}
+            </Text>
+            {pinyin ? (
+              <Tag type="primary" style={styles.pinyin}>
+                {pinyin}
+              </Tag>
+            ) : null}
           </View>
-          <Text size="h4" color="grey">
-            {$t({ defaultMessage: '商品代码：' })}
-            {code}
-          </Text>
-          <Text size="h4" color="grey">
-            {$t({ defaultMessage: '商品条码：' })}
-            {barcode}
-          </Text>
-          <View style={styles.foot}>
-            <Text size="h4" color="primary">
-              {branchName}
-            </Text>
-            <Text size="h4" color="light">
-              {time}
-            </Text>
-          </View>
-          {memo ? (
-            <Text size="h4" color="error">
-              {$t({ defaultMessage: '未通过备注：' })}
-              {memo}
-            </Text>
-          ) : null}
+          {typeName ? <Tag type="primary">{typeName}</Tag> : null}
         </View>
-      </Card>
-    </Touchable>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '商品代码：' })}
+          {code}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '商品条码：' })}
+          {barcode}
+        </Text>
+        <View style={styles.foot}>
+          <Text size="h4" color="primary">
+            {branchName}
+          </Text>
+          <Text size="h4" color="light">
+            {time}
+          </Text>
+        </View>
+        {memo ? (
+          <Text size="h4" color="error">
+            {$t({ defaultMessage: '未通过备注：' })}
+            {memo}
+          </Text>
+        ) : null}
+      </View>
+    </Card>
   );
 }
 

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { Price } from '#/components/money/Price';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -20,24 +19,22 @@ export function ComponentCard({ component, onPress }: { component: CombineItem; 
     $t({ defaultMessage: '是否固定重量：{weight}' }, { weight }),
   ];
   return (
-    <Touchable onPress={onPress}>
-      <Card header={goods?.item_name}>
-        {facts.map((fact) => (
-          <Text key={fact} size="h4" color="grey">
-            {fact}
-          </Text>
-        ))}
+    <Card onPress={onPress} header={goods?.item_name}>
+      {facts.map((fact) => (
+        <Text key={fact} size="h4" color="grey">
+          {fact}
+        </Text>
+      ))}
+      <View style={styles.row}>
+        <Price price={component.item_cost_price ?? 0} unit={goods?.unit_name} authority={SEES_COST} />
         <View style={styles.row}>
-          <Price price={component.item_cost_price ?? 0} unit={goods?.unit_name} authority={SEES_COST} />
-          <View style={styles.row}>
-            <Price price={componentCost(component)} authority={SEES_COST} />
-            <Text size="h3" color="dark" fontWeight="bold">
-              ×{component.quantity}
-            </Text>
-          </View>
+          <Price price={componentCost(component)} authority={SEES_COST} />
+          <Text size="h3" color="dark" fontWeight="bold">
+            ×{component.quantity}
+          </Text>
         </View>
-      </Card>
-    </Touchable>
+      </View>
+    </Card>
   );
 }
 

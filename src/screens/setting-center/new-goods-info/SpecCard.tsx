@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
@@ -26,28 +25,26 @@ export function SpecCard({ spec, baseUnit = '', itemApplication, onPress }: Prop
     scene_list.map((scene) => scenes[scene]).join($t({ defaultMessage: '、' })),
   ];
   return (
-    <Touchable onPress={onPress}>
-      <Card header={[spec.spec_code, spec.spec_name].filter(Boolean).join('|')}>
-        <View style={styles.row}>
-          {spec.main_spec_flag && (
-            <Text size="h4" color="primary">
-              {$t({ defaultMessage: '主规格' })}
-            </Text>
-          )}
-          {facts.filter(Boolean).map((fact) => (
-            <Text key={fact} size="h4" color="grey">
-              {fact}
-            </Text>
-          ))}
-          {mayPrice('零售价', '查询', { itemApplication }) && (
-            <Text size="h4" color="dark">
-              {$t({ defaultMessage: '标准售价' })}{' '}
-              <Text color="primary">¥{unitPriceText(spec.item_grade_regular_price)}</Text>
-            </Text>
-          )}
-        </View>
-      </Card>
-    </Touchable>
+    <Card onPress={onPress} header={[spec.spec_code, spec.spec_name].filter(Boolean).join('|')}>
+      <View style={styles.row}>
+        {spec.main_spec_flag && (
+          <Text size="h4" color="primary">
+            {$t({ defaultMessage: '主规格' })}
+          </Text>
+        )}
+        {facts.filter(Boolean).map((fact) => (
+          <Text key={fact} size="h4" color="grey">
+            {fact}
+          </Text>
+        ))}
+        {mayPrice('零售价', '查询', { itemApplication }) && (
+          <Text size="h4" color="dark">
+            {$t({ defaultMessage: '标准售价' })}{' '}
+            <Text color="primary">¥{unitPriceText(spec.item_grade_regular_price)}</Text>
+          </Text>
+        )}
+      </View>
+    </Card>
   );
 }
 

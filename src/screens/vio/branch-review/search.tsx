@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { VirtualList } from '#/components/list/VirtualList';
 import { Card } from '#/components/page/Card';
@@ -43,20 +42,18 @@ function ReviewSearch({ navigation, route }: ScreenProps<Params>) {
         keyboardShouldPersistTaps="handled"
         ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无数据~' })} />}
         renderItem={({ item }) => (
-          <Touchable onPress={() => pick(item)}>
-            <Card style={styles.card}>
-              <Text size="h1" color="dark">
-                {$t({ defaultMessage: '商品名称：{itemName}' }, { itemName: item.itemName })}
-              </Text>
-              <Text size="sm" color="light">
-                {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })}
-              </Text>
-              <Text size="sm" color="light">
-                {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
-              </Text>
-              {!!item.itemLotNumber && <LotNumber number={item.itemLotNumber} style={styles.lot} />}
-            </Card>
-          </Touchable>
+          <Card onPress={() => pick(item)} style={styles.card}>
+            <Text size="h1" color="dark">
+              {$t({ defaultMessage: '商品名称：{itemName}' }, { itemName: item.itemName })}
+            </Text>
+            <Text size="sm" color="light">
+              {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })}
+            </Text>
+            <Text size="sm" color="light">
+              {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
+            </Text>
+            {!!item.itemLotNumber && <LotNumber number={item.itemLotNumber} style={styles.lot} />}
+          </Card>
         )}
       />
     </Page>

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -34,8 +33,9 @@ export function GradeCard({ line, hasLevel, onPress }: Props) {
     $t({ defaultMessage: '积分：{value}' }, { value: yesOrNo(line.itemGradePointActived) }),
     $t({ defaultMessage: '是否停售：{value}' }, { value: yesOrNo(line.itemGradeSaleCeaseFlag) }),
   ];
-  const card = (
+  return (
     <Card
+      onPress={onPress}
       header={[line.itemGradeCode, line.itemGradeName, line.itemGradePinyin].filter(Boolean).join('|')}
       footer={
         <View style={styles.row}>
@@ -62,7 +62,6 @@ export function GradeCard({ line, hasLevel, onPress }: Props) {
       </View>
     </Card>
   );
-  return onPress ? <Touchable onPress={onPress}>{card}</Touchable> : card;
 }
 
 const styles = StyleSheet.create({

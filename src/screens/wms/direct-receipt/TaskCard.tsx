@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Label } from '#/components/text/Label';
 import { Text } from '#/components/text/Text';
@@ -22,35 +21,33 @@ export function TaskCard({ task, onPress }: Props) {
     [$t({ defaultMessage: '供应商：' }), task.supplierName],
   ];
   return (
-    <Touchable onPress={onPress}>
-      <Card>
-        <View style={styles.head}>
-          <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
-            [{task.receiveTaskItemCode || '-'}] {task.receiveTaskItemName || '-'}({task.receiveTaskItemUseUnit || '-'})
-          </Text>
-          {state.type ? (
-            <Label type={state.type}>{state.text}</Label>
-          ) : (
-            <Text size="h4" color="grey">
-              {state.text}
-            </Text>
-          )}
-        </View>
-        {!!task.receiveTaskItemBarcode && (
+    <Card onPress={onPress}>
+      <View style={styles.head}>
+        <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+          [{task.receiveTaskItemCode || '-'}] {task.receiveTaskItemName || '-'}({task.receiveTaskItemUseUnit || '-'})
+        </Text>
+        {state.type ? (
+          <Label type={state.type}>{state.text}</Label>
+        ) : (
           <Text size="h4" color="grey">
-            {task.receiveTaskItemBarcode}
+            {state.text}
           </Text>
         )}
-        <View style={styles.facts}>
-          {facts.map(([label, value]) => (
-            <Text key={label} size="h4" color="grey">
-              {label}
-              {value}
-            </Text>
-          ))}
-        </View>
-      </Card>
-    </Touchable>
+      </View>
+      {!!task.receiveTaskItemBarcode && (
+        <Text size="h4" color="grey">
+          {task.receiveTaskItemBarcode}
+        </Text>
+      )}
+      <View style={styles.facts}>
+        {facts.map(([label, value]) => (
+          <Text key={label} size="h4" color="grey">
+            {label}
+            {value}
+          </Text>
+        ))}
+      </View>
+    </Card>
   );
 }
 

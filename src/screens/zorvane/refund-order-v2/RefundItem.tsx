@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '#/components/button/Button';
-import { Touchable } from '#/components/button/Touchable';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
@@ -29,21 +28,20 @@ export function RefundItem({ now, take, onPress }: Props) {
   const steps = refundSteps().filter((step) => step.isOffered(now));
   return (
     <View style={styles.card}>
-      <Touchable onPress={onPress}>
-        <Card
-          header={
-            <View style={[styles.row, styles.head]}>
-              <OrderFid>{refund.refund_id}</OrderFid>
-              <Text size="h4" color="grey">
-                {refund.start_at}
-              </Text>
-            </View>
-          }
-        >
-          <Goods refund={refund} />
-          <Facts refund={refund} />
-        </Card>
-      </Touchable>
+      <Card
+        onPress={onPress}
+        header={
+          <View style={[styles.row, styles.head]}>
+            <OrderFid>{refund.refund_id}</OrderFid>
+            <Text size="h4" color="grey">
+              {refund.start_at}
+            </Text>
+          </View>
+        }
+      >
+        <Goods refund={refund} />
+        <Facts refund={refund} />
+      </Card>
       {steps.length > 0 && (
         <View style={[styles.row, styles.steps]}>
           {steps.map((step, place) => (

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -37,38 +36,35 @@ interface Props {
 export function SaleOrderItem({ order, system, onPress }: Props) {
   const lines = linesOf(order);
   return (
-    <Touchable onPress={onPress}>
-      <Card
-        header={
+    <Card
+      onPress={onPress}
+      header={
+        <View style={styles.row}>
+          <OrderFid style={styles.left}>{showOrderNum(order.id, system.order_no_masking) || order.refund_id}</OrderFid>
+          <Text size="h3" color="error" fontWeight="bold">
+            {mallOrderState(order)}
+          </Text>
+        </View>
+      }
+      footer={<Foot order={order} count={lines.length || (order.refund_order_details?.length ?? 0)} />}
+    >
+      {shownLines(order).map((line) => (
+        <OrderedGoods key={line.detail_num} marksGroups type={order.type} line={line}>
+          <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
+            {nameOf(line)}
+          </Text>
+          <Text size="h4" color="grey">
+            {specOf(line)}
+          </Text>
           <View style={styles.row}>
-            <OrderFid style={styles.left}>
-              {showOrderNum(order.id, system.order_no_masking) || order.refund_id}
-            </OrderFid>
-            <Text size="h3" color="error" fontWeight="bold">
-              {mallOrderState(order)}
+            <Text size="h4" color="dark" style={styles.left}>
+              {$t({ defaultMessage: '数量：x{amount}' }, { amount: line.amount })}
             </Text>
+            {!isGathering(order) && <LineState>{line.item_state_desc}</LineState>}
           </View>
-        }
-        footer={<Foot order={order} count={lines.length || (order.refund_order_details?.length ?? 0)} />}
-      >
-        {shownLines(order).map((line) => (
-          <OrderedGoods key={line.detail_num} marksGroups type={order.type} line={line}>
-            <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
-              {nameOf(line)}
-            </Text>
-            <Text size="h4" color="grey">
-              {specOf(line)}
-            </Text>
-            <View style={styles.row}>
-              <Text size="h4" color="dark" style={styles.left}>
-                {$t({ defaultMessage: '数量：x{amount}' }, { amount: line.amount })}
-              </Text>
-              {!isGathering(order) && <LineState>{line.item_state_desc}</LineState>}
-            </View>
-          </OrderedGoods>
-        ))}
-      </Card>
-    </Touchable>
+        </OrderedGoods>
+      ))}
+    </Card>
   );
 }
 

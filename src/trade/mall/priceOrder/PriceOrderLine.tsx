@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { GoodsItem } from '#/components/goods/GoodsItem';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -52,18 +51,16 @@ function Change({ kind: { field, title }, line, showsOld }: ChangeProps) {
 export function PriceOrderLine({ line, order, onPress }: Props) {
   const kinds = chosenKinds(order);
   return (
-    <Touchable role={onPress ? 'button' : undefined} disabled={!onPress} onPress={onPress}>
-      <Card>
-        <GoodsItem size="md" itemName={line.product_name ?? ''} itemSpec={line.variant ?? ''} url={line.image?.url} />
-        {kinds.length > 0 && (
-          <View style={styles.changes}>
-            {kinds.map((kind) => (
-              <Change key={kind.scope} kind={kind} line={line} showsOld={order.branches.length === 1} />
-            ))}
-          </View>
-        )}
-      </Card>
-    </Touchable>
+    <Card onPress={onPress}>
+      <GoodsItem size="md" itemName={line.product_name ?? ''} itemSpec={line.variant ?? ''} url={line.image?.url} />
+      {kinds.length > 0 && (
+        <View style={styles.changes}>
+          {kinds.map((kind) => (
+            <Change key={kind.scope} kind={kind} line={line} showsOld={order.branches.length === 1} />
+          ))}
+        </View>
+      )}
+    </Card>
   );
 }
 

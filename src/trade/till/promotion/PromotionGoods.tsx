@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { Touchable } from '#/components/button/Touchable';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -91,33 +90,31 @@ export function PromotionGoods<Order extends Promotion>({ kind }: Props<Order>) 
           const price = kind.linePrice?.(item, order);
           return (
             <ListRow actions={removal(() => removePromoted(kind, promotion, promotedKey(item)))}>
-              <Touchable role={canOpen ? 'button' : undefined} disabled={!canOpen} onPress={() => open(item)}>
-                <Card>
-                  <View style={styles.head}>
-                    <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
-                      {posVariant.itemName}
+              <Card onPress={canOpen ? () => open(item) : undefined}>
+                <View style={styles.head}>
+                  <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+                    {posVariant.itemName}
+                  </Text>
+                  {price !== undefined && (
+                    <Text size="h3" color="warning" fontWeight="bold">
+                      ¥{priceText(price)}
                     </Text>
-                    {price !== undefined && (
-                      <Text size="h3" color="warning" fontWeight="bold">
-                        ¥{priceText(price)}
-                      </Text>
-                    )}
-                  </View>
-                  <Figures
-                    of={[
-                      [$t({ defaultMessage: '标准售价' }), priceText(posVariant.itemRegularPrice)],
-                      [
-                        $t({ defaultMessage: '配送价' }),
-                        transferPriceText(goods ? goods.itemTransferPrice : posVariant.itemTransferPrice),
-                      ],
-                      [
-                        $t({ defaultMessage: '进货价' }),
-                        purchasePriceText(goods ? goods.itemCostPrice : posVariant.itemCostPrice),
-                      ],
-                    ]}
-                  />
-                </Card>
-              </Touchable>
+                  )}
+                </View>
+                <Figures
+                  of={[
+                    [$t({ defaultMessage: '标准售价' }), priceText(posVariant.itemRegularPrice)],
+                    [
+                      $t({ defaultMessage: '配送价' }),
+                      transferPriceText(goods ? goods.itemTransferPrice : posVariant.itemTransferPrice),
+                    ],
+                    [
+                      $t({ defaultMessage: '进货价' }),
+                      purchasePriceText(goods ? goods.itemCostPrice : posVariant.itemCostPrice),
+                    ],
+                  ]}
+                />
+              </Card>
             </ListRow>
           );
         }}

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { Touchable } from '#/components/button/Touchable';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -16,30 +15,28 @@ interface Props {
 
 /** The baskets of one kind. */
 export const BasketLine = ({ name, aside, rows, onPress }: Props) => (
-  <Touchable role={onPress && 'button'} disabled={!onPress} onPress={onPress}>
-    <Card>
-      <View style={styles.row}>
-        <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
-          {name}
+  <Card onPress={onPress}>
+    <View style={styles.row}>
+      <Text size="h3" color="dark" fontWeight="bold" style={styles.name}>
+        {name}
+      </Text>
+      {!!aside && (
+        <Text size="h4" color="grey">
+          {aside}
         </Text>
-        {!!aside && (
-          <Text size="h4" color="grey">
-            {aside}
-          </Text>
-        )}
+      )}
+    </View>
+    {rows.map(([label, value]) => (
+      <View key={label} style={styles.row}>
+        <Text size="h4" color="grey">
+          {label}
+        </Text>
+        <Text size="h4" color="dark">
+          {value}
+        </Text>
       </View>
-      {rows.map(([label, value]) => (
-        <View key={label} style={styles.row}>
-          <Text size="h4" color="grey">
-            {label}
-          </Text>
-          <Text size="h4" color="dark">
-            {value}
-          </Text>
-        </View>
-      ))}
-    </Card>
-  </Touchable>
+    ))}
+  </Card>
 );
 
 const styles = StyleSheet.create({
