@@ -171,6 +171,19 @@ test('an audit whose reply was lost under a number turns out to have worked', as
   expect(talk.say).not.toHaveBeenCalled();
 });
 
+test('a change between two audits without a reply is not taken for saved', async () => {
+  const { server, press, type, fail, talk } = begin(withId);
+  await press(false);
+  fail('lost after');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  type('晚');
+  fail('lost before');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  await press(true);
+  expect(talk.dropChanges).toHaveBeenCalledWith('N1');
+  expect(memos(server)).toEqual(['早']);
+});
+
 test('a record that a colleague has deleted since its audit was refused is made anew', async () => {
   const refusals = [refused('价格低于进价')];
   const { server, talk, press } = begin(withoutId, {

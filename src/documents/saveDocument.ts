@@ -169,7 +169,9 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     } catch (error) {
       const isLost = isUnanswered(error);
       if (!isLost && (await hasAudited(before))) return void note({ ...before!, state: 'saved' });
-      if (isLost) note({ ...last!, at: serverNow() });
+      // Of two audits without a reply nobody knows which one was booked.
+      const isMixed = !!numberOf(doc) && before?.state === 'sent' && before.audit && before.contents !== contents;
+      if (isLost) note({ ...last!, at: serverNow(), contents: isMixed ? '' : last!.contents });
       else refused();
       throw error;
     }
