@@ -78,6 +78,29 @@ test('an order that the seller has changed meanwhile is seen as it is before the
   expect(orders.read(number).orderState).toBe(1);
 });
 
+test('a client who continues an order in the cart is asked before the seller’s changes are overwritten', async () => {
+  const { backOffice, order } = await openOrder('待审核');
+  await press('功能');
+  await press('继续添加');
+  await answer(/会清除未完成的/, '放弃旧单');
+  await arriveAt('dealer/home');
+  const { orderFid } = order();
+  const orders = backOffice.world.documents('wholesale');
+  const left = orders.read(orderFid).details.slice(1);
+  orders.note(orderFid, { details: left });
+  await press('购物车');
+  await pressButton('确认');
+  await arriveAt('dealer/confirm');
+  await press('提交订单');
+  await answer(/订单金额/);
+  await answer(/^单据已被他人修改，继续会覆盖/, '取消');
+  expect(orders.read(orderFid).details).toHaveLength(left.length);
+  await pressButton('返回');
+  await pressButton('清空');
+  await answer('是否清空购物车?');
+  await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
+});
+
 test('an order that is continued is given back before the client signs out', async () => {
   const { backOffice } = await openOrder('待审核');
   await press('功能');

@@ -36,6 +36,8 @@ export interface WholesaleOrder extends ClientDocument {
   wholesaleBookAllMoney?: number;
   wholesaleBookAllCount?: number;
   images?: GalleryImage[];
+  /** A mark of the saved order that the cart continues, as it was then. */
+  continuedFrom?: string;
 }
 
 const HEAD = {

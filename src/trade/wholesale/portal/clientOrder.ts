@@ -9,7 +9,12 @@ import { type Booking, isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
-import { asksToSave, asksWithOrderMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
+import {
+  asksToSave,
+  asksWithOrderMoney,
+  fitsStockAndTemplate,
+  isAsContinued,
+} from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -43,7 +48,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [asksWithOrderMoney, isReady, fitsStockAndTemplate],
+  checks: [asksWithOrderMoney, isReady, fitsStockAndTemplate, isAsContinued],
   cleared: sentCart,
 };
 

@@ -7,8 +7,10 @@ import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cart, clearCart, holdCart, savedLines } from '#/trade/wholesale/portal/dealerCart';
 import { hasTemplates } from '#/trade/wholesale/portal/dealerGoods';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
+import { markOfOrder } from '#/trade/wholesale/portal/orderChecks';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** Asked before something else takes the place of the cart's goods. */
 const mayReplaceCart = (): Promise<boolean> =>
@@ -32,8 +34,9 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
 export async function continueOrder(booking: Booking): Promise<boolean> {
   if (!(await mayReplaceCart())) return false;
   const state = booking.get();
-  const details = await savedLines(state.order);
-  cart.set({ ...state, scanedItem: undefined, order: { ...state.order, details } });
+  const [details, saved] = await Promise.all([savedLines(state.order), getWholesaleOrder(state.order.orderFid)]);
+  const order = { ...state.order, details, continuedFrom: markOfOrder(saved) };
+  cart.set({ ...state, scanedItem: undefined, order });
   await holdCart();
   markStored(booking);
   return true;
