@@ -142,6 +142,33 @@ test('promoted goods are left out, and a refused audit leads to the same adjustm
   await waitFor(() => expect(store.getState().posPriceAdjustment).toMatchObject({ details: [], number: '' }));
 });
 
+test('what was changed after a refused audit, and never arrived, is no colleague’s work', async () => {
+  const backOffice = createBackOffice();
+  const { faults } = backOffice;
+  await renderApp('retail/pos-price-adjustment/order', {
+    below,
+    backOffice,
+    user: { privileges: rights },
+    state: { posPriceAdjustment: begun(backOffice, ['纯牛奶200ml']) },
+  });
+  faults.push({ path: 'priceadjustment.audit', reply: { code: 1, msg: '门店未开通' }, times: 1 });
+  await press('审核');
+  await answer(/^请确认审核调价单/);
+  await answer('门店未开通');
+  await press('纯牛奶200ml');
+  await typePrice('标准售价', '7.5');
+  await press('确定');
+  await screen.findByText('7.5');
+  faults.push({ path: 'priceadjustment.save', drop: 'request', times: 1 });
+  await press('保存');
+  await answer(/^请确认保存调价单/);
+  await answer('网络连接异常，请检查网络');
+  await press('保存');
+  await answer(/^请确认保存调价单/);
+  await arriveAt('common/result');
+  expect(newest(backOffice).details).toMatchObject([{ regularPrice: 7.5 }]);
+});
+
 test('saved prices get another product, are audited, and reach the tills although that failed at first', async () => {
   const backOffice = createBackOffice();
   const waiting = adjustments(backOffice).find({ limit: 1, orderState: 'CREATED' })[0]!;

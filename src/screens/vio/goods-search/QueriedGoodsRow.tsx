@@ -1,4 +1,4 @@
-import { Touchable } from '#/components/button/Touchable';
+import { Pressable } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { useMay } from '#/services/rights/may';
@@ -15,7 +15,7 @@ interface Props {
 export function QueriedGoodsRow({ goods, onPress }: Props) {
   const maySeeStock = useMay('库存查询');
   return (
-    <Touchable onPress={() => onPress(goods)}>
+    <Pressable role="button" onPress={() => onPress(goods)}>
       <GoodsView
         itemName={goods.itemName}
         itemSpec={goods.itemSpec}
@@ -27,6 +27,6 @@ export function QueriedGoodsRow({ goods, onPress }: Props) {
       >
         <Price price={goods.itemBranchSalePrice} unit={goods.itemUnit} />
       </GoodsView>
-    </Touchable>
+    </Pressable>
   );
 }

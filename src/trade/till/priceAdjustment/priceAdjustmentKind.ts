@@ -113,7 +113,8 @@ const holdsSaved: DocumentCheck<PriceAdjustmentDraft> = async ({ number, saved, 
     lock: lockOf(number),
     screens: ['retail/pos-price-adjustment/order'],
   });
-  const tried = attempt?.tried as PriceAdjustmentDraft | undefined;
+  // What has got no reply may not be there.
+  const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PriceAdjustmentDraft | undefined);
   const now = openedAdjustment(await priceAdjustmentRead(number));
   const isOurs = !tried || holdsSent(pricesIn(now), pricesIn(tried));
   return isOurs || confirm($t({ defaultMessage: '单据已被他人修改，继续会覆盖这些修改，是否继续?' }));

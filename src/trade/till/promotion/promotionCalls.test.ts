@@ -1,4 +1,7 @@
 import { activity } from '#/trade/till/promotion/activity';
+import { amountOffer } from '#/trade/till/promotion/amountOffer';
+import type { Promotion } from '#/trade/till/promotion/promotion';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import { openBackOffice } from '#test/tradeOffice';
 
@@ -19,3 +22,25 @@ test.each([
   await stop(second);
   await expect(stop(second)).rejects.toThrow('该商品不能中止');
 });
+
+test.each([activity, amountOffer, quantityOffer])(
+  'a $name of a colleague on other goods is not taken for one whose reply was lost',
+  async (each) => {
+    const kind = each as unknown as PromotionKind<Promotion>;
+    const { world } = openBackOffice();
+    const [milk, bread, apple] = world.goods.map(({ itemNum, itemName }) => ({ itemNum, itemName }));
+    const on = (...goods: (typeof milk)[]) => {
+      const order = kind.plan();
+      const details = goods.map((posVariant) => ({
+        posVariant: posVariant!,
+        ...kind.newLine?.(5, posVariant!, order),
+      }));
+      return { order: { ...order, details } };
+    };
+    const theirs = String(await kind.saved.send(on(milk, bread), { audit: false }, {} as never));
+    const isTakenFor = async (sent: ReturnType<typeof on>) =>
+      (await kind.saved.find!(sent)).find(({ number }) => number === theirs)?.holds();
+    expect(await isTakenFor(on(milk, bread))).toBe(true);
+    expect(await isTakenFor(on(milk, apple))).toBe(false);
+  },
+);

@@ -127,7 +127,10 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   const bodyOf = (order: Order): WireRecord => ({ ...writePromotion(wire, order), ...rules.body(order) });
   /** What it gives on which goods. Their own prices change by themselves, and a colleague may have audited it already. */
   const promiseOf = (order: Order): WireRecord => {
-    const details = order.details.map((line) => ({ ...line, posVariant: {}, goods: lineKey(line.posVariant) }));
+    const details = order.details.map(({ posVariant: { itemNum, itemGradeNum = 0 }, ...line }) => ({
+      ...line,
+      posVariant: { itemNum, itemGradeNum },
+    }));
     return { ...bodyOf({ ...order, details } as never), state: undefined };
   };
 

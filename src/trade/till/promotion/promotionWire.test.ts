@@ -143,6 +143,8 @@ test.each([
     const sent = resent(kind as unknown as PromotionKind<Promotion>, record)[sentAs] as WireRecord[];
     expect(sent.map(({ pos_variant_num }) => pos_variant_num)).toEqual([{ item_num: 8 }, undefined, undefined]);
     expect(sent.map((line) => line[`${prefix}_detail_memo`])).toEqual(['numbered', 'a', 'b']);
+    // The words for the user are none of the back office's.
+    expect(JSON.stringify(sent)).not.toContain('已删除的商品');
   },
 );
 

@@ -53,7 +53,7 @@ const named = (goods: PromotedGoods): PromotedGoods => ({
 /** What a line is sent with. What was read of its goods goes back as it came. */
 export const sentGoods = ({ read, posVariant }: PromotionLine): WireRecord =>
   posVariant.itemNum > 0
-    ? { pos_variant: read?.pos_variant ?? onWire(posVariant), pos_variant_num: variantNum(posVariant) }
+    ? { pos_variant: read ? read.pos_variant : onWire(posVariant), pos_variant_num: variantNum(posVariant) }
     : {};
 
 function readLine({ prefix }: Wire, record: WireRecord, place: number): PromotionLine {
