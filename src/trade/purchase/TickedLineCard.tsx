@@ -9,7 +9,6 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 
 /** `noDate`: an audit was stopped because the production date is missing. */
@@ -45,7 +44,7 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
           {item.itemLotNumber ? `　${$t({ defaultMessage: '批次：{lot}' }, { lot: item.itemLotNumber })}` : ''}
         </Text>
         <View style={styles.row}>
-          <Price price={unitPriceText(item.itemUsePrice || 0)} unit={item.itemUseUnit} authority={priceAuthority} />
+          <Price price={item.itemUsePrice || 0} unit={item.itemUseUnit} authority={priceAuthority} />
           <View style={styles.figures}>
             <Text size="h3" fontWeight="bold" color="dark">
               {quantityIn(item.itemUseQty || 0, item.itemUseUnit)}

@@ -12,8 +12,7 @@ import { openOrderedGoods } from '#/screens/vio/purchase-order/openOrderedGoods'
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { quantityIn } from '#/services/documents/quantityText';
-import { quotient } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { quotient, round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import {
@@ -46,7 +45,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
-            <Price price={unitPriceText(fresh.itemUsePrice)} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
+            <Price price={String(round(fresh.itemUsePrice, 4))} unit={fresh.itemUseUnit} authority={PURCHASE_PRICE} />
           }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />

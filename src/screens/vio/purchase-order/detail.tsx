@@ -10,6 +10,7 @@ import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
@@ -60,7 +61,7 @@ function PurchaseLineView({ navigation, route, goods }: ScreenProps<Params> & { 
           bordered={false}
           extra={[<RetailPrice key="retail" item={item} goods={goods} />]}
         >
-          <Price price={unitPriceText(today.itemUsePrice)} unit={today.itemUseUnit} authority={PURCHASE_PRICE} />
+          <Price price={String(round(today.itemUsePrice, 4))} unit={today.itemUseUnit} authority={PURCHASE_PRICE} />
         </GoodsView>
       }
       facts={[

@@ -10,7 +10,6 @@ import { PricedAmount } from '#/documents/PricedAmount';
 import { openReceivedGoods } from '#/screens/vio/purchase-receive/openReceivedGoods';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useSession } from '#/services/session/session';
 import { getPurchaseUse } from '#/trade/purchase/purchaseLines';
 import {
@@ -37,9 +36,7 @@ export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: R
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReceivedGoods(receipt, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
-        <PricedAmount
-          price={<Price price={unitPriceText(itemUsePrice)} unit={itemUseUnit} authority={RECEIVE_PRICE} />}
-        >
+        <PricedAmount price={<Price price={itemUsePrice} unit={itemUseUnit} authority={RECEIVE_PRICE} />}>
           <SetAmount
             value={line?.itemUseQty ?? 0}
             {...quantityBounds('receipt', setting, line?.itemUseQty)}

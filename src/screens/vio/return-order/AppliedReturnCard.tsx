@@ -12,7 +12,6 @@ import { lineKey } from '#/services/documents/lineKey';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { moneyText } from '#/services/numbers/moneyText';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -41,7 +40,7 @@ function AppliedLine({ from, line }: LineProps) {
               {line.itemName}
             </Text>
           </Pressable>
-          <Price price={unitPriceText(line.itemUsePrice)} unit={line.itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
+          <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={PURCHASE_RETURN_PRICE} />
         </View>
         <View style={styles.row}>
           <Text size="md" color="grey" style={styles.name}>

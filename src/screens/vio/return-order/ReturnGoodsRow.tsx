@@ -9,7 +9,7 @@ import { PricedAmount } from '#/documents/PricedAmount';
 import { openReturnGoods } from '#/screens/vio/return-order/openReturn';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { getPurchaseUse, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import {
@@ -42,7 +42,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
     <Pressable accessible={false} tabIndex={-1} onPress={() => openReturnGoods(document, goods)}>
       <GoodsView {...ofGoods(goods)}>
         <PricedAmount
-          price={<Price price={unitPriceText(itemUsePrice)} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}
+          price={<Price price={String(round(itemUsePrice, 4))} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}
         >
           <SetAmount
             value={line?.itemUseQty ?? 0}

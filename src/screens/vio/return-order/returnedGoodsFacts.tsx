@@ -3,6 +3,7 @@ import { BranchSalePrice } from '#/components/goods/BranchSalePrice';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { gradeOfLine } from '#/services/goods/gradeOver';
+import { round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
@@ -27,7 +28,7 @@ export function returnedGoodsFacts(line: ReturnOrderLine, goods: PurchaseGoods):
     </Text>,
     <Price
       key="price"
-      price={unitPriceText(line.itemUsePrice || 0)}
+      price={String(round(line.itemUsePrice || 0, 4))}
       unit={line.itemUseUnit}
       authority={PURCHASE_RETURN_PRICE}
     />,

@@ -12,7 +12,7 @@ import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -65,7 +65,7 @@ function ReturnScan() {
       facts={[
         mayPrice && [
           $t({ defaultMessage: '进货价' }),
-          line && `¥${unitPriceText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
+          line && `¥${moneyText(line.itemUsePrice || 0)}/${line.itemUseUnit}`,
         ],
       ]}
       quantityTitle={$t({ defaultMessage: '退货数量' })}

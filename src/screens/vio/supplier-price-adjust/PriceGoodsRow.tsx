@@ -2,7 +2,6 @@ import { GoodsChoice } from '#/components/goods/GoodsChoice';
 import { Price } from '#/components/money/Price';
 import { openLine } from '#/documents/openLine';
 import type { GoodsRecord } from '#/services/goods/records';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { type PriceAdjustment, priceLineOf } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 /** Opens the line of the goods. It is stored once it is confirmed. */
@@ -12,6 +11,6 @@ export const openSupplierPriceLine = (adjustment: PriceAdjustment, goods: GoodsR
 /** A product with the price at which the supplier delivers it. */
 export const PriceGoodsRow = ({ adjustment, goods }: { adjustment: PriceAdjustment; goods: GoodsRecord }) => (
   <GoodsChoice goods={goods} onPress={() => openSupplierPriceLine(adjustment, goods)}>
-    <Price price={unitPriceText(goods.storeItemSupplierCost ?? 0)} unit={goods.itemUnit} />
+    <Price price={goods.storeItemSupplierCost ?? 0} unit={goods.itemUnit} />
   </GoodsChoice>
 );

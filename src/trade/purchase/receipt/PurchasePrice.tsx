@@ -1,7 +1,6 @@
 import { Price } from '#/components/money/Price';
 import { packUnit } from '#/services/goods/units';
 import { product } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
@@ -9,5 +8,5 @@ import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 export function PurchasePrice({ goods }: { goods: ReceivedGoods }) {
   const { itemUseUnit, itemUseRate } = packUnit(goods, 'Purchase');
   const price = product(itemUseRate, goods.itemPurchasePrice || 0);
-  return <Price price={unitPriceText(price)} unit={itemUseUnit} authority={RECEIVE_PRICE} />;
+  return <Price price={price} unit={itemUseUnit} authority={RECEIVE_PRICE} />;
 }

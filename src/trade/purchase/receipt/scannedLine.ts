@@ -40,7 +40,7 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
 }
 
 const isFull = ({ itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean =>
-  !!orderDetailPurchaseQty && itemQty >= orderDetailPurchaseQty;
+  orderDetailPurchaseQty !== undefined && itemQty >= orderDetailPurchaseQty;
 
 /**
  * The line that the scanned goods go to. Where an order has them on several lines, the first that still expects some;
