@@ -11,7 +11,7 @@ import { openLine } from '#/documents/openLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -53,7 +53,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
-            <Price price={unitPriceText(role.priceOf(fresh))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
+            <Price price={String(round(role.priceOf(fresh), 4))} unit={fresh.itemUseUnit} authority={DELIVERY_PRICE} />
           }
         >
           <OrderTerms multiple={goods.orderBase} least={goods.minimumOrderQuantity} />

@@ -43,7 +43,8 @@ function BranchPreselect() {
   };
   const begin = () => {
     if (!supplier || !booking || !to || !isAllowed(DELIVERY_AUDIT)) return;
-    start({ supplier, branch, bookedIn: booking, receiver: user, storehouse: to });
+    const { branchNum, branchName } = user;
+    start({ supplier, branch, bookedIn: booking, receiver: { branchNum, branchName }, storehouse: to });
   };
 
   return (

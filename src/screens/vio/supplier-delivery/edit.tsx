@@ -10,7 +10,7 @@ import { orderTerms } from '#/documents/OrderTerms';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { round } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
@@ -56,7 +56,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
           barcode={line.itemBarcodes}
           extra={[orderTerms({ multiple: goods.orderBase, least: goods.minimumOrderQuantity })]}
         >
-          <Price price={unitPriceText(role.priceOf(line))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
+          <Price price={String(round(role.priceOf(line), 4))} unit={line.itemUseUnit} authority={DELIVERY_PRICE} />
         </GoodsHead>
       }
       fields={[

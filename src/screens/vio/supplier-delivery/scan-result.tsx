@@ -9,7 +9,7 @@ import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getScannedGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
@@ -55,7 +55,7 @@ function DeliveryScan() {
         facts={[
           seesPrice && [
             $t({ defaultMessage: '配送价' }),
-            line && `¥${unitPriceText(role.priceOf(line))}/${line.itemUseUnit}`,
+            line && `¥${moneyText(role.priceOf(line))}/${line.itemUseUnit}`,
           ],
         ]}
         quantityTitle={$t({ defaultMessage: '收货数量' })}

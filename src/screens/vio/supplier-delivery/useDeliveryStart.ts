@@ -17,7 +17,7 @@ interface Parties {
   branch: BranchName;
   bookedIn: StorehouseRecord;
   /** Takes them in, into the storehouse. */
-  receiver: Pick<BranchFields, 'branchNum' | 'branchName' | 'branchCode'>;
+  receiver: BranchName & Partial<Pick<BranchFields, 'branchCode'>>;
   storehouse: StorehouseRecord;
 }
 
