@@ -13,7 +13,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
   // Every `import()` asks for this module.
   if (name === 'expo/internal/async-require-module' && platform === 'web')
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/importWhenComplete.js') };
-  // Nothing here animates whole lists, which the first script would bring along.
+  // Nothing here animates whole lists, which the first script would bring along. `npm run lint` refuses them.
   if (platform === 'web' && /^\.\/components\/Animated(Flat|Section)List$/.test(name)) return { type: 'empty' };
   // As a folder of its own it leads to other files than the package does, and redux-saga would be there twice.
   if (/^@?redux-saga(\/core)?\/effects$/.test(name)) return { type: 'sourceFile', filePath: require.resolve(name) };
