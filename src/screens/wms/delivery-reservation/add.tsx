@@ -30,9 +30,9 @@ import {
 import {
   type AppointmentWave,
   type BookOrderQuery,
+  deliveryAppointmentOrderSaveAndAudit,
   generateCode,
   type OutWarehouseBookOrder,
-  saveAppointment,
   type TransportCompany,
 } from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
 
@@ -108,12 +108,15 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
 
   const letGo = useKeepChanges(entered !== begun);
-  const { run: save } = useRequest(() => saveAppointment({ form: appointmentOf(draft, orders), waiting }), {
-    onSuccess() {
-      letGo();
-      showDone('wms/delivery-reservation/orders');
+  const { run: save } = useRequest(
+    () => deliveryAppointmentOrderSaveAndAudit({ form: appointmentOf(draft, orders), waiting }),
+    {
+      onSuccess() {
+        letGo();
+        showDone('wms/delivery-reservation/orders');
+      },
     },
-  });
+  );
   const press = () => {
     const missing = missingInAppointment(draft);
     if (missing) Modal.error(missing);

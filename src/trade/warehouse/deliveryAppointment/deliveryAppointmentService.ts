@@ -123,7 +123,7 @@ interface Appointing {
   waiting?: BookOrderQuery;
 }
 /** Saves an appointment. With another wave or company it is still the appointment of the same orders. */
-export const saveAppointment = afterLook({
+export const deliveryAppointmentOrderSaveAndAudit = afterLook({
   name: 'deliveryAppointment',
   about: ({ form }: Appointing) => numbersIn(form).join(),
   call: ({ form }) => save(form),
