@@ -44,8 +44,8 @@ export async function loadScreen({ name, load }: RegisteredScreen): Promise<Scre
 }
 
 /**
- * A screen that can't be had twice in a row although the server answers belongs to an older version, whose files are
- * gone from there. The page starts anew, with the files of today.
+ * A part of the app that can't be had twice in a row although the server answers belongs to an older version, whose
+ * files are gone from there. The page starts anew, with the files of today.
  */
 export async function renewApp(): Promise<void> {
   if (Platform.OS !== 'web') return;

@@ -1,4 +1,4 @@
-import { signIn, withApp } from '#test/browser/openApp';
+import { signIn, signInAsClient, withApp } from '#test/browser/openApp';
 
 test('a cold start leads to the home page, and a reload finds the user signed in', () =>
   withApp(async ({ page, complaints }) => {
@@ -21,4 +21,14 @@ test('without a network the app still starts, and says what is wrong', () =>
     backOffice.faults.length = 0;
     await page.reload();
     await page.getByRole('tab', { name: '首页' }).waitFor();
+  }));
+
+test('a client gets in from a page that is older than the files on the server', () =>
+  withApp(async ({ page }) => {
+    await page.route(/setUpWholesaleClient/, (route) => route.fulfill({ status: 404 }), { times: 2 });
+    const inside = signInAsClient(page);
+    await page.getByText('网络连接异常，请检查网络').waitFor();
+    await page.getByRole('button', { name: '确定' }).click();
+    await page.getByRole('button', { name: '登录' }).click();
+    await inside;
   }));

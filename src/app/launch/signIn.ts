@@ -4,6 +4,7 @@ import { afterLogin } from '#/app/launch/afterLogin';
 import { setUpStoreUser } from '#/app/launch/setUpStoreUser';
 import { claimDevice } from '#/app/personalData';
 import { initPush } from '#/app/push';
+import { renewApp } from '#/app/registry';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { processError, sentryInit, setLogContext } from '#/services/diagnostics/crashReport';
@@ -109,6 +110,16 @@ async function recognise(bookCode: string, { id, fullname, company }: UnionUser)
   await claimDevice(`${bookCode}/${userId}`);
 }
 
+let isMissing = false;
+
+/** Only clients have a cart, so the browser's first script does without it. An older page may ask for it in vain. */
+const clientSetUp = () =>
+  import('#/app/launch/setUpWholesaleClient').catch((error) => {
+    if (isMissing) void renewApp();
+    isMissing = true;
+    throw error;
+  });
+
 /** Fills the store for the user, and notes on the device who they are and at which branch. */
 async function enterAsUser({ vio, union }: Identities): Promise<void> {
   let seat: Pick<User, 'branchNum' | 'userId' | 'appUserDepartment'> = {
@@ -120,8 +131,7 @@ async function enterAsUser({ vio, union }: Identities): Promise<void> {
   if (vio) {
     setBookScopeId(vio.bookScopeId);
     if (vio.userType === WHOLESALE_USER) {
-      // Only clients have a cart, so the browser's first script does without it.
-      const { setUpWholesaleClient } = await import('#/app/launch/setUpWholesaleClient');
+      const { setUpWholesaleClient } = await clientSetUp();
       await setUpWholesaleClient(vio, union);
     } else {
       await setUpStoreUser(vio, union);

@@ -1,7 +1,14 @@
 import { processError } from '#/services/diagnostics/crashReport';
 import { isWholesale } from '#/services/http/bodyEncoding';
 import type { OutboundRequest } from '#/services/http/outbound';
-import { type Reply, RequestError, type ResponseEnvelope, saysUnknownUser, unreadable } from '#/services/http/reply';
+import {
+  noNetwork,
+  type Reply,
+  RequestError,
+  type ResponseEnvelope,
+  saysUnknownUser,
+  unreadable,
+} from '#/services/http/reply';
 import { fromWholesale } from '#/services/http/wholesaleKeys';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/http/wire';
 import { $t } from '#/services/text/intl';
@@ -72,6 +79,4 @@ function wordsFor(status: number | undefined, error: RequestError): string | und
 
 /** The text for a network that is gone or too slow; nothing for other failures. */
 export const networkWords = ({ message }: Error): string | undefined =>
-  message === NETWORK_FAILED || message === NETWORK_TIMED_OUT
-    ? $t({ defaultMessage: '网络连接异常，请检查网络' })
-    : undefined;
+  message === NETWORK_FAILED || message === NETWORK_TIMED_OUT ? noNetwork() : undefined;

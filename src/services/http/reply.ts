@@ -55,6 +55,9 @@ export const isTokenRefused = (error: unknown): boolean =>
 /** The text for a reply whose form is not the agreed one. */
 export const unreadable = (): string => $t({ defaultMessage: '服务端返回的内容无法识别' });
 
+/** The text for a network that is gone or too slow. */
+export const noNetwork = (): string => $t({ defaultMessage: '网络连接异常，请检查网络' });
+
 /** Texts such as "Cannot read properties of null" and "[big.js] Invalid number" say nothing to users. */
 const isOfEngine = (error: unknown): boolean =>
   [TypeError, SyntaxError, RangeError].some((kind) => error instanceof kind) ||
@@ -63,5 +66,7 @@ const isOfEngine = (error: unknown): boolean =>
 /** What users read about an error. */
 export function messageOf(error: unknown): string {
   if (isOfEngine(error)) return unreadable();
+  // The browser couldn't fetch a part of the app.
+  if (error instanceof Error && error.name === 'AsyncRequireError') return noNetwork();
   return error instanceof Error ? error.message : String(error ?? '');
 }
