@@ -107,6 +107,10 @@ test('what the store lacks is left out of the parcel', async () => {
   await answer(`是否将${lines[0]!.title}商品置为缺货状态`);
   await screen.findByText('【缺货】');
   expect(screen.getByText('已拣0/1')).toBeTruthy();
+  // A scan still shows it.
+  await scanLine(lines[0]!.upc);
+  await waitFor(() => expect(screen.queryByText('拣货商品')).toBeNull());
+  expect(screen.getByText('已拣0/1')).toBeTruthy();
 });
 
 test('what was paid back gets nothing in its place', async () => {

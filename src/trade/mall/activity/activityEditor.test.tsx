@@ -120,6 +120,15 @@ test('goods that have sold better than expected meanwhile need more stock', asyn
   await screen.findByText(`活动库存(销量：${line.sold_amount})`);
 });
 
+test('goods without any price are shown at 0', async () => {
+  const [running] = activitiesIn(backOffice.world, 'flashsalepromotion') as [Fields];
+  Object.assign(running.products[0], { price: null, std_price: null, current_std_price: null });
+  await open('zorvane/zorvane-flashsale-promotion/detail', running.id);
+  await openTab('活动商品');
+  await screen.findByText('秒杀价：￥0.00');
+  await screen.findByText(/^标准售价：￥0.00/);
+});
+
 test('what is over is shown, and so is all to users without rights', async () => {
   const [running, , past] = bales() as [Fields, Fields, Fields];
   const { unmount } = await openBale(past.id);

@@ -24,7 +24,7 @@ export function PromotionGoodsItem({
   isSelfCreate = false,
 }: Props) {
   const { show_images, image_url, images, show_name, product_name, price, variant_name = '' } = goodItem;
-  const std_price = goodItem.std_price ?? goodItem.current_std_price;
+  const std_price = goodItem.std_price ?? goodItem.current_std_price ?? 0;
   return (
     <ListItem arrow={!!onPress} onPress={onPress} extra={onPress && $t({ defaultMessage: '设置' })}>
       <GoodsItem

@@ -17,9 +17,9 @@ import {
   orderLackItem,
 } from '#/trade/mall/outsideOrder/omsService';
 import {
-  amountLeft,
   isAllPicked,
   isExchanged,
+  isOwed,
   keepTaken,
   type Taken,
   withoutMark,
@@ -83,7 +83,7 @@ export const lack = (): Step<PickedLine> => ({
 /** Opens the goods that the buyer could get instead. Nobody gets any for what was paid back. */
 export const exchange = (): Step<PickedLine> => ({
   text: $t({ defaultMessage: '换货' }),
-  isOffered: (now) => isOpen(now) && (isExchanged(now.line) || amountLeft(now.line) > 0),
+  isOffered: (now) => isOpen(now) && isOwed(now.line),
   act: ({ order, line }) =>
     navigate('oms/oms-orders/replace-goods', {
       storeId: order.store_id,

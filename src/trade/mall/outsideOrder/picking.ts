@@ -53,8 +53,10 @@ export const isExchanged = ({ shop_goods_id }: OmsOrderItem): boolean => !!shop_
 const wanted = (line: OmsOrderItem): string =>
   isExchanged(line) ? `${line.shop_goods_id}×${line.shop_goods_num}` : `×${amountLeft(line)}`;
 
-/** A line that the store can't deliver, or that was paid back, is left out of the parcel. */
-export const isToPick = (line: OmsOrderItem): boolean => isExchanged(line) || (!line.lacked && amountLeft(line) > 0);
+/** Nobody gets anything for what was paid back. */
+export const isOwed = (line: OmsOrderItem): boolean => isExchanged(line) || amountLeft(line) > 0;
+/** What the store can't deliver is left out of the parcel, unless there is something in its place. */
+export const isToPick = (line: OmsOrderItem): boolean => isOwed(line) && (isExchanged(line) || !line.lacked);
 
 /** A mark counts as long as the line asks for what was taken: one that was exchanged has to be picked anew. */
 export const isPicked = (taken: Taken, line: OmsOrderItem): boolean => taken[line.id] === wanted(line);

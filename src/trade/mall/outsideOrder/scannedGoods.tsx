@@ -10,6 +10,7 @@ import { awaitsPacking, type OmsOrder, type OmsOrderItem, orderItemByUpc } from 
 import {
   amountLeft,
   isExchanged,
+  isOwed,
   isPicked,
   isToPick,
   keepTaken,
@@ -42,7 +43,7 @@ const TakeList = ({ found = [] }: Pick<Scanned, 'found'>) => (
   </View>
 );
 
-/** A scan marks the whole line: the question says how many there are to take. */
+/** A scan marks the whole line: the question says how many there are to take. What the store lacks is only shown. */
 export const pickScanned = (): Step<Scanned> => ({
   text: $t({ defaultMessage: '拣货商品' }),
   isOffered: ({ order }) => awaitsPacking(order),
@@ -51,7 +52,7 @@ export const pickScanned = (): Step<Scanned> => ({
       // The label of a scale names the weight, too.
       const upc = checkBarCode(now.code, getSession().setting.barcodeParams?.preBarcode);
       const { data } = await orderItemByUpc({ order_id: now.order.id, upc });
-      const found = now.order.order_items.filter((line) => isToPick(line) && data?.some(({ id }) => id === line.id));
+      const found = now.order.order_items.filter((line) => isOwed(line) && data?.some(({ id }) => id === line.id));
       return found.length ? { doc: { ...now, found }, next: 'goOn' } : refuse($t({ defaultMessage: '未找到该商品' }));
     },
     ({ found = [], taken }) => {
@@ -62,6 +63,6 @@ export const pickScanned = (): Step<Scanned> => ({
     },
     ({ found }) => confirm(<TakeList found={found} />, { title: $t({ defaultMessage: '拣货商品' }) }),
   ],
-  act: ({ order, found = [] }) => keepTaken(order.id, (taken) => found.reduce(withMark, taken)),
+  act: ({ order, found = [] }) => keepTaken(order.id, (taken) => found.filter(isToPick).reduce(withMark, taken)),
   after() {},
 });
