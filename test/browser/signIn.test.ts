@@ -23,12 +23,17 @@ test('without a network the app still starts, and says what is wrong', () =>
     await page.getByRole('tab', { name: '首页' }).waitFor();
   }));
 
-test('a client gets in from a page that is older than the files on the server', () =>
+test.each([
+  ['its files are of an older version', /setUpWholesaleClient/, 2],
+  ['what they share has not come', /__common/, 1],
+])('a client gets into a page although %s', (_, file, times) =>
   withApp(async ({ page }) => {
-    await page.route(/setUpWholesaleClient/, (route) => route.fulfill({ status: 404 }), { times: 2 });
+    await page.route(file, (route) => route.fulfill({ status: 404 }), { times });
+    await page.reload();
     const inside = signInAsClient(page);
     await page.getByText('网络连接异常，请检查网络').waitFor();
     await page.getByRole('button', { name: '确定' }).click();
     await page.getByRole('button', { name: '登录' }).click();
     await inside;
-  }));
+  }),
+);

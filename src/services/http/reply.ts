@@ -63,10 +63,14 @@ const isOfEngine = (error: unknown): boolean =>
   [TypeError, SyntaxError, RangeError].some((kind) => error instanceof kind) ||
   (error instanceof Error && error.message.startsWith('[big.js]'));
 
+/** The browser couldn't fetch a part of the app, or what that part shares with others. */
+const isOfLoader = (error: unknown): boolean =>
+  error instanceof Error &&
+  (error.name === 'AsyncRequireError' || error.message.startsWith('Requiring unknown module'));
+
 /** What users read about an error. */
 export function messageOf(error: unknown): string {
   if (isOfEngine(error)) return unreadable();
-  // The browser couldn't fetch a part of the app.
-  if (error instanceof Error && error.name === 'AsyncRequireError') return noNetwork();
+  if (isOfLoader(error)) return noNetwork();
   return error instanceof Error ? error.message : String(error ?? '');
 }
