@@ -65,6 +65,7 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
     details: [{ posVariant: { itemName: '纯牛奶200ml' }, policyPromotionDetailSpecialPrice: 2.5 }],
   });
   await waitFor(() => expect(screen.getByText('操作成功')).toBeTruthy());
+  await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
 });
 
 /** Numbers of promotions in that state, the newest first. */
