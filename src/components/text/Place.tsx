@@ -7,13 +7,13 @@ import third from '#assets/img/rank-3.png';
 
 const MEDALS = [first, second, third];
 
-/** The place of a row in a ranking, counted from 1. The first three have medals. */
-export const Place = ({ rank }: { rank: number }) => (
+/** The place of a row in a ranking, counted from 1. The first three have medals, and the others numbers of this size. */
+export const Place = ({ rank, size = rank < 100 ? 36 : 26 }: { rank: number; size?: number }) => (
   <View style={styles.place}>
     {MEDALS[rank - 1] ? (
       <Image source={MEDALS[rank - 1]} aria-label={String(rank)} style={styles.medal} />
     ) : (
-      <Text size={scaleFont(rank < 100 ? 36 : 26)} color="#A1A1A1">
+      <Text size={scaleFont(size)} color="#A1A1A1">
         {rank}
       </Text>
     )}

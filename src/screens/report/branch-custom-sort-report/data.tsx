@@ -107,7 +107,7 @@ function Rank({ rank, index, before, title }: RankProps) {
   return (
     <ShadowCard>
       <View style={styles.row}>
-        <Place rank={index + 1} />
+        <Place rank={index + 1} size={44} />
         <Text size="h1" color="dark" style={styles.name}>
           {branchLabel(branchName, { outBranchName })}
         </Text>
