@@ -2,6 +2,7 @@ import { attemptIn, type Field } from '#/documents/attempt';
 import type { SliceOf } from '#/documents/documentStore';
 import { isChangedSince } from '#/documents/openDocument';
 import type { DocumentCheck } from '#/documents/savedKind';
+import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 
 /**
@@ -10,11 +11,16 @@ import { $t } from '#/services/text/intl';
  * anything is overwritten.
  */
 export const isAsOpened =
-  <State>(slice: SliceOf<State>, number: Field<State, string>): DocumentCheck<State> =>
+  <State>(
+    slice: SliceOf<State>,
+    number: Field<State, string>,
+    /** Where the kind keeps its note of the last try, if not in the usual place. */
+    attempt?: Field<State, Attempt>,
+  ): DocumentCheck<State> =>
   async (state) => {
     const key = number.get(state);
     // A save of one's own has changed it since, or may have where it got no reply.
-    const isOwn = ['sent', 'saved'].includes(attemptIn(state).get(state)?.state ?? '');
+    const isOwn = ['sent', 'saved'].includes((attempt ?? attemptIn(state)).get(state)?.state ?? '');
     if (key && !isOwn && (await isChangedSince(slice, key)))
       throw new Error($t({ defaultMessage: '单据已被他人修改，请核对后再提交' }));
     return true;

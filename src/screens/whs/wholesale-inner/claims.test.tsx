@@ -40,8 +40,8 @@ test('without the right to see prices nobody sees one in an answer, and without 
 
 test('an approval that has arrived is no rejection, whatever the user is told', async () => {
   const claim = withClaim('待批复', 1);
-  await open(claim, 'whs/wholesale-inner/order');
   for (const line of claim.claims.read(claim.id).details) line.itemLotNumber ||= 'L1';
+  await open(claim, 'whs/wholesale-inner/order');
   claim.backOffice.faults.push({ path: 'whsinnerorder.execute', drop: 'reply', times: 1 });
   await press('同意');
   await answer('请确认是否同意?');
@@ -53,10 +53,18 @@ test('an approval that has arrived is no rejection, whatever the user is told', 
   expect(claim.claims.read(claim.id).state.stateCode).toBe(7);
 });
 
-test('what was decided so far is kept, and the application goes on waiting', async () => {
+test('what was decided so far is kept and seen by others, and the application goes on waiting', async () => {
   const claim = withClaim('待批复');
-  const [{ itemName }] = claim.claims.read(claim.id).details;
+  const [{ itemName }, ...others] = claim.claims.read(claim.id).details;
   await open(claim, 'whs/wholesale-inner/order');
+  await screen.findByText(itemName);
+  const [first] = claim.claims.read(claim.id).details;
+  claim.claims.note(claim.id, { details: [{ ...first, itemAuditUseQty: 2 }, ...others] });
+  await press('拒绝');
+  await answer('请确认是否拒绝?');
+  await answer('单据已被他人修改，请核对后再提交');
+  expect(claim.claims.read(claim.id).state.stateCode).toBe(3);
+
   await press(itemName);
   await arriveAt('whs/wholesale-inner/goods-detail');
   fireEvent.change(await screen.findByLabelText(/^批复数量/), { target: { value: '0' } });

@@ -4,6 +4,7 @@ import { inOrder, member } from '#/documents/attempt';
 import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { changeOrder } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
+import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -91,12 +92,16 @@ const fillsLots: Step = ({ order, ...state }) => {
   return { doc: { ...state, order: { ...order, whsInnerOrderDetails } }, next: 'goOn' };
 };
 
+const number = inOrder<AnswerState, 'innerOrderFid'>('innerOrderFid');
+const attempt = member<AnswerState, 'attempt'>('attempt');
+
 /** An answer that leads to a state. After a lost reply the state says whether it has arrived. */
 const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState) => Promise<void>) =>
   ({
-    number: inOrder('innerOrderFid'),
-    attempt: member('attempt'),
-    checks,
+    number,
+    attempt,
+    // Several people may answer it.
+    checks: [...checks, isAsOpened(answerSlice, number, attempt)],
     send,
     isAudited: async ({ order }) => (await getAnsweredClaim(order.innerOrderFid)).state.stateCode === stateCode,
   }) satisfies SavedKind<AnswerState, void>;
