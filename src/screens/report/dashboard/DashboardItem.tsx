@@ -34,9 +34,9 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
   const roles = (systemRoles ?? []).map(({ systemRoleName }) => systemRoleName).join($t({ defaultMessage: '，' }));
   return (
     <ShadowCard>
-      <View style={styles.head}>
+      <View>
         <Touchable onPress={() => onPress(data)} style={styles.facts}>
-          <Text size="h1" color="dark" numberOfLines={1}>
+          <Text size="h1" color="dark" numberOfLines={1} style={styles.name}>
             {dashboardName}
           </Text>
           <View style={styles.row}>
@@ -48,6 +48,7 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
         <PressArea
           aria-label={subscribe ? $t({ defaultMessage: '取消订阅' }) : $t({ defaultMessage: '订阅' })}
           onPress={() => onSubscribe(data)}
+          style={styles.star}
         >
           <Icon name="star" size={scaleFont(40)} color={subscribe ? warning_color : lighter_color} />
         </PressArea>
@@ -71,8 +72,9 @@ export function DashboardItem({ data, onSubscribe, onPress, editable, onEdit, on
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: whitespace_lg },
-  facts: { flex: 1, gap: whitespace_sm },
+  facts: { gap: whitespace_sm },
+  name: { marginRight: scaleFont(40) + whitespace_lg },
+  star: { position: 'absolute', top: 0, right: 0 },
   row: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: whitespace },
   actions: {
     flexDirection: 'row',
