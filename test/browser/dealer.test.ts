@@ -7,7 +7,8 @@ const row = (page: Page, name: string) => page.getByRole('listitem').filter({ ha
 
 test('a client orders from the shelf, beyond a promotion, through a broken connection, and pays', () =>
   withApp(async ({ page, backOffice, complaints }) => {
-    const { payments, documents } = backOffice.world;
+    const { payments, documents, goods } = backOffice.world;
+    goods.find(({ itemName }) => itemName === '嘎啦苹果70#')!.itemName += '产地直发坏果包赔限量礼盒装';
     const orders = documents('wholesale');
     const numbers = () => orders.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
     const known = new Set(numbers());
@@ -33,6 +34,9 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await press(page, '返回');
 
     await openTab(page, '购物车');
+    // A long name leaves the price on one line.
+    const prices = page.getByText(/^¥[\d.]+\/箱$/).filter({ visible: true });
+    expect((await prices.last().boundingBox())!.height).toBeLessThan(30);
     await press(page, '确认');
     await page.getByPlaceholder('输入单据备注').fill('放后门');
     await loseReply(page, 'quorix.whs.app.wholesalebook.saveoraudit');

@@ -69,5 +69,5 @@ const styles = StyleSheet.create({
   body: { flexDirection: 'row', gap: whitespace },
   column: { flex: 1, gap: whitespace_xs },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });

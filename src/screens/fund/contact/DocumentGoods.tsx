@@ -137,5 +137,5 @@ export const DocumentSettlement = ({ document }: { document: FundDocument }) => 
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between', columnGap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });

@@ -126,7 +126,7 @@ function FreezeDetails({ route }: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });
 
 export const StackScreen = defineScreen<Params>({

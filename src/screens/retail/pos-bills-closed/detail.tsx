@@ -137,7 +137,7 @@ function ClosedBill({ route }: ScreenProps<Params>) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
   line: { marginBottom: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });
 
 export const StackScreen = defineScreen<Params>({

@@ -67,7 +67,7 @@ function PricesOfBranches({ route }: ScreenProps<Params>) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });
 
 export const StackScreen = defineScreen<Params>({

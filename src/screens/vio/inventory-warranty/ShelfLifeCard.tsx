@@ -120,7 +120,7 @@ function RemainingDays({ record, countsToPushSale }: { record: ItemExpirationRec
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
   record: { flexDirection: 'row', alignItems: 'center', gap: whitespace, minHeight: scaleSize(72) },
   switch: { alignSelf: 'center' },
   date: { flexDirection: 'row', gap: whitespace_xs },

@@ -56,5 +56,5 @@ export function MoveCard({ tab, move }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });

@@ -53,6 +53,6 @@ export function TaskCard({ task, onPress }: Props) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: whitespace, marginTop: whitespace_xs },
 });

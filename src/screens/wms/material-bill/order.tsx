@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: whitespace_lg,
     paddingVertical: whitespace_xs,
   },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });
 
 export const StackScreen = defineScreen({

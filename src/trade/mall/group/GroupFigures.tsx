@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
   line: { gap: whitespace_xs, paddingVertical: whitespace },
   divided: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: whitespace_xs },
   figure: { width: '50%' },
 });

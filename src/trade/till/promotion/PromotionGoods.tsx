@@ -180,5 +180,5 @@ function Clear<Order extends Promotion>({ kind, promotion }: Props<Order> & { pr
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });

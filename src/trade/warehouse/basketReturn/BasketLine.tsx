@@ -41,5 +41,5 @@ export const BasketLine = ({ name, aside, rows, onPress }: Props) => (
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: whitespace, paddingVertical: whitespace_xs },
-  name: { flexShrink: 1 },
+  name: { flex: 1 },
 });
