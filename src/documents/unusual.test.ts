@@ -36,6 +36,12 @@ test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
     { expected: amountsOf([milk]) },
     [`超过原单数量：牛奶${unbroken('(36/24盒)')}`],
   ],
+  [
+    'nothing is to come any more',
+    [milk],
+    { expected: [{ itemNum: milk.itemNum, quantity: 0 }] },
+    ['原单已没有剩余：牛奶'],
+  ],
   ['lines of red orders are as large', [line('牛奶', -24)], { expected: amountsOf([line('牛奶', -24)]) }, []],
   [
     'below cost, or for nothing',

@@ -77,16 +77,19 @@ export function unusualIn<Line extends Judged>(
     quantityOf: ({ itemQty, itemPresentQty }) => sum([itemQty, itemPresentQty]),
     isShown: may('库存查询'),
   });
+  const quantityOf = ({ itemQty = 0 }: Judged) => itemQty;
   // Lines of red orders are negative.
-  const more = beyond(lines, expected, (quantity, most) => Math.abs(quantity) > Math.abs(most), {
-    quantityOf: ({ itemQty = 0 }) => itemQty,
+  const more = beyond(lines, expected, (quantity, most) => !!most && Math.abs(quantity) > Math.abs(most), {
+    quantityOf,
     isShown: true,
   });
+  const done = beyond(lines, expected, (quantity, most) => !most && !!quantity, { quantityOf, isShown: false });
   const cheap = goods.filter(isBelowCost);
   const free = isPriced ? goods.filter(({ itemPrice }) => itemPrice === 0) : [];
   const unpriced = isPriced ? goods.filter(({ itemPrice }) => !Number.isFinite(itemPrice)) : [];
   return [
     short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
+    done.length > 0 && $t({ defaultMessage: '原单已没有剩余：{goods}' }, { goods: named(done) }),
     more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
     cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: goodsNamed(cheap) }),
     free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) }),

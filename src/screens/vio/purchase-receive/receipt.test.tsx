@@ -85,7 +85,7 @@ test('who audits goods that a colleague has received meanwhile is told so', asyn
   purchases.note(orderFid, { details: received });
   await press('审核');
   await screen.findByText('请确认是否审核收货单?');
-  screen.getByText(/^超过原单数量/);
+  screen.getByText(/^原单已没有剩余/);
   await answer('请确认是否审核收货单?', '取消');
   expect(saves(backOffice)).toEqual([]);
 });

@@ -120,7 +120,7 @@ test('who sells what a colleague has sold meanwhile is told so', async () => {
   const sold = books.read(orderFid).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemQty }));
   books.note(orderFid, { details: sold });
   await press('审核');
-  await screen.findByText(/^超过原单数量：嘎啦苹果70#/);
+  await screen.findByText(/^原单已没有剩余：嘎啦苹果70#/);
   await answer('请确认是否审核销售单?', '取消');
 });
 
