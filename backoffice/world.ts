@@ -20,43 +20,54 @@ import { messagesBefore, noticesBefore } from './seed/notices';
 import { accounts, books } from './seed/people';
 import { Tokens } from './tokens';
 
+const seed = {
+  accounts,
+  books,
+  branches,
+  storehouses,
+  suppliers: suppliersBefore,
+  supplierTypes,
+  clients,
+  categories,
+  goods,
+  units,
+  fundAccounts,
+  huifuCards,
+  dashboards: dashboardsBefore,
+};
+/** Tests create a great many worlds, and reading this is the quickest way to copy the seed. */
+const seedText = JSON.stringify(seed);
+
 /** Everything the stand-in knows. Each back office has a world of its own, begun from the same seed. */
 export function createWorld(clock: () => number, url: string) {
-  const copy = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value));
+  const begun = clock();
+  let mallOrders: ReturnType<typeof mallOrdersBefore> | undefined;
   const kinds = new Map<string, StoredDocuments>();
   const time = () => stamp(clock());
   let issued = 0;
   /** A number that nothing else has. */
   const issue = () => ++issued;
   const world = {
+    ...(JSON.parse(seedText) as typeof seed),
     url,
     issue,
     clock,
     time,
     tokens: new Tokens(clock),
-    accounts: copy(accounts),
-    books: copy(books),
-    branches: copy(branches),
     regions: branchRegions,
-    storehouses: copy(storehouses),
-    suppliers: copy(suppliersBefore),
-    supplierTypes: copy(supplierTypes),
-    clients: copy(clients),
     drivers,
-    categories: copy(categories),
-    goods: copy(goods),
-    lots: lotsBefore(clock()),
+    lots: lotsBefore(begun),
     stock: new Map(stock),
-    units: copy(units),
     /** Of goods. */
     departments: ['生鲜部', '食百部'],
-    notices: noticesBefore(clock()),
-    messages: messagesBefore(clock()),
-    mallOrders: mallOrdersBefore(clock()),
+    notices: noticesBefore(begun),
+    messages: messagesBefore(begun),
+    get mallOrders() {
+      mallOrders ??= mallOrdersBefore(begun);
+      return mallOrders;
+    },
     payments: new Payments({ clock, url, documents: (name): StoredDocuments => world.documents(name) }, issue),
-    fundAccounts: copy(fundAccounts),
-    withdrawals: withdrawalsBefore(clock()),
-    huifuCards: copy(huifuCards),
+    withdrawals: withdrawalsBefore(begun),
     /** Pictures of documents, by the address that shows them. */
     pictures: [] as {
       systemImageId: number;
@@ -65,7 +76,6 @@ export function createWorld(clock: () => number, url: string) {
       refBill?: string;
       itemNum?: number;
     }[],
-    dashboards: copy(dashboardsBefore),
     /** People who ask to become users of the company. */
     applications: [] as { id: number; name: string; phone: string; state: string }[],
     /** Documents that somebody has open: "kind/number" to the user's name. */

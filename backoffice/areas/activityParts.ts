@@ -32,14 +32,16 @@ export const inDays = ({ time }: World, days: number, second: '00' | '59'): stri
   return `${at.toISOString().slice(0, 16).replace('T', ' ')}:${second}`;
 };
 
+const described = ({ id, variant, product, std_price }: ReturnType<typeof variants>[number]) => ({
+  ...{ product_id: product.id, variant_id: id, product_name: product.name, show_name: product.name },
+  ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
+});
+
 /** Goods as activities describe them. */
 export const describedGoods = (world: World, ids: readonly number[] | null | undefined) =>
   variants(world)
     .filter(({ id }) => ids?.includes(id))
-    .map(({ id, variant, product, std_price }) => ({
-      ...{ product_id: product.id, variant_id: id, product_name: product.name, show_name: product.name },
-      ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
-    }));
+    .map(described);
 
 /** What a line of goods may say. The goods picker fills most of it. */
 export const LINE = [
@@ -53,22 +55,19 @@ export const LINE = [
 
 /** Goods that are sold at prices of their own, with a limit of each kind unless `own` says otherwise. */
 export const sold = (world: World, own: Fields = {}) =>
-  describedGoods(
-    world,
-    variants(world)
-      .slice(0, 3)
-      .map(({ id }) => id),
-  ).map((line, place) => ({
-    ...line,
-    price: place + 1.5,
-    max_amount: 100,
-    sold_amount: place * 7,
-    virtual_sold_amount: 30,
-    max_amount_per_order: 2,
-    order_limit_per_product: 3,
-    max_amount_per_customer: null,
-    ...own,
-  }));
+  variants(world)
+    .slice(0, 3)
+    .map((variant, place) => ({
+      ...described(variant),
+      price: place + 1.5,
+      max_amount: 100,
+      sold_amount: place * 7,
+      virtual_sold_amount: 30,
+      max_amount_per_order: 2,
+      order_limit_per_product: 3,
+      max_amount_per_customer: null,
+      ...own,
+    }));
 
 const LABELS = ['新客', '常客', '宝妈'];
 export const withNames = (ids: number[] | undefined) =>
