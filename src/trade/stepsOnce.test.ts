@@ -181,7 +181,8 @@ const holdings = ({ world }: BackOffice, kinds: readonly string[]) => ({
       .find({ limit: 10_000 })
       .map(({ orderFid, orderState, state }) => `${orderFid} ${orderState ?? state}`),
   ),
-  stock: [...world.stock].filter(([, amount]) => amount !== undefined),
+  // Texts are compared in a fraction of the time that pairs take.
+  stock: [...world.stock].flatMap(([place, amount]) => (amount === undefined ? [] : `${place} ${amount}`)),
 });
 
 type Press = () => Promise<unknown>;
