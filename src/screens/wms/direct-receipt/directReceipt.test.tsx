@@ -54,6 +54,21 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await screen.findByText('收货量：5');
 });
 
+test('who takes in what a colleague has taken in meanwhile is asked first', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });
+  await press(/\[1003\]/);
+  await arriveAt('wms/direct-receipt/edit');
+  await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
+  const { requests, world } = backOffice;
+  const { receiveTaskFid } = requests.find(({ path }) => path.endsWith('receiveTask/read'))!.query;
+  const theirs = { receiveTaskDetailSupplierNum: 103, receiveTaskDetailUseQty: 12, receiveTaskDetailBaseQty: 120 };
+  world.kept.set('deliveries', [{ receiveTaskFid, ...theirs }]);
+  await press('保存');
+  await answer('该商品的已收量刚有变化，是否继续保存?', '取消');
+  expect(requests.some(({ path }) => path.endsWith('detail/append'))).toBe(false);
+});
+
 test('only direct deliveries are received; a product of several suppliers asks which', async () => {
   const backOffice = createBackOffice();
   await renderApp('wms/direct-receipt/orders', { below: ['dealer/home'], backOffice, user: centre });

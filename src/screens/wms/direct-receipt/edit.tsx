@@ -22,7 +22,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { confirmLine, findStorehouses, receive } from '#/trade/warehouse/directReceipt/directReceipts';
+import { confirmLine, findStorehouses, readDelivered, receive } from '#/trade/warehouse/directReceipt/directReceipts';
 import {
   beginReceiving,
   missingInReceiving,
@@ -140,6 +140,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
 
   const { data: storehouses = [], isLoading, reload } = useLoad(findStorehouses, [], { onError: tellFailure });
   useWaitToast(isLoading);
+  const { data: delivered } = useLoad(() => readDelivered(line), [line]);
   const usualStorehouseNum = usualStorehouse(line, storehouses);
   const chosen = draft.receiveTaskDetailToStorehouseNum ?? usualStorehouseNum;
   const storehouse = storehouses.find(({ storehouseNum }) => storehouseNum === chosen);
@@ -148,7 +149,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
     letGo();
     navigate('wms/direct-receipt/orders');
   };
-  const { run: save } = useRequest((into: WarehouseStorehouse) => receive(mode, line, draft, into), {
+  const { run: save } = useRequest((into: WarehouseStorehouse) => receive(mode, line, draft, into, delivered), {
     onSuccess: (what) => {
       showTasks();
       if (what === 'received before') Modal.error($t({ defaultMessage: '上次录入的收货已经保存，如有变化请更正已收' }));

@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
-import { Stopped } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
+import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
+import { $t } from '#/services/text/intl';
 import {
   departmentsOf,
   type ReceivingMode,
@@ -10,6 +12,7 @@ import {
 import {
   getBizday,
   isDeliveryLike,
+  isDeliveryOpen,
   type ReceiveTaskDetail,
   receiveTaskconfirm,
   receiveTaskdetailappend,
@@ -66,13 +69,29 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
     receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
   });
 
+/** How much the supplier of a line has brought by now. */
+export async function readDelivered({ receiveTaskFid, receiveTaskDetailSupplierNum }: ReceiveTaskDetail) {
+  const deliveries = await receiveTaskRead({ receiveTaskFid });
+  const own = deliveries.filter((each) => each.receiveTaskDetailSupplierNum === receiveTaskDetailSupplierNum);
+  return sum(own.map(({ receiveTaskDetailBaseQty = 0 }) => receiveTaskDetailBaseQty));
+}
+
+/** Asks where a colleague has taken in some of the line since it was opened. */
+async function isStillMeant(line: ReceiveTaskDetail, delivered: number | undefined): Promise<boolean> {
+  if (delivered === undefined || isDeliveryOpen(line) || (await readDelivered(line)) === delivered) return true;
+  return confirm($t({ defaultMessage: '该商品的已收量刚有变化，是否继续保存?' }));
+}
+
 /** Stores the pictures, and the delivery with them, unless an earlier try has brought another one. */
 export async function receive(
   mode: ReceivingMode,
   line: ReceiveTaskDetail,
   draft: TaskReceiving,
   storehouse: WarehouseStorehouse,
+  /** What had been delivered when the line was opened. */
+  delivered?: number,
 ): Promise<'received' | 'received before'> {
+  if (!(await isStillMeant(line, delivered))) throw new Stopped();
   const { bookCode, userName } = getSession().user;
   const images = draft.images.filter(({ deleted }) => !deleted);
   const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];

@@ -1,3 +1,4 @@
+import { openTry } from '#/documents/lostReply';
 import { afterLook } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
@@ -110,10 +111,18 @@ export const isDeliveryLike =
   ({ receiveTaskDetailUseQty: useQty, receiveTaskDetailBaseQty: baseQty }: ReceivedTaskGoods) =>
   (record: ReceiveTaskDetail): boolean =>
     record.receiveTaskDetailUseQty === useQty && record.receiveTaskDetailBaseQty === baseQty;
+
+const DELIVERY = 'receiveTask';
+const lineOf = ({
+  receiveTaskFid,
+  receiveTaskDetailNum,
+}: Pick<ReceiveTaskDetail, 'receiveTaskFid' | 'receiveTaskDetailNum'>) => `${receiveTaskFid}/${receiveTaskDetailNum}`;
+/** Whether a delivery of the line was sent from here and got no reply. */
+export const isDeliveryOpen = (line: ReceiveTaskDetail): boolean => !!openTry(`${DELIVERY}/${lineOf(line)}`);
 /** Takes in a further delivery. One whose reply was lost stands among the records of its task, and counts once. */
 export const receiveTaskdetailappend = afterLook({
-  name: 'receiveTask',
-  about: ({ receiveTaskFid, receiveTaskDetailNum }: ReceivedTaskGoods) => `${receiveTaskFid}/${receiveTaskDetailNum}`,
+  name: DELIVERY,
+  about: (goods: ReceivedTaskGoods) => lineOf(goods),
   call: wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/append'),
   look: async ({ receiveTaskFid }) =>
     (await receiveTaskRead({ receiveTaskFid })).map(({ receiveTaskDetailBaseQty: received }) => received),
