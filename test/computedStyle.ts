@@ -70,7 +70,9 @@ function compute(element: Element): CSSStyleDeclaration {
   rules.push(...others.filter(({ selector }) => element.matches(selector)));
   rules.sort((one, other) => one.position - other.position);
 
-  const { style } = document.createElement('i');
+  const style = new CSSStyleDeclaration();
+  // It would be written anew after each property, and nobody reads it.
+  Object.defineProperty(style, 'cssText', { value: '' });
   for (const [property, value, priority] of [...bareStyle(element), ...rules.flatMap(({ declared }) => declared)])
     style.setProperty(property, value, priority);
   const own = (element as HTMLElement).style;
