@@ -14,6 +14,7 @@ import { showAdjustmentDone } from '#/screens/vio/inventory-adjust/adjustmentDon
 import type { RelatedGoods } from '#/screens/vio/inventory-adjust/useRelatedGoods';
 import { adjustmentKey } from '#/services/documents/lineKey';
 import { shownTotals } from '#/services/documents/statistics';
+import { barcodeText } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -65,7 +66,11 @@ function AdjustmentOrder() {
             itemUnit={line.itemUnit}
             precision={4}
             priceAuthority={STOCK_PRICE}
-            extra={[$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' })]}
+            barcode={undefined}
+            extra={[
+              $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: line.itemSpec ?? '' }),
+              barcodeText(line.itemBarcode ?? ''),
+            ]}
             onPress={isOpen ? () => openLine(line) : undefined}
             onRemove={() => removeAdjustmentLine(adjustment, line)}
           />

@@ -29,6 +29,7 @@ export function TransferLineCard({ transfer, line, authority }: Props) {
   return (
     <OrderItem
       {...ofLine(line)}
+      barcode={line.itemBarcode}
       itemUsePrice={product(line.itemPrice || 0, line.itemUseRate)}
       priceAuthority={authority}
       {...quantityBounds('transfer', setting, line.itemUseQty)}
