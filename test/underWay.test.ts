@@ -1,6 +1,5 @@
 import { createAppStore } from '#/app/appStore';
 import { Modal } from '#/components/overlay/Modal';
-
 import { createRecord, draftOf } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
 import { talk } from '#/documents/useDocumentSubmit';
