@@ -49,6 +49,12 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   expect(received.value).toBe('4');
   await user.clear(received);
   await user.type(received, '5');
+  const weight = screen.getByRole('textbox', { name: '实收重量' });
+  await user.clear(weight);
+  await user.type(weight, '52');
+  backOffice.faults.push({ path: 'detail/update', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('网络连接异常，请检查网络');
   await press('保存');
   await arriveAt('wms/direct-receipt/orders');
   await screen.findByText('收货量：5');

@@ -76,9 +76,17 @@ export async function readDelivered({ receiveTaskFid, receiveTaskDetailSupplierN
   return sum(own.map(({ receiveTaskDetailBaseQty = 0 }) => receiveTaskDetailBaseQty));
 }
 
-/** Asks where a colleague has taken in some of the line since it was opened. */
-async function isStillMeant(line: ReceiveTaskDetail, delivered: number | undefined): Promise<boolean> {
-  if (delivered === undefined || isDeliveryOpen(line) || (await readDelivered(line)) === delivered) return true;
+/**
+ * Asks where a colleague has taken in some of the line since it was opened. A correction that stands there already is one's
+ * own, whose reply was lost.
+ */
+async function isStillMeant(
+  line: ReceiveTaskDetail,
+  delivered: number | undefined,
+  corrected: number | undefined,
+): Promise<boolean> {
+  if (delivered === undefined || isDeliveryOpen(line)) return true;
+  if ([delivered, corrected].includes(await readDelivered(line))) return true;
   return confirm($t({ defaultMessage: '该商品的已收量刚有变化，是否继续保存?' }));
 }
 
@@ -91,7 +99,8 @@ export async function receive(
   /** What had been delivered when the line was opened. */
   delivered?: number,
 ): Promise<'received' | 'received before'> {
-  if (!(await isStillMeant(line, delivered))) throw new Stopped();
+  const corrected = mode === 'update' ? draft.receiveTaskDetailBaseQty : undefined;
+  if (!(await isStillMeant(line, delivered, corrected))) throw new Stopped();
   const { bookCode, userName } = getSession().user;
   const images = draft.images.filter(({ deleted }) => !deleted);
   const stored = images.length ? await receiveTaskImage(images, { systemBookCode: bookCode }) : [];
