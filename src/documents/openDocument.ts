@@ -157,10 +157,16 @@ const withoutStock = (state: unknown): unknown =>
   JSON.parse(JSON.stringify(state, (name, value) => (name === 'itemInventoryQty' ? undefined : value)));
 const isSameReading = (one: unknown, other: unknown): boolean => isSameRecord(withoutStock(one), withoutStock(other));
 
+/** Pictures of a document are stored one by one, some of them before it is saved: no save overwrites those of others. */
+const withoutPictures = (state: unknown): Members => {
+  const { images: _, order, ...rest } = state as Members;
+  return { ...rest, order: order && { ...(order as Members), images: undefined } };
+};
+
 /** Whether somebody else has changed an opened document since it was read. Rejects where it can't be read any more. */
 export async function isChangedSince<State>(slice: SliceOf<State>, key: string): Promise<boolean> {
   const entry = opened.get(nameOf(slice as never, key));
-  return !!entry && !isSameReading(entry.stored, await entry.read());
+  return !!entry && !isSameReading(withoutPictures(entry.stored), withoutPictures(await entry.read()));
 }
 
 /** What is told apart field by field, where others have changed the document, too. */

@@ -6,6 +6,7 @@ import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ chooseFromAlbum: jest.fn() }));
+jest.mock('#/services/http/filePart', () => ({ filePart: async ({ name }: { name: string }) => new File([], name) }));
 
 const RIGHTS = ['销售价查询', '售后申请编辑', '售后申请审核', '售后申请-批复'];
 
@@ -98,6 +99,32 @@ test('an application is deleted after a question', async () => {
   await arriveAt('whs/wholesale-inner/orders');
   expect(() => claim.claims.read(claim.id)).toThrow();
 });
+
+test.each([
+  ['待批复', 'whs/wholesale-inner/order', 'whs/wholesale-inner/goods-detail', '拒绝', '请确认是否拒绝?'],
+  ['制单', 'whs/wholesale-inner/create', 'whs/wholesale-inner/edit', '审核', '请确认是否审核售后申请单?'],
+] as const)(
+  'a photo of one’s own is no change of somebody else (%s)',
+  async (state, route, editor, action, question) => {
+    const claim = withClaim(state);
+    const [{ itemName }] = claim.claims.read(claim.id).details;
+    const file = { path: 'data:image/png;base64,AAAA', size: 1, width: 1, height: 1, mime: 'image/png' };
+    jest.mocked(chooseFromAlbum).mockResolvedValue([file]);
+    await open(claim, route);
+    await press(itemName);
+    await arriveAt(editor);
+    await pressButton('添加图片');
+    await press('从相册中选择');
+    await waitFor(() =>
+      expect(claim.backOffice.requests.some(({ path }) => path.includes('systemImageUploads'))).toBe(true),
+    );
+    await pressButton('返回');
+    await arriveAt(route);
+    await press(action);
+    await answer(question);
+    await waitFor(() => expect(claim.claims.read(claim.id).state.stateName).not.toBe(state));
+  },
+);
 
 test('a line takes ten photos and no more', async () => {
   const item = {
