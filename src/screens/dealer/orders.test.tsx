@@ -80,12 +80,16 @@ test('an order that the seller has changed meanwhile is seen as it is before the
 
 test('a client who continues an order in the cart is asked before the seller’s changes are overwritten', async () => {
   const { backOffice, order } = await openOrder('待审核');
+  const orders = backOffice.world.documents('wholesale');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  const [first, ...others] = orders.read(number).details;
+  orders.note(number, { details: [{ ...first, bookDetailMemo: '缺货，换一种' }, ...others] });
   await press('功能');
   await press('继续添加');
   await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('dealer/home');
-  const { orderFid } = order();
-  const orders = backOffice.world.documents('wholesale');
+  const { orderFid, details } = order();
+  expect(details[0]).toMatchObject({ itemMemo: '缺货，换一种' });
   const left = orders.read(orderFid).details.slice(1);
   orders.note(orderFid, { details: left });
   await press('购物车');

@@ -1,4 +1,4 @@
-import { markStored } from '#/documents/openDocument';
+import { markStored, renewOpened } from '#/documents/openDocument';
 import { mayStartAnew } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import { type Booking, changeBooking } from '#/trade/wholesale/booking/booking';
@@ -33,6 +33,8 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
 /** Makes the order the cart, so that goods can be added to it. It stays locked until the cart is sent or cleared. */
 export async function continueOrder(booking: Booking): Promise<boolean> {
   if (!(await mayReplaceCart())) return false;
+  // The seller may have changed it since it was opened.
+  await renewOpened(booking);
   const state = booking.get();
   const [details, saved] = await Promise.all([savedLines(state.order), getWholesaleOrder(state.order.orderFid)]);
   const order = { ...state.order, details, continuedFrom: markOfOrder(saved) };
