@@ -21,7 +21,7 @@ async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: rea
   return new Map(lines.map((line, place) => [line, isWhole ? found[place]?.itemCostPrice : undefined]));
 }
 
-interface About extends Pick<Known<WholesaleLine>, 'days' | 'expected'> {
+interface About extends Pick<Known<WholesaleLine>, 'days'> {
   seesMoney: boolean;
   /** What there is of the goods, where that isn't what lies in the storehouse of the document. */
   readStock?: () => ReturnType<typeof stockOf>;

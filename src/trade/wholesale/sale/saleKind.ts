@@ -3,6 +3,7 @@ import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -46,9 +47,10 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
 async function goodsOfSale({ order }: SaleState): Promise<Booked> {
   const lines = soldLines(order.details);
   const seesMoney = may(SALE_PRICE);
-  const ordered = (await readBookingOf(order))?.details ?? [];
-  const sold = await goodsForClient(order, lines, { seesMoney, expected: leftToSell(order, ordered) });
-  return { ...sold, warnings: [...(sold.warnings ?? []), seesMoney && otherPrices(lines, ordered)] };
+  const [sold, booking] = await Promise.all([goodsForClient(order, lines, { seesMoney }), readBookingOf(order)]);
+  const ordered = booking?.details ?? [];
+  const more = unusualIn(lines, { expected: leftToSell(order, ordered) });
+  return { ...sold, warnings: [...(sold.warnings ?? []), ...more, seesMoney && otherPrices(lines, ordered)] };
 }
 
 const asks = (noun: () => string): DocumentCheck<SaleState> => {
