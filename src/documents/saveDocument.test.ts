@@ -142,6 +142,24 @@ test('the same goods, entered anew after a lost reply, make no second document',
   enter(2, 8);
   await expect(press(true)).resolves.toMatchObject({ number: 'N1' });
   expect(server.stored.size).toBe(1);
+  // Who has heard of it wants another one.
+  enter(3, 8);
+  await expect(press(true)).resolves.toMatchObject({ number: 'N2' });
+});
+
+test('the same goods, entered anew long after a lost reply, make a second document after a question', async () => {
+  const { server, document, talk, press, fail } = begin(withId);
+  fail('lost after');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  later();
+  document.set({ ...initialState, order: { orderFid: '', memo: '早' } });
+  talk.saveAgain.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
+  await expect(press(true)).resolves.toBeUndefined();
+  await expect(press(true)).resolves.toMatchObject({ number: 'N2' });
+  document.set({ ...initialState, order: { orderFid: '', memo: '早' } });
+  await expect(press(true)).resolves.toMatchObject({ number: 'N3' });
+  expect(talk.saveAgain).toHaveBeenCalledTimes(2);
+  expect(server.stored.size).toBe(3);
 });
 
 test('an audit whose reply was lost under a number turns out to have worked', async () => {
