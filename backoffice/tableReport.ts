@@ -371,15 +371,20 @@ export const tableReport = ({
     const whole: Slice = { names: Object.fromEntries(names.map((name) => [name, null])) };
     const total = sold(whole, now);
     const cells = (slice: Slice): Value[] => {
-      const [current, previous] = [sold(slice, now), sold(slice, before)];
+      const current = sold(slice, now);
+      let earlier: Sales | undefined;
+      const previous = (): Sales => {
+        earlier ??= sold(slice, before);
+        return earlier;
+      };
       return wanted.map((name) => {
         if (name in slice.names) return slice.names[name]!;
         const of = figures[figureOf(name)];
         if (!of) return null;
         if (name in figures) return of(current);
-        if (name.startsWith('*')) return of(previous);
+        if (name.startsWith('*')) return of(previous());
         if (name.endsWith('Ratio')) return of(total) ? Math.round((of(current) / of(total)) * 10_000) / 10_000 : 0;
-        const goal = goals.includes(figureOf(name)) ? of(previous) * 1.05 : 0;
+        const goal = goals.includes(figureOf(name)) ? of(previous()) * 1.05 : 0;
         return goal ? Math.round((of(current) / goal) * 10_000) / 100 : null;
       });
     };
