@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useState } from 'react';
+import { memo, type ReactNode, startTransition, useState } from 'react';
 import {
   Text as BaseText,
   type NativeScrollEvent,
@@ -25,6 +25,7 @@ import {
   grey_color,
   whitespace_xs,
 } from '#/components/theme/themeTokens';
+import { withMembers } from '#/services/session/slice';
 
 /** The head of a column. */
 export interface TableHead {
@@ -112,7 +113,7 @@ interface Span {
 
 interface LineProps extends Span {
   row: TableRow;
-  top: number;
+  index: number;
   sizes: TableSizes;
   onFold?: (key: string) => void;
 }
@@ -138,9 +139,17 @@ function cellStyle({ cell, row }: TableSizes): TextStyle {
   return known.cell;
 }
 
-const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, sizes, onFold, top, from, to }: LineProps) {
+const Line = memo(function Line({
+  row: { key, name, cells, level, isOpen },
+  sizes,
+  onFold,
+  index,
+  from,
+  to,
+}: LineProps) {
   const backgroundColor = tint(level);
   const width = scaleSize(sizes.cell);
+  const height = scaleSize(sizes.row);
   const room = width - 2 * whitespace_xs;
   const style = cellStyle(sizes);
   const title = (
@@ -156,7 +165,11 @@ const Line = memo(function Line({ row: { key, name, cells, level, isOpen }, size
     </>
   );
   return (
-    <View role="row" style={[styles.line, styles.row, { top, height: scaleSize(sizes.row), backgroundColor }]}>
+    <View
+      role="row"
+      aria-rowindex={index + 2}
+      style={[styles.line, styles.row, { top: index * height, height, backgroundColor }]}
+    >
       <Held role="rowheader" style={[styles.cell, { width: scaleSize(sizes.name), backgroundColor }]}>
         {isOpen === undefined ? (
           title
@@ -193,17 +206,20 @@ function useVisible({ name, cell, row }: TableSizes, rows: number, columns: numb
   const [screen, setScreen] = useState({ width: 0, height: 0 });
   const [start, setStart] = useState({ row: 0, column: 0 });
   const [width, height] = [scaleSize(cell), scaleSize(row)];
-  const move = ({ x, y }: { x?: number; y?: number }) =>
-    setStart((known) => {
-      const next = {
-        column: x === undefined ? known.column : first(x, width, SPARE.columns),
-        row: y === undefined ? known.row : STRIDE * first(y, height * STRIDE, SPARE.rows / STRIDE),
-      };
-      return next.column === known.column && next.row === known.row ? known : next;
-    });
+  const move = ({ x, y }: { x?: number; y?: number }) => {
+    const next = {
+      ...(x !== undefined && { column: first(x, width, SPARE.columns) }),
+      ...(y !== undefined && { row: STRIDE * first(y, height * STRIDE, SPARE.rows / STRIDE) }),
+    };
+    // Frames go first while there are spare rows ahead of the thumb. Rows go first when it is about to overtake them.
+    const isSoon = Math.abs((next.row ?? start.row) - start.row) > STRIDE;
+    const draw = () => setStart((known) => withMembers(known, next));
+    if (isSoon) draw();
+    else startTransition(draw);
+  };
   const isMeasured = screen.width > 0;
-  const across = Math.ceil((screen.width - scaleSize(name)) / width) + 2 * SPARE.columns + 1;
-  const down = Math.ceil(screen.height / height) + 2 * SPARE.rows + STRIDE;
+  const across = Math.ceil((screen.width - scaleSize(name)) / width) + 1 + SPARE.columns;
+  const down = isMeasured ? Math.ceil(screen.height / height) + 2 * SPARE.rows + STRIDE : UNMEASURED;
   // Fewer than before may have come while the end was in sight.
   const top = Math.max(0, Math.min(start.row, rows - down));
   const left = Math.max(0, Math.min(start.column, columns - across));
@@ -211,10 +227,12 @@ function useVisible({ name, cell, row }: TableSizes, rows: number, columns: numb
     screen,
     setScreen,
     move,
-    columns: { from: left, to: isMeasured ? left + across : columns },
-    rows: { from: top, to: isMeasured ? top + down : UNMEASURED },
-    /** A row that leaves at one end comes back with other contents at the other, which is quicker than a new one. */
-    slotOf: (index: number): number => (isMeasured ? index % down : index),
+    columns: { from: left, to: isMeasured ? left + across + Math.min(left, SPARE.columns) : columns },
+    /**
+     * The rows by their slots. One that leaves at one end comes back with other contents at the other, which is quicker than
+     * a new one, and slots that keep their order needn't be moved.
+     */
+    rows: Array.from({ length: Math.min(down, rows) }, (_, slot) => slot + down * Math.ceil((top - slot) / down)),
   };
 }
 
@@ -265,15 +283,8 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
             ))}
           </View>
           <View style={{ height: height * rows.length }}>
-            {rows.slice(visible.rows.from, visible.rows.to).map((row, i) => (
-              <Line
-                key={visible.slotOf(visible.rows.from + i)}
-                row={row}
-                sizes={sizes}
-                onFold={onFold}
-                top={(visible.rows.from + i) * height}
-                {...visible.columns}
-              />
+            {visible.rows.map((index, slot) => (
+              <Line key={slot} row={rows[index]!} index={index} sizes={sizes} onFold={onFold} {...visible.columns} />
             ))}
           </View>
           {!rows.length && empty ? across(empty, styles.empty) : null}
