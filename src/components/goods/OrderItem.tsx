@@ -187,7 +187,7 @@ export const OrderItem = memo(function OrderItem({
                 <View style={styles.data}>
                   <View style={styles.facts}>
                     <Price
-                      price={itemUsePrice || 0}
+                      price={shown(itemUsePrice, 4)}
                       unit={itemUseUnit}
                       authority={priceAuthority}
                       style={styles.price}

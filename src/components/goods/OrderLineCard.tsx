@@ -99,7 +99,7 @@ function LineCard<Line extends CardLine>({
         ) : null}
         <View style={styles.row}>
           <View style={styles.facts}>
-            <Price price={price} unit={itemUseUnit} authority={authority} />
+            <Price price={round(price, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
             {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
           </View>
           <Money size="sm" price={round(product(quantity, price), 2, 'halfUp')} authority={authority} />

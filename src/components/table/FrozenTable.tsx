@@ -211,8 +211,9 @@ function useVisible({ name, cell, row }: TableSizes, rows: number, columns: numb
       ...(x !== undefined && { column: first(x, width, SPARE.columns) }),
       ...(y !== undefined && { row: STRIDE * first(y, height * STRIDE, SPARE.rows / STRIDE) }),
     };
-    // Frames go first while there are spare rows ahead of the thumb. Rows go first when it is about to overtake them.
-    const isSoon = Math.abs((next.row ?? start.row) - start.row) > STRIDE;
+    const { row: top, column: left } = withMembers(start, next);
+    // Frames go first while there are spare cells ahead of the thumb. Cells go first when it is about to overtake them.
+    const isSoon = Math.abs(top - start.row) > STRIDE || Math.abs(left - start.column) >= SPARE.columns;
     const draw = () => setStart((known) => withMembers(known, next));
     if (isSoon) draw();
     else startTransition(draw);
