@@ -10,11 +10,15 @@ const FRAME = 1000 / 60;
 const STEP = 45;
 const FRAMES = 120;
 
-/** Scrolls down and up again, and counts the frames that came too late. A short table turns round more often. */
+/**
+ * Scrolls down and up again, and counts the frames that came too late. A short table turns round more often. It begins
+ * when the table has drawn its top.
+ */
 const dropped = (page: Page): Promise<number> =>
-  page.evaluate(`new Promise((resolve) => {
+  page.evaluate(`new Promise(async (resolve) => {
     const list = document.querySelector('[role=table] > div');
     list.scrollTop = 0;
+    await new Promise((drawn) => setTimeout(drawn, 500));
     let [frames, late, last, way] = [0, 0, 0, ${STEP}];
     const move = (now) => {
       if (last) late += Math.max(0, Math.round((now - last) / ${FRAME}) - 1);
@@ -53,7 +57,7 @@ export async function measureTables(browser: Browser, site: string): Promise<voi
     }
   const [long, short] = [median(late.long), median(late.short)];
   const share = (frames: number) => `${((frames / (FRAMES + frames)) * 100).toFixed(0)} %`;
-  console.log(`frames dropped by a table of 500 rows / 20 rows: ${share(long)} / ${share(short)}`);
+  console.log(`frames dropped by a table of 500 rows / 20 rows: ${share(long)} / ${share(short)} (no more)`);
   for (const page of Object.values(pages)) await page.context().close();
   await served.close();
 }

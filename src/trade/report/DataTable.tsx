@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { useThrottle } from '#/components/hooks/useThrottle';
 import { ListFooter } from '#/components/list/ListFooter';
@@ -7,11 +7,11 @@ import { type PageQuery, usePages } from '#/components/list/usePages';
 import { Modal } from '#/components/overlay/Modal';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
-import { FrozenTable, type TableHead, type TableRow, type TableSizes } from '#/components/table/FrozenTable';
+import { FrozenTable, type TableHead } from '#/components/table/FrozenTable';
+import type { TableRow, TableSizes } from '#/components/table/TableRows';
 import { Icon } from '#/components/text/Icon';
-import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { grey_color, primary_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { grey_color } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import { type FigureColumn, tableFigureText } from '#/trade/report/figureText';
 import type { ColumnSort } from '#/trade/report/report';
@@ -74,31 +74,11 @@ function dataTableRows(
   return records.map((record, index) => {
     const title = record[titleKey];
     if (title !== TOTAL) place += 1;
-    const name = (color: 'primary' | 'dark') => (
-      <Text size={scaleSize(20)} color={color} numberOfLines={2} style={styles.name}>
-        {text ? text(record) : isEmpty(title) ? '-' : title}
-      </Text>
-    );
     return {
       key: String(index),
-      name: (
-        <View style={styles.title}>
-          {title !== TOTAL && (
-            <View style={styles.place}>
-              <Text size={scaleSize(20)} color="#fff">
-                {place}
-              </Text>
-            </View>
-          )}
-          {onPress ? (
-            <PressArea onPress={() => onPress(record)} style={styles.name}>
-              {name('primary')}
-            </PressArea>
-          ) : (
-            name('dark')
-          )}
-        </View>
-      ),
+      name: text ? text(record) : isEmpty(title) ? '-' : String(title),
+      place: title === TOTAL ? undefined : place,
+      onPress: onPress && (() => onPress(record)),
       cells: cols.map((column) => tableFigureText(column, record[column.key])),
     };
   });
@@ -168,14 +148,3 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecor
     />
   );
 }
-
-const styles = StyleSheet.create({
-  title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs },
-  place: {
-    minWidth: scaleSize(30),
-    alignItems: 'center',
-    borderRadius: scaleSize(2),
-    backgroundColor: primary_color,
-  },
-  name: { flexShrink: 1 },
-});

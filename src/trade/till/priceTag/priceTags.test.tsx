@@ -62,7 +62,9 @@ test('a report that was lost is repeated, not the print', async () => {
   await answer('请确认是否打印?');
   await answer(/价签已打印，但打印状态未更新/, '重试');
   await waitFor(() => expect(stateOf()).toBe('PRINTED'));
-  expect(printed).toHaveLength(1);
+  // The stand-in's printer hands a job over when no more of it comes, which may be later.
+  await waitFor(() => expect(printed).toHaveLength(1));
+  expect(printed[0]!.match(/^PRINT\b/gm)).toHaveLength(1);
 });
 
 test.each([
