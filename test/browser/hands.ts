@@ -120,3 +120,20 @@ export async function loseReply(page: Page, path: string, method?: string): Prom
   };
   await page.route(`**/${path}`, breaks);
 }
+
+const ENDING = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r' };
+
+/**
+ * A reader that types like a keyboard: a key every few milliseconds, and Enter. No key waits for what the one before has
+ * done, which would take a busy machine as long as a hand.
+ */
+export async function read(page: Page, code: string): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  const keys = [...code].map((key) => ({ key, text: key, windowsVirtualKeyCode: key.charCodeAt(0) }));
+  const strokes = [...keys, ENDING].flatMap((key) => [
+    devtools.send('Input.dispatchKeyEvent', { type: 'keyDown', ...key }),
+    devtools.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key, text: undefined }),
+  ]);
+  await Promise.all(strokes);
+  await devtools.detach();
+}

@@ -2,7 +2,7 @@ import type { Page, Route } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
-import { addPicture, answer, letTimePass, press } from '#test/browser/hands';
+import { addPicture, answer, letTimePass, press, read } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 const openReceiving = async (page: Page) => {
@@ -11,13 +11,13 @@ const openReceiving = async (page: Page) => {
   await page.getByPlaceholder('输入采购订单号查询').waitFor();
 };
 /** A hand types more slowly than a reader. */
-const enter = async (page: Page, text: string, delay = 60) => {
-  await page.keyboard.type(text, { delay });
+const enter = async (page: Page, text: string) => {
+  await page.keyboard.type(text, { delay: 60 });
   await page.keyboard.press('Enter');
 };
 const scan = async (page: Page, code: string) => {
   await letTimePass(page);
-  await enter(page, code, 1);
+  await read(page, code);
 };
 
 /** Moves the focus on to what has the name, and presses it. */

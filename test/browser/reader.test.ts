@@ -1,24 +1,7 @@
 import type { Page } from 'playwright-core';
 import type { BackOffice } from '#backoffice/backOffice';
-import { letTimePass, openTile, press } from '#test/browser/hands';
+import { letTimePass, openTile, press, read } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
-
-const ENDING = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r' };
-
-/**
- * A reader that types like a keyboard: a key every few milliseconds, and Enter. No key waits for what the one before has
- * done, which would take a busy machine as long as a hand.
- */
-async function read(page: Page, code: string): Promise<void> {
-  const devtools = await page.context().newCDPSession(page);
-  const keys = [...code].map((key) => ({ key, text: key, windowsVirtualKeyCode: key.charCodeAt(0) }));
-  const strokes = [...keys, ENDING].flatMap((key) => [
-    devtools.send('Input.dispatchKeyEvent', { type: 'keyDown', ...key }),
-    devtools.send('Input.dispatchKeyEvent', { type: 'keyUp', ...key, text: undefined }),
-  ]);
-  await Promise.all(strokes);
-  await devtools.detach();
-}
 
 /** Opens the question, and answers what would change if it were confirmed. */
 const questions: [string, RegExp, (page: Page) => Promise<void>][] = [
