@@ -17,9 +17,11 @@ import { measureTables } from './tables';
 const GROUPS = [
   ['start', 'shelf'],
   ['documents', 'counting'],
-  ['catalogue', 'tables', 'memory'],
+  ['catalogue', 'memory'],
 ] as const;
-type Part = (typeof GROUPS)[number][number];
+/** What counts late frames, which any busy moment makes: measured when the others are done. */
+const ALONE = ['tables'] as const;
+type Part = (typeof GROUPS)[number][number] | (typeof ALONE)[number];
 
 /**
  * Measures how quick the browser app is on a cheap phone: `npm run bench`, or only some of the parts above.
@@ -59,6 +61,7 @@ async function main(): Promise<void> {
     await browser.close();
   };
   await Promise.all(GROUPS.map(run));
+  await run(ALONE);
   await Promise.all([whole.close(), bare.close()]);
 }
 
