@@ -66,7 +66,7 @@ function CheckSheet({ rule, entries, cart, onAnswer, onClosed }: Props) {
         <Text size="h3" color="dark" style={styles.row}>
           {$t(
             { defaultMessage: '调整后预计订单金额¥{money}' },
-            { money: seesPrices ? moneyText(requisitionMoney(rule.preview(lines, chosen))) : '***' },
+            { money: seesPrices ? moneyText(requisitionMoney(rule.preview(lines, chosen, cart))) : '***' },
           )}
         </Text>
       )}

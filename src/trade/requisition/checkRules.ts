@@ -20,7 +20,7 @@ export interface CheckRule {
   /** What is told of an entry below its name; nothing leaves the entry out. */
   facts?: (entry: CheckEntry, line: RequestOrderLine | undefined) => string[] | undefined;
   /** The lines as they would be, whose money is shown. */
-  preview?: (lines: Lines, entries: readonly CheckEntry[]) => Lines;
+  preview?: (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines;
   /** The user may leave entries out. */
   ticks?: boolean;
   /** What "确定" does to the lines. Without it the requisition is sent as it is. */
@@ -37,11 +37,15 @@ const entryOf = (entries: readonly CheckEntry[], { itemNum }: RequestOrderLine) 
 const without = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
   lines.filter((line) => !entryOf(entries, line));
 
-const raised = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
+/** The line with another quantity, at the price that the policies give it for that. */
+const recounted = (line: RequestOrderLine, count: number, { policy }: Cart): RequestOrderLine =>
+  count === line.count ? line : atRequestPolicyPrice({ ...line, count }, policy, getSession().setting);
+
+const raised = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines =>
   lines.map((line) => {
     const multiple = entryOf(entries, line)?.itemLastQty ?? 0;
     return multiple > 0
-      ? { ...line, count: toMultiple(line.count, multiple, 'up'), dcmRequestMultiple: multiple }
+      ? { ...recounted(line, toMultiple(line.count, multiple, 'up'), cart), dcmRequestMultiple: multiple }
       : line;
   });
 
@@ -49,7 +53,7 @@ const raised = (lines: Lines, entries: readonly CheckEntry[]): Lines =>
  * Where stock isn't checked, a line that may not be ordered stays at 0: what was asked for first is kept with it. Lines of
  * the same product share what is allowed, which is told in the unit of the first.
  */
-const capped = (lines: Lines, entries: readonly CheckEntry[]): Lines => {
+const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines => {
   const taken = new Map<CheckEntry, number>();
   return lines.flatMap((line) => {
     const entry = entryOf(entries, line);
@@ -62,7 +66,7 @@ const capped = (lines: Lines, entries: readonly CheckEntry[]): Lines => {
     const count = Math.min(line.count, others.length ? round(left, 3, 'down') : suggestUseQty);
     taken.set(entry, sum([before, product(count, line.itemUseRate)]));
     const stock = centerInventoryUseQty !== undefined && { centerInventoryQty: inBase(centerInventoryUseQty) };
-    if (count > 0) return [{ ...line, count, ...stock }];
+    if (count > 0) return [{ ...recounted(line, count, cart), ...stock }];
     return getSession().setting.inItemNoCheckCenterInventory ? [{ ...line, count: 0 }] : [];
   });
 };

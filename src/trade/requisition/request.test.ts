@@ -1,7 +1,7 @@
 import { createDocument } from '#/documents/documentStore';
 import { settingSlice } from '#/services/session/setting';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
-import { saveRules } from '#/trade/requisition/checkRules';
+import { orderRules, saveRules } from '#/trade/requisition/checkRules';
 import { atRequestPolicyPrice, type TransferPolicyTier } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder, getScannedRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { calculateItemQty, requestLimits } from '#/trade/requisition/requestLimits';
@@ -162,6 +162,16 @@ test('lines of one product share what the centre can still send', async () => {
     saveRules()[2]!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
   expect(await allowed(3)).toMatchObject([{ count: 2 }, { count: 24 }, { count: 5 }]);
   expect(await allowed(1)).toMatchObject([{ count: 1 }, { count: 5, itemNum: 2 }]);
+});
+
+test('a quantity that a check has changed costs what the policies say for it', async () => {
+  const cart: Cart = { ...initialState, policy: new Map([[1, [tier(10, 8)]]]) };
+  const cheap = line(12, { itemPrice: 8, itemUsePrice: 8, policyNo: 'P10' });
+  const [less] = await saveRules()[2]!.change!([cheap], [{ itemNum: 1, suggestUseQty: 5 }], cart);
+  expect(less).toMatchObject({ count: 5, itemPrice: 10, itemUsePrice: 10, policyNo: undefined });
+  const { change } = orderRules().订购基数校验失败!;
+  const [more] = await change!([line(7)], [{ itemNum: 1, itemLastQty: 5 }], cart);
+  expect(more).toMatchObject({ count: 10, itemPrice: 8, itemUsePrice: 8, policyNo: 'P10' });
 });
 
 test('a stored price stands until the quantity changes', () => {
