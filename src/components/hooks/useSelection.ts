@@ -8,7 +8,7 @@ export interface Selection<Item> {
   hasAll: (items: readonly Item[]) => boolean;
   /** Adds or removes the item. Where only one can be chosen, it replaces the other. */
   press: (item: Item) => void;
-  /** Replaces the selection. */
+  /** Replaces the selection. Items that are chosen already stay as they are: they may hold more than those of the list. */
   choose: (items: readonly Item[]) => void;
 }
 
@@ -33,6 +33,6 @@ export function useSelection<Item>(
         return next;
       });
     },
-    choose: (items) => setChosen(byKey(items)),
+    choose: (items) => setChosen((latest) => byKey(items.map((item) => latest.get(keyOf(item)) ?? item))),
   };
 }

@@ -73,6 +73,14 @@ test('"全选" means what the search shows', async () => {
   expect(ticked()).toEqual([]);
 });
 
+test('"全选" keeps what the chosen ones hold beside the list', async () => {
+  const counted = { ...two, quantity: 5 };
+  const { events } = await open(MultiSelect.create(load), { value: [counted] });
+  press('全选');
+  press('确定');
+  expect(events).toEqual(['picker closes', [one, counted, three]]);
+});
+
 test('one item of several, or none', async () => {
   const { events } = await open(MultiSelect.create(load), { multiple: false });
   press('确定');
