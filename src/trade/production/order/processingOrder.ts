@@ -41,7 +41,7 @@ const copied = [
 
 function detailOf(line: ProcessingMaterialLine, system_book_code: string) {
   // The rate that the line is counted by, which its lot may have brought.
-  const rate = line.processing_order_detail_rate || line.item_assist_rate;
+  const rate = line.processing_order_detail_rate;
   const qty = round(product(line.processing_order_qty ?? 0, rate || 1), 4);
   const kept = Object.fromEntries(copied.map((key) => [key, line[key]])) as Pick<
     ProcessingMaterialLine,

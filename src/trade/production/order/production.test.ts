@@ -106,15 +106,17 @@ test('the money of an order is that of its lines, also after a change of lot', (
     processing_order_detail_rate: 11,
   });
   const loose = { ...billLine({ ...apple, item_fixed_is: false }, '2'), processing_order_qty: 3 };
+  // A missing rate is 1, whatever the assist unit counts.
+  const unrated = line({ processing_order_detail_rate: undefined, processing_order_qty: 2 });
   const order = processingOrder(
-    { item_num: 1, item_name: '果切', processing_order_qty: 8, processing_order_details: [fromLot, loose] },
+    { item_num: 1, item_name: '果切', processing_order_qty: 8, processing_order_details: [fromLot, loose, unrated] },
     { storehouse_num: 1, in_storehouse_num: 2 },
     { bookCode: '1', branchNum: 11, branchName: '人民路店', userName: '林悦' },
     dayjs('2026-12-23 15:30:00'),
   );
   expect(order).toMatchObject({
     processing_order_date: '2026-12-23 15:30:00',
-    processing_order_money: 6 * 22 + 6 * 0.75,
+    processing_order_money: 6 * 22 + 6 * 0.75 + 6 * 2,
     processing_order_details: [
       {
         processing_order_detail_qty: 22,
@@ -128,6 +130,7 @@ test('the money of an order is that of its lines, also after a change of lot', (
         processing_order_detail_assist_unit: '个',
         processing_order_detail_assist_qty: 3,
       },
+      { processing_order_detail_qty: 2 },
     ],
   });
 });
