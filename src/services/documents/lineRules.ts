@@ -40,11 +40,17 @@ export interface LineRules {
   adjustUseUnit: <Line extends OrderLine>(line: Line) => Line;
 }
 
-/** A price that the user types removes the policy or discount that had set it. */
-function withoutPolicy<Line extends OrderLine>(line: Line): Line {
-  const { policyFid, orderDetailPolicyPrice, wholesaleBookDiscountAmount, bookDetailPolicyPrice, ...rest } = line;
-  return rest as Line;
-}
+/**
+ * A price that the user types removes the policy or discount that had set it. The fields stay as undefined, so that they
+ * also go from drafts that lay a line over its old one.
+ */
+const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
+  ...line,
+  policyFid: undefined,
+  orderDetailPolicyPrice: undefined,
+  wholesaleBookDiscountAmount: undefined,
+  bookDetailPolicyPrice: undefined,
+});
 
 /** Presents counted in the use unit take its new rate. */
 function presentsFollow<Line extends OrderLine>(line: Line): Line {
