@@ -99,6 +99,16 @@ test.each(Object.keys(KINDS) as LineSubject['kind'][])(
   },
 );
 
+test('presents keep the unit that was chosen for them while their number is typed', () => {
+  const [kilogram] = UNITS;
+  const changes = [{ presentUnit: kilogram }, { presentUseQty: 3 }, { presentUseQty: 0 }, { useQty: 4 }];
+  const line = [...changes, { presentUseQty: 5 }].reduce(
+    (each, change) => changeLine(each, change, { kind: 'purchase' }, settingSlice.initialState).line,
+    cheese,
+  );
+  expect(line).toMatchObject({ itemPresentUnit: '公斤', itemPresentUseQty: 5, itemPresentQty: 5 });
+});
+
 test('whoever sees no prices changes units, weights and lots all the same, and none is made up', () => {
   const { itemPrice: _, itemUsePrice: __, itemMoney: ___, ...unpriced } = cheese;
   const lot = { lotNumber: 'L1', lotAmount: 3, lotUseUnit: '箱', lotRate: 20 } as LotRecord;

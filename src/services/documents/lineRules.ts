@@ -150,8 +150,9 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
 
     changePresentUnit(line, { label, value }) {
       const { itemPresentUseQty = 0 } = line;
-      const itemPresentQty = round(product(value, itemPresentUseQty), 4);
-      return { ...line, itemPresentUnit: label, itemPresentUseRate: value, itemPresentUseQty, itemPresentQty };
+      const itemPresentUseRate = label === line.itemUseUnit ? rateOf(line) : value;
+      const itemPresentQty = round(product(itemPresentUseRate, itemPresentUseQty), 4);
+      return { ...line, itemPresentUnit: label, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
     },
 
     adjustUseUnit(line) {
@@ -246,7 +247,7 @@ export function applyChange<Line extends OrderLine>(
     const held = HELD[field];
     if (change[field] === undefined || (held && changed[held] === change[field])) continue;
     const edit = EDITS[field](rulesOf(changed)) as Edit<unknown>;
-    changed = edit(changed === line ? startLine(line) : changed, change[field]);
+    changed = edit(changed === line ? lineToChange(line) : changed, change[field]);
   }
   return changed;
 }
@@ -264,8 +265,18 @@ export function moneyFollows<Line extends OrderLine>(
   return { ...line, itemMoney: money !== undefined && line.itemQty ? money : moneyOf(line) };
 }
 
+const withRate = <Line extends OrderLine>(line: Line): Line =>
+  line.itemUseRate ? line : { ...line, itemUseRate: rateOf(line) };
+
 /** The line as an editor starts from it: with a rate, and its presents in normal form where the kind has presents. */
 export function startLine<Line extends OrderLine>(line: Line): Line {
-  const rated = line.itemUseRate ? line : { ...line, itemUseRate: rateOf(line) };
+  const rated = withRate(line);
   return 'itemPresentUnit' in line ? { ...rated, ...getItemPresentInfo(rated) } : rated;
+}
+
+/** Presents may get their unit before their number, and have none while that is typed anew: the unit stays as chosen. */
+function lineToChange<Line extends OrderLine>(line: Line): Line {
+  const { itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty } = line;
+  const isUnitChosen = itemPresentUnit && itemPresentUseRate && !itemPresentUseQty && !itemPresentQty;
+  return isUnitChosen ? withRate(line) : startLine(line);
 }
