@@ -48,6 +48,12 @@ export function flagsOf(columns: readonly ReportColumn[], ...stored: unknown[]):
   return flags;
 }
 
+/**
+ * What "显示字段" starts with where the device keeps a choice of all columns: one that has come since waits for its tick.
+ */
+export const keptFlags = (columns: readonly ReportColumn[], kept: unknown): ColumnFlags =>
+  flagsOf(columns, { ...Object.fromEntries(columns.map(({ key }) => [key, false])), ...(kept as object | undefined) });
+
 /** The order, unless it is by a column that isn't shown here: its order would tell what the user may not see. */
 export const allowedSort = (sort: ColumnSort | undefined, columns: readonly ReportColumn[]): ColumnSort | undefined =>
   sort && columns.some(({ key }) => key === sort[0]) ? sort : undefined;

@@ -1,6 +1,6 @@
 import { changeColor } from '#/components/theme/changeColor';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import { allowedSort, flagsOf, hiddenNames, nextColumnSort, permittedColumns } from '#/trade/report/columns';
+import { allowedSort, flagsOf, hiddenNames, keptFlags, nextColumnSort, permittedColumns } from '#/trade/report/columns';
 import { costRight } from '#/trade/report/costRight';
 import { changeText, goalText, inUnit, reportFigureText, tableFigureText } from '#/trade/report/figureText';
 import { goodsMeasures, mayShowMeasures } from '#/trade/report/goodsMeasures';
@@ -111,6 +111,16 @@ test.each<[string, unknown, string]>([
       .filter((key) => flags[key])
       .join(),
   ).toBe(ticked);
+});
+
+test('a column that came after a choice of all columns waits for its tick', () => {
+  expect(keptFlags(columns, { money: true, cost: false })).toEqual({
+    money: true,
+    cost: false,
+    profit: false,
+    rate: false,
+  });
+  expect(keptFlags(columns, undefined)).toEqual(flagsOf(columns));
 });
 
 test('remembered branches only narrow a choice', () => {

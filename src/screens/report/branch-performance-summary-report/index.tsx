@@ -9,7 +9,7 @@ import {
 } from '#/screens/report/branch-performance-summary-report/branchPerformance';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { flagsOf, hasCard, permittedColumns, tickedColumns } from '#/trade/report/columns';
+import { hasCard, keptFlags, permittedColumns, tickedColumns } from '#/trade/report/columns';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import { branchLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
@@ -44,7 +44,7 @@ function viewRecord({ query, isTable }: View) {
 function BranchPerformance(props: ScreenProps) {
   const columns = permittedColumns(performanceColumns());
   const opened = useStoredView(VIEW, storedView);
-  const ticks = useStoredView(TICKS, ({ fields }) => flagsOf(columns, fields));
+  const ticks = useStoredView(TICKS, ({ fields }) => keptFlags(columns, fields));
   return opened && ticks ? <Contents {...props} columns={columns} opened={opened} ticks={ticks} /> : <Spin />;
 }
 

@@ -12,7 +12,7 @@ import {
 } from '#/screens/report/sales-inventory-report/salesInventory';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { flagsOf, tickedColumns } from '#/trade/report/columns';
+import { keptFlags, tickedColumns } from '#/trade/report/columns';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import { goodsLabel } from '#/trade/report/groups';
 import { ListOrTable } from '#/trade/report/ListOrTable';
@@ -58,7 +58,7 @@ const filters = (): ReportFilter[] => [
 /** What was sold of each product, beside its stock and what is on the way. */
 function SalesInventory(props: ScreenProps) {
   const opened = useStoredView(STORAGE, storedView);
-  const ticks = useStoredView(TICKS, ({ fields }) => flagsOf(salesInventoryColumns(), fields));
+  const ticks = useStoredView(TICKS, ({ fields }) => keptFlags(salesInventoryColumns(), fields));
   return opened && ticks ? <Contents {...props} opened={opened} ticks={ticks} /> : <Spin />;
 }
 
