@@ -30,7 +30,7 @@ export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportC
     average(isMarket() ? 'avgParentSalePrice' : 'avgSalePrice', $t({ defaultMessage: '平均销售额' })),
     ...(sharesDiscounts ? [amount('shareDiscountMoney', $t({ defaultMessage: '分摊金额' }), { hasShare: true })] : []),
     count('totalCount', $t({ defaultMessage: '客单量' }), { hasShare: true }),
-    ...(hasRelatRate ? [average(relatRate(), $t({ defaultMessage: '连带率' }))] : []),
+    ...(hasRelatRate ? [average(relatRate(), $t({ defaultMessage: '连带率' }), { compares: false })] : []),
   ];
 }
 
