@@ -7,7 +7,7 @@ import type { ShownReport } from '#/trade/report/report';
 export type Params = Partial<ShownReport>;
 
 const CouponTypes = (props: ScreenProps<Params>) => (
-  <DetailScreen {...props} report={couponTypeReport()} rows={{ medals: true }} hideGroups />
+  <DetailScreen {...props} report={couponTypeReport()} rows={{ medals: true }} hideGroups keepsView={false} />
 );
 
 export const StackScreen = defineScreen<Params>({
