@@ -50,8 +50,11 @@ function AbcDetail({ route }: ScreenProps<Params>) {
     <Page>
       <Scanner
         onSuccess={(code) =>
-          scanItem(getGoods({ barcode: code, branchNum: HEAD_OFFICE, offset: 0, limit: 1 }), ({ itemNum }) =>
-            setScan({ itemNum, words }),
+          scanItem(
+            getGoods({ barcode: code, branchNum: HEAD_OFFICE, offset: 0, limit: 1 }),
+            ({ itemNum }) => setScan({ itemNum, words }),
+            undefined,
+            { changeMessageType: true },
           )
         }
       />
