@@ -95,7 +95,11 @@ test('a saved order opens under its lock, with what the device had counted; its 
     user: { branchNum: 11 },
     state: { stockTaking: { drafts: [draft] } },
   });
+  await screen.findByText(orderFid);
+  // A colleague saves the order while the list stands open.
+  orders.note(orderFid, { checkOrderLastEditTime: '3000' });
   await press(orderFid);
+  await answer(/但单据之后已被修改/, '继续本机数据');
   await arriveAt('vio/stock-taking/order');
   expect(store.getState().lockOrder.locks.size).toBe(1);
   expect(store.getState().stockTaking.order.details[0]).toMatchObject({ itemUseQty: 77 });

@@ -1,3 +1,4 @@
+import { Stopped } from '#/components/overlay/ask';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
@@ -122,10 +123,12 @@ const HEAD = [
   'orderAuditTime',
 ] as const;
 
+/** The list may be older than what somebody else has made of the order. */
+const readHead = async (listed: ListedStockTaking): Promise<ListedStockTaking> =>
+  (await getStockTakingHead(listed)) ?? listed;
+
 /** Reads all that belongs to a saved order: lines, pictures and the goods of its task, with the device's own counts. */
-async function readCount(listed: ListedStockTaking, counts?: CountDraft, withPrices = false): Promise<CountState> {
-  // The list may be older than what somebody else has made of the order.
-  const row = (await getStockTakingHead(listed)) ?? listed;
+async function readCount(row: ListedStockTaking, counts?: CountDraft, withPrices = false): Promise<CountState> {
   const { orderFid, storehouseNum, checkOrderMissionFid } = row;
   const [stored, pictures, task, prices] = await Promise.all([
     getOrderDetails(orderFid, storehouseNum),
@@ -168,13 +171,15 @@ export const showCounting = (list: 'vio/stock-taking/order' | 'vio/stock-taking/
   navigate(getSession().preferences.enableScanMode ? 'vio/stock-taking/scan-result' : list, { from });
 
 /** Makes a saved order the one that is being counted, under its lock. */
-export async function countSavedOrder(row: ListedStockTaking, from?: 'orders'): Promise<void> {
-  const chosen = await chooseCounts(row);
-  if (!chosen) return;
+export async function countSavedOrder(listed: ListedStockTaking, from?: 'orders'): Promise<void> {
   await loadDraft({
     slice: stockTakingSlice,
-    lock: lockOf(row.orderFid),
+    lock: lockOf(listed.orderFid),
     read: async () => {
+      const row = await readHead(listed);
+      if (row.orderState > 1) throw new Error($t({ defaultMessage: '单据已审核' }));
+      const chosen = await chooseCounts(row);
+      if (!chosen) throw new Stopped();
       const count = await readCount(row, chosen.counts, from === 'orders');
       return { ...stateOf(stockTakingSlice), ...count };
     },
@@ -187,7 +192,7 @@ export async function countSavedOrder(row: ListedStockTaking, from?: 'orders'): 
 export const savedCountOpening = (row: ListedStockTaking): Opening<CountState> => ({
   slice: savedCountSlice,
   key: row.orderFid,
-  read: () => readCount(row),
+  read: async () => readCount(await readHead(row)),
   lock: lockOf(row.orderFid),
   isEditable: ({ order }) => mayCount(order),
   wasEditable: mayCount(row),
