@@ -27,6 +27,7 @@ import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoo
 import {
   deliveryLimits,
   deliveryLineNeedsLot,
+  orderedInUnitOf,
   receiptProblem,
   transferPriceOf,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
@@ -76,7 +77,8 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     const limits = deliveryLimits(order, line, goods, setting);
     const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error(problem);
-    saveDeliveryLine(delivery, { ...adjusted(), itemTransferPrice, preItemUseRate: undefined, confirmed: true });
+    const kept = orderedInUnitOf(adjusted(), line);
+    saveDeliveryLine(delivery, { ...kept, itemTransferPrice, preItemUseRate: undefined, confirmed: true });
     navigation.goBack();
   };
 

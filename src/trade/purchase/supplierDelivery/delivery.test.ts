@@ -3,6 +3,7 @@ import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery
 import {
   lacksProductDate,
   openedLine,
+  orderedInUnitOf,
   orderProblem,
   receiptProblem,
   tickDeliveryLine,
@@ -47,6 +48,13 @@ test('an opened line begins as its side needs it', () => {
   });
   expect(openedLine(received, 'tick')).toMatchObject({ purchaseAmount: 10, itemUseQty: 5, itemQty: 60 });
   expect(openedLine(line({ itemBranchReceivedUseQty: 0 }), 'tick')).toMatchObject({ itemUseQty: 10 });
+});
+
+test('a line that is kept in base units still knows how much was ordered', () => {
+  const counted = line({ purchaseAmount: 10, itemQty: 115, itemUseQty: 9.583 });
+  const kept = { ...counted, itemUseUnit: '公斤', itemUseRate: 1, itemUseQty: 115 };
+  expect(orderedInUnitOf(kept, counted).purchaseAmount).toBe(120);
+  expect(orderedInUnitOf(counted, counted)).toBe(counted);
 });
 
 test('where scans count, a tick means that what nobody has scanned has come as ordered', () => {

@@ -40,6 +40,15 @@ export const tickDeliveryLine = (line: DeliveryLine, checkFlag: boolean, isScann
   checkFlag,
 });
 
+/** Quantities that come out odd are kept in base units: what was ordered has to be told in the same. */
+export const orderedInUnitOf = (line: DeliveryLine, before: DeliveryLine): DeliveryLine =>
+  line.itemUseUnit === before.itemUseUnit || !before.purchaseAmount
+    ? line
+    : {
+        ...line,
+        purchaseAmount: quotient(product(before.purchaseAmount, before.itemUseRate || 1), line.itemUseRate || 1),
+      };
+
 type Head = Pick<SupplierDeliveryOrder, 'branchNum'>;
 
 /** Whether the line has to name a lot, which the branch that orders decides. */
