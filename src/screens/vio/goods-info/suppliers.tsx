@@ -8,7 +8,7 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSuppliers, type Supplier } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
-import { newSupplier, type SupplierRecord } from '#/trade/purchase/supplier/supplier';
+import { newGoodsSupplier, type SupplierRecord } from '#/trade/purchase/supplier/supplier';
 
 type KnownSupplier = Pick<Supplier, 'supplierNum' | 'supplierName'> & Partial<Supplier>;
 
@@ -70,7 +70,7 @@ export const StackScreen = defineScreen<Params>({
     const add = () => {
       const cb = ({ supplierNum, supplierName }: SupplierRecord) =>
         supplierNum && navigation.setParams({ added: { supplierNum, supplierName } });
-      navigate('vio/supplier-manage/detail', { supplier: newSupplier, cb });
+      navigate('vio/supplier-manage/detail', { supplier: newGoodsSupplier, cb });
     };
     return {
       title: $t({ defaultMessage: '选择供应商' }),

@@ -24,7 +24,7 @@ export interface SupplierRecord extends Omit<Supplier, 'supplierNum'> {
   timestamp?: string;
 }
 
-export const newSupplier: SupplierRecord = {
+const plainSupplier: SupplierRecord = {
   supplierCode: '',
   supplierName: '',
   supplierPin: '',
@@ -35,9 +35,21 @@ export const newSupplier: SupplierRecord = {
   supplierSettleDays: '1',
   supplierSettlePeriod: 30,
   supplierSettlementType: '临时指定',
+};
+
+export const newSupplier: SupplierRecord = {
+  ...plainSupplier,
   supplierSettlementModel: '所属门店结算',
   supplierShared: false,
   areaBranch: false,
+};
+
+/** One that is added while a product is edited: where it settles, and who shares it, stays open unless it is chosen. */
+export const newGoodsSupplier: SupplierRecord = {
+  ...plainSupplier,
+  supplierAddr: '',
+  supplierMemo: '',
+  timestamp: '',
 };
 
 const LAST_DAY = 31;
