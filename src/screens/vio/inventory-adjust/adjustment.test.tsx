@@ -128,6 +128,27 @@ test('a scan that comes twice adds to the line that it made', async () => {
   await waitFor(() => expect(quantities()).toEqual([2]));
 });
 
+test('goods that get another lot after a scan keep their photos', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const [lot, other] = lots.filter(({ lotAmount }) => lotAmount > 0);
+  const { itemNum, storehouseNum } = lot!;
+  const photo = { id: 'p1', url: 'https://a.example/1.jpg', itemNum };
+  const { store } = await renderApp('vio/inventory-adjust/scan-result', {
+    backOffice,
+    state: { inventoryAdjust: { order: { ...begun, storehouseNum, details: [] }, photos: [photo] } as never },
+  });
+  await screen.findByText('调整数量：');
+  await scanCode(goods.find((each) => each.itemNum === itemNum)!.itemBarcode!);
+  await press(lot!.lotNumber);
+  const held = () => store.getState().inventoryAdjust;
+  await waitFor(() => expect(held().order.details).toMatchObject([{ itemLotNumber: lot!.lotNumber }]));
+  await press(lot!.lotNumber);
+  await press(other!.lotNumber);
+  await waitFor(() => expect(held().order.details).toMatchObject([{ itemLotNumber: other!.lotNumber }]));
+  expect(held().photos).toEqual([photo]);
+});
+
 test('a scan for the related goods is heard by that list alone', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(
