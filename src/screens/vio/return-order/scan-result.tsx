@@ -47,8 +47,10 @@ function ReturnScan() {
     if (there) savePurchaseReturnLine(document, counted);
     else await addReturnLine(document, counted);
   };
-  const scan = (code: string) =>
-    scanItem(scannedToReturn(document.get().order, code, 'scanMode'), add, code, { multiple: true });
+  /** A handheld takes what the supplier delivers in any manner of business. */
+  const lookUp = (code: string) =>
+    scannedToReturn({ ...document.get().order, supplierMethod: undefined }, code, 'scanMode');
+  const scan = (code: string) => scanItem(lookUp(code), add, code, { multiple: true });
 
   const save = (changed: ReturnOrderLine) => savePurchaseReturnLine(document, changed);
   const change = (changes: LineChange) => {
