@@ -15,7 +15,6 @@ import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { openTransferGoodsEntry, resumeTransfer } from '#/trade/transfer/out/openGoodsEntry';
-import { changeTransfer } from '#/trade/transfer/out/transferDocument';
 import { emptyTransferOut, transferOutSlice, type UnitType } from '#/trade/transfer/out/transferOut';
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
@@ -53,16 +52,19 @@ function Preselect() {
 
   const start = () => {
     if (!outBranch || !branch || !storehouse) return;
-    changeTransfer(transfer, {
-      ...emptyTransferOut,
-      branchNum: branch.branchNum,
-      branchName: branch.branchName,
-      outBranchNum: outBranch.branchNum,
-      outBranchName: outBranch.branchName,
-      storehouseNum: storehouse.storehouseNum,
-      storehouseName: storehouse.storehouseName,
-      orderCreator: user.userName,
-      unitType,
+    // Nothing of the transfer before may stay, such as the note that its save got no reply.
+    transfer.set({
+      order: {
+        ...emptyTransferOut,
+        branchNum: branch.branchNum,
+        branchName: branch.branchName,
+        outBranchNum: outBranch.branchNum,
+        outBranchName: outBranch.branchName,
+        storehouseNum: storehouse.storehouseNum,
+        storehouseName: storehouse.storehouseName,
+        orderCreator: user.userName,
+        unitType,
+      },
     });
     openTransferGoodsEntry(transfer);
   };

@@ -54,6 +54,45 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   expect(screen.queryByText('未完成单据')).toBeNull();
 });
 
+test('a transfer that is begun after a save without a reply becomes one of its own', async () => {
+  const backOffice = createBackOffice();
+  const order = { orderFid: '', outBranchNum: 99, branchNum: 11, storehouseNum: 1, images: [], orderMemo: '' };
+  const line = {
+    orderDetailNum: 1,
+    itemNum: 7,
+    itemName: '苹果',
+    itemUseRate: 1,
+    itemQty: 3,
+    itemUseQty: 3,
+    itemPrice: 7,
+  };
+  await renderApp('vio/transfer-out/order', {
+    backOffice,
+    user: shop,
+    state: { transferOut: { order: { ...order, details: [line] } as never } },
+  });
+  backOffice.faults.push({ path: 'transferOutOrder/saveOrUpdate', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await answer('网络连接异常，请检查网络');
+
+  act(() => navigate('vio/transfer-out/preselect'));
+  await press('调入门店');
+  await press(/人民路店/);
+  await arriveAt('vio/transfer-out/preselect');
+  await press('确定');
+  await answer(/^开始新单据会清除未完成的/, '放弃旧单');
+  await arriveAt('vio/transfer-out/goods');
+  await pressButton('添加');
+  await press('清单');
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await arriveAt('common/result');
+  const sent = transfers(backOffice, 0).map(({ body }) => body as { orderFid: string; orderUuid: string });
+  expect(sent.map(({ orderFid }) => orderFid)).toEqual(['', '']);
+  expect(new Set(sent.map(({ orderUuid }) => orderUuid)).size).toBe(2);
+});
+
 test('a centre chooses among the shops that it serves', async () => {
   const { backOffice } = await renderApp('vio/transfer-out/preselect', {
     below: ['dealer/home'],
