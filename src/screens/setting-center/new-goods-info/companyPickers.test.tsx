@@ -226,6 +226,17 @@ test('a brand that was missing is made, found and chosen', async () => {
   });
 });
 
+test('codes begin with 1 where there is no record yet', async () => {
+  const { backOffice } = await start();
+  backOffice.faults.push({ path: 'brand.code.max', reply: { code: 0, result: null } });
+  void pickProductBrand({});
+  await press('新增');
+  await user.type(await screen.findByRole('textbox', { name: '品牌名称' }), '云岭');
+  await pressButton('确定');
+  const sent = () => backOffice.requests.find(({ path }) => path.endsWith('brand.create'))?.body;
+  await waitFor(() => expect(sent()).toMatchObject({ brand_code: '1' }));
+});
+
 test('a category that was missing is made, found and chosen', async () => {
   await start();
   const picked = pickProductCategory({});

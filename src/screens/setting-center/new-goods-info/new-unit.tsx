@@ -21,7 +21,7 @@ const EMPTY: Draft = {
 };
 
 /** Codes of units begin with 0. */
-const unitCodeAfter = (largest: number | string | undefined): string => codeAfter(largest ?? 0).replace(/^(?!0)/, '0');
+const unitCodeAfter = (largest: number | string): string => codeAfter(largest).replace(/^(?!0)/, '0');
 
 function NewUnit(screen: ScreenProps) {
   const [draft, setDraft] = useState(EMPTY);

@@ -1,3 +1,3 @@
 /** The code after the largest one, with its zeros in front; empty while that isn't known. */
-export const codeAfter = (largest: number | string | null | undefined): string =>
-  largest === undefined ? '' : String(Number(largest) + 1).padStart(String(largest ?? '').length, '0');
+export const codeAfter = (largest: number | string | undefined): string =>
+  largest === undefined ? '' : String(Number(largest) + 1).padStart(String(largest).length, '0');

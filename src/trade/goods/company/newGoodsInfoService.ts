@@ -135,8 +135,10 @@ export const checkBarCodesIsRepeated = base.postList<string, { bar_codes: string
 // Categories
 
 export const getCategoryList = base.postList<ProductCategory, Keyword>('category.find');
+/** Before the first record there is no largest code. */
+const fromZero = { read: (largest?: number | string) => largest ?? 0 };
 /** A text where codes begin with zeros. */
-export const getCategoryMaxCode = base.get<number | string>('category.code.max');
+export const getCategoryMaxCode = base.get<number | string>('category.code.max', fromZero);
 export type CategoryForm = Omit<ProductCategory, 'id'> & { id?: number };
 export const createCategory = afterLook({
   name: 'category',
@@ -153,7 +155,7 @@ export const deleteCategoryById = once(
 // Brands, departments, units
 
 export const getProductBrandAllList = base.postList<BrandRecord, Keyword>('brand.find');
-export const getBrandMaxCode = base.get<number>('brand.code.max');
+export const getBrandMaxCode = base.get<number | string>('brand.code.max', fromZero);
 export const brandAdd = afterLook({
   name: 'brand',
   call: base.post<unknown, { brand_code: string; brand_name: string; brand_pinyin: string }>('brand.create', {
@@ -165,7 +167,7 @@ export const brandAdd = afterLook({
 export const getProductDepartmentTotalList = base.postList<DepartmentRecord, Keyword & { enable_flag: true }>(
   'department.find',
 );
-export const getProductDepartmentMaxCode = base.get<number>('department.code.max');
+export const getProductDepartmentMaxCode = base.get<number | string>('department.code.max', fromZero);
 export const createProductDepartment = afterLook({
   name: 'department',
   call: base.post<unknown, { item_department_code: string; item_department_name: string; enabled_flag: boolean }>(
@@ -195,6 +197,7 @@ export const getUnitGroupList = base.postList<UnitGroupRecord, { key_word: strin
 export const getAllUnitList = base.postList<UnitRecord, { key_word: string; unit_group_name?: string }>('unit.find');
 /** Takes the id of a unit group as text. */
 export const unitMaxCodeFetch = base.get<number | string, string>('unit.code.max', {
+  ...fromZero,
   write: (unit_group_id) => ({ unit_group_id }),
 });
 export interface UnitForm extends Omit<UnitRecord, 'id'> {

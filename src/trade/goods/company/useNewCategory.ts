@@ -9,7 +9,7 @@ export function useNewCategory(backPatch?: RouteName): () => void {
   const { run } = useRequest(getCategoryMaxCode, {
     onSuccess: (largest) =>
       navigate('setting-center/goods-category/edit', {
-        category: { category_code: codeAfter(largest ?? 0) },
+        category: { category_code: codeAfter(largest) },
         backPatch,
       }),
   });
