@@ -170,6 +170,7 @@ test('the first line that is wrong is named, with the first thing that is wrong 
     [{ products: [line({ price: 0, max_amount_per_order: 11 })] }, '商品"苹果"的单笔限购不能大于活动库存'],
     [{ products: [line({ price: null })], discount_type: 'DISCOUNT' }, '请输入折扣'],
     [{ products: [line({ price: 0 })] }, undefined],
+    [{ products: [], branches: [] }, '请选择商品'],
   ];
   for (const [own, problem] of cases) expect(await problemOf({ ...good, ...own })).toBe(problem);
 });

@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { type Activity, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { levelsField, overlapField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { levelsField, overlapField, reachFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import {
   openScope,
   type Scoped,
@@ -54,6 +54,7 @@ export const bale = activityKind<Bale>({
       ...usualFields(held),
       tag: tagField(record),
       scope: scopeField(record),
+      ...reachFields(held),
       full_money: {
         ...numberRow('choice', record, 'full_money', $t({ defaultMessage: '打包金额' }), {
           required: true,

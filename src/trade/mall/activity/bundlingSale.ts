@@ -3,7 +3,7 @@ import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityGoods, isRunning, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import { couponField, type Paid, payFields, usualFields } from '#/trade/mall/activity/commonFields';
+import { couponField, type Paid, payFields, reachFields, usualFields } from '#/trade/mall/activity/commonFields';
 import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 import { chosenRow, numberRow, numberRows } from '#/trade/mall/activity/rows';
 
@@ -75,6 +75,7 @@ export const bundlingSale = activityKind<BundlingSale>({
           })),
         }),
       },
+      ...reachFields(held),
       ...payFields(record, true),
       pick_types: {
         ...chosenRow<BundlingSale, string>(

@@ -357,10 +357,14 @@ export function payFields({ pay_types, point_max_ratio }: Paid, isWhole = false)
   };
 }
 
-/** What all activities have but those of groups. */
-export const usualFields = (held: HeldActivity<Activity>, period?: PeriodLook<Activity>): Fields<Activity> => ({
-  name: nameField(held.record),
-  ...periodFields(held.record, period),
+/** What all activities begin with but those of groups. Their goods follow. */
+export const usualFields = ({ record }: HeldActivity<Activity>, period?: PeriodLook<Activity>): Fields<Activity> => ({
+  name: nameField(record),
+  ...periodFields(record, period),
+});
+
+/** In which shops they count, and for whom. */
+export const reachFields = (held: HeldActivity<Activity>): Fields<Activity> => ({
   ...shopFields(held.record),
   member_levels: levelsField(held),
   marked_member_labels: marksField(held.record),

@@ -3,7 +3,14 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import { couponField, productsField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import {
+  couponField,
+  productsField,
+  reachFields,
+  shareFields,
+  tagField,
+  usualFields,
+} from '#/trade/mall/activity/commonFields';
 import { type FlashHourDiscount, hourNames, pickFlashHours } from '#/trade/mall/activity/flashHours';
 import {
   type LimitMode,
@@ -75,6 +82,7 @@ export const flashSale = activityKind<FlashSale>({
           })),
         }),
       },
+      ...reachFields(held),
       ...shareFields(),
       limit_mode: limitModeField(record),
       mode: {

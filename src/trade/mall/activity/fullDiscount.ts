@@ -2,7 +2,14 @@ import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type LabelEntry, labelNames, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { buyerFields, overlapField, shareFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import {
+  buyerFields,
+  overlapField,
+  reachFields,
+  shareFields,
+  tagField,
+  usualFields,
+} from '#/trade/mall/activity/commonFields';
 import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
 import { partRow } from '#/trade/mall/activity/editPart';
 import {
@@ -145,6 +152,7 @@ export const fullDiscount = activityKind<FullDiscountActivity>({
       tag: tagField(record, false),
       scope: scopeField(record, $t({ defaultMessage: '请选择指定商品' })),
       product_type: { sent: () => ({ product_type: record.scope.type }) },
+      ...reachFields(held),
       ...shareFields(),
       shared_image: { isOpen: true },
       ...buyerFields<FullDiscountActivity>(held, {

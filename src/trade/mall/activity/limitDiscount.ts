@@ -4,7 +4,14 @@ import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import { overlapField, paramField, productsField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import {
+  overlapField,
+  paramField,
+  productsField,
+  reachFields,
+  tagField,
+  usualFields,
+} from '#/trade/mall/activity/commonFields';
 import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
 import {
   type LimitMode,
@@ -73,6 +80,7 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
         ...productsField(record),
         sent: () => ({ products: record.products?.map((line) => withLimits(line, param.limit_mode)) }),
       },
+      ...reachFields(held),
       title: { isOpen: true },
       image: { isOpen: true },
       discount_type: {

@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isRunning, mergePicked, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import { couponField, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { couponField, reachFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
 import { partRow } from '#/trade/mall/activity/editPart';
 import {
   type GoodsScope,
@@ -150,6 +150,7 @@ export const markupPurchase = activityKind<MarkupPurchasePromotion>({
           return empty >= 0 && $t({ defaultMessage: '{step}没有选择换购商品' }, { step: stepName(empty) });
         },
       },
+      ...reachFields(held),
       scope: { ...scopeField(record), sent: () => conditionsBody(scope, isRunning(record)) },
       product_type: { sent: () => ({ product_type: scope.type }) },
       conditions: partRow(

@@ -5,7 +5,7 @@ import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade
 import type { Fields } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import { couponField, productsField, shareFields, usualFields } from '#/trade/mall/activity/commonFields';
+import { couponField, productsField, reachFields, shareFields, usualFields } from '#/trade/mall/activity/commonFields';
 import { type CouponSetting, couponProblem, editCoupons, giftsText } from '#/trade/mall/activity/couponSetting';
 import { shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 import { numberRow, numberRows, switchRows } from '#/trade/mall/activity/rows';
@@ -164,6 +164,7 @@ export const massBargain = activityKind<MassBargainPromotion>({
     return {
       ...usualFields(held),
       products: productsField(record),
+      ...reachFields(held),
       ...numberRows(
         'duration',
         record,
