@@ -47,7 +47,7 @@ export function GoodsLines({ lines, endsGroup, ...look }: Props) {
     <>
       <SearchBar value={words} placeholder={$t({ defaultMessage: '输入活动商品名称' })} onChange={setWords} />
       <VirtualList
-        data={lines.filter(({ show_name, product_name }) => `${show_name} ${product_name}`.includes(words))}
+        data={lines.filter(({ show_name = '', product_name = '' }) => `${show_name} ${product_name}`.includes(words))}
         keyExtractor={look.isSelfCreate ? (line) => String(lines.indexOf(line)) : goodsKey}
         keyboardShouldPersistTaps="handled"
         extraData={[lines, !look.remove]}

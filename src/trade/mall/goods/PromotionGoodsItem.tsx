@@ -23,7 +23,7 @@ export function PromotionGoodsItem({
   activityTag = $t({ defaultMessage: '秒杀价' }),
   isSelfCreate = false,
 }: Props) {
-  const { show_images, image_url, images, show_name, product_name, price, variant_name = '' } = goodItem;
+  const { show_images, image_url, images, show_name, product_name, price, variant, variant_name } = goodItem;
   const std_price = goodItem.std_price ?? goodItem.current_std_price ?? 0;
   return (
     <ListItem arrow={!!onPress} onPress={onPress} extra={onPress && $t({ defaultMessage: '设置' })}>
@@ -36,7 +36,7 @@ export function PromotionGoodsItem({
             <Text size="sm" color="grey">
               {$t(
                 { defaultMessage: '标准售价：￥{price}/{variant}' },
-                { price: moneyText(std_price), variant: variant_name },
+                { price: moneyText(std_price), variant: variant_name || variant || '' },
               )}
             </Text>
           )
