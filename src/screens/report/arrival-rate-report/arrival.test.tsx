@@ -31,7 +31,7 @@ test('a scanned product is opened whole, while words and filters stay on the lis
   const goods = backOffice.world.goods.find(({ itemDepartment }) => itemDepartment !== '生鲜部')!;
   await scanCode(goods.itemBarcode!);
   await arriveAt('report/arrival-rate-report/branches');
-  await waitFor(() => expect(last()).toMatchObject({ summary: '门店', itemNums: [String(goods.itemNum)] }));
+  await waitFor(() => expect(last()).toMatchObject({ summary: '门店', itemNums: [goods.itemNum] }));
   for (const name of Object.keys(found)) expect(last()).not.toHaveProperty(name);
 
   await pressButton('返回');

@@ -19,7 +19,7 @@ const groups = (): ReportGroup[] => [
     link: BRANCHES,
     // A scanned product may be none of those that were searched for.
     narrows: (key, { values }) => ({
-      itemNums: [key],
+      itemNums: [Number(key)],
       ...(!values && { itemDepartments: undefined, itemCategoryCodes: undefined }),
     }),
   }),

@@ -68,11 +68,10 @@ export const collectionFilters = (): ReportFilter[] => [
 ];
 
 /** What all of these reports have in common. */
-const shared = (): Pick<Report, 'pageName' | 'comparison' | 'keepsView' | 'namesOrder' | 'limit'> => ({
+const shared = (): Pick<Report, 'pageName' | 'comparison' | 'keepsView' | 'limit'> => ({
   pageName: '收款分析',
   comparison: SAME_DAYS,
   keepsView: false,
-  namesOrder: true,
   limit: 200,
 });
 
@@ -82,6 +81,7 @@ const COLLECTIONS = 'newApi/paymentNewReport';
 export const collections = (filters: CollectionFilters, groups: readonly ReportGroup[]): Report => ({
   ...shared(),
   name: COLLECTIONS,
+  namesOrder: true,
   columns: [
     amount('money', $t({ defaultMessage: '收款金额' })),
     count('count', $t({ defaultMessage: '收款次数' })),
