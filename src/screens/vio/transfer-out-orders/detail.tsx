@@ -7,6 +7,7 @@ import { Text } from '#/components/text/Text';
 import { LineDetails } from '#/documents/LineDetails';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
+import { getBarcode } from '#/services/goods/barcode';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getLotPrice } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -78,7 +79,7 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
             {$t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: item.itemSpec ?? '' })}
           </Text>
           <Text size="h4" color="grey">
-            {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode ?? '' })}
+            {$t({ defaultMessage: '条码：{barcode}' }, { barcode: item.itemBarcode || getBarcode(item.itemBarcodes) })}
           </Text>
           <BranchSalePrice itemNum={item.itemNum} itemUnit={item.itemUnit} />
         </Card>
