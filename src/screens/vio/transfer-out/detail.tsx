@@ -74,7 +74,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         <GoodsHead
           line={line}
           goods={goods}
-          barcode={line.itemBarcode}
+          barcode={line.itemBarcode || line.itemBarcodes}
           extra={[
             $t(
               { defaultMessage: '库存：{quantity}' },
