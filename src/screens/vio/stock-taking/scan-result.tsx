@@ -29,9 +29,9 @@ export interface Params {
   from?: 'orders';
 }
 
-/** The line as the order has it, or as it was scanned while it isn't in the order yet. */
+/** The line as the order has it, or as it was scanned while the order has no count of it. */
 const currentLine = ({ details }: StockTakingOrder, scanned: StockTakingLine | undefined) =>
-  scanned && (details.find((line) => countedKey(line) === countedKey(scanned)) ?? scanned);
+  scanned && (details.find((line) => isLineCounted(line) && countedKey(line) === countedKey(scanned)) ?? scanned);
 
 /** Goods counted one after the other with a scanner, without a network. */
 function ScanCount() {
@@ -49,7 +49,8 @@ function ScanCount() {
     const goodsCode = mode === 'code' ? code : checkBarCode(code, getSession().setting.barcodeParams.preBarcode);
     const found = await scanCountedGoods(goodsCode, mode);
     if (!found) return;
-    setScanned({ line: found, code: goodsCode });
+    // The order alone knows the count: it can be taken back there while this screen stays open.
+    setScanned({ line: { ...found, itemUseQty: undefined, itemQty: undefined }, code: goodsCode });
     const { enableScanMode, enableScanAddMode } = getSession().preferences;
     if (enableScanMode && enableScanAddMode) return countOne(found);
     if (goodsCode !== code && (await hasNetwork())) await readLabel(code, found);

@@ -140,6 +140,13 @@ test('scans find lines without a network, add one each, or ask how much there is
   await user.type(field, '5');
   await pressButton('确定');
   await waitFor(() => expect(counted()).toEqual([5]));
+  // What is taken away in the list doesn't come back with the next count.
+  const [taken] = store.getState().stockTaking.order.details;
+  act(() => void store.dispatch({ type: 'stockTaking/removeItem', payload: taken }));
+  await press('盘点数量：');
+  await user.type(await screen.findByLabelText('盘点数量：'), '5');
+  await pressButton('确定');
+  await waitFor(() => expect(counted()).toEqual([5]));
   store.dispatch({ type: 'preferences/setItem', payload: { enableScanAddMode: true } });
   await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(counted()).toEqual([6]));
