@@ -76,8 +76,8 @@ function Preselect() {
   const start = () => {
     if (getSession().setting.applyCheckOrderNeedTask && !mission)
       return Modal.error($t({ defaultMessage: '请选择盘点任务' }));
-    // A choice that isn't remembered is made again the next time.
-    void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
+    // A choice that isn't remembered is made again the next time. One that couldn't be read stays as it is.
+    if (header.filters || data) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
     const problem = objection(header);
     if (problem) return Modal.error(problem);
     changeCountedOrder(countOrderFields(header, filters));
