@@ -3,6 +3,7 @@ import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { chooseLot } from '#/components/picker/selectLotItems';
 import { Scanner } from '#/devices/scanner/Scanner';
+import { scanItem } from '#/devices/scanner/scanItem';
 import { countedKey } from '#/services/documents/lineKey';
 import { getItemLots } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -74,6 +75,8 @@ export async function findScannedLine(
 ): Promise<StockTakingLine | undefined> {
   const found = lines.filter((line) => bearsBarcode(line, code));
   if (!found.length) return Scanner.refuse($t({ defaultMessage: '条码无匹配商品' }));
+  // Goods of one name differ in their spec, lines of one product in their lot.
+  if (!found.some(({ itemLotNumber }) => itemLotNumber)) return scanItem(found, null, undefined, { multiple: true });
   void Scanner.success();
   return found.length > 1 ? chooseLine(found) : found[0];
 }
