@@ -45,6 +45,10 @@ export function openedRequisitionLine(
   };
 }
 
+/** Whether goods were ordered, given or sent with a line. The centre may send what was cut to 0 before the audit. */
+const hasGoods = ({ count, presentQty, itemOutUseQty, itemOutReceivedUseQty }: RequestOrderLine): boolean =>
+  count > 0 || !!presentQty || !!itemOutUseQty || !!itemOutReceivedUseQty;
+
 async function readRequisition(orderFid: string): Promise<Cart> {
   const { user, setting } = getSession();
   const [order, images] = await Promise.all([
@@ -67,7 +71,7 @@ async function readRequisition(orderFid: string): Promise<Cart> {
   ]);
   const lines = stored
     .map((line) => openedRequisitionLine(line, offered.get(line.itemNum), keepsBound(head)))
-    .filter(({ count, presentQty }) => isRequisitionPending(head) || count > 0 || !!presentQty);
+    .filter((line) => isRequisitionPending(head) || hasGoods(line));
   return {
     ...cartSlice.initialState,
     ...head,

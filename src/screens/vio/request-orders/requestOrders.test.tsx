@@ -123,12 +123,12 @@ test('the orders of a day are opened from their list', async () => {
 
 test('what has arrived of an order can go back, and no more', async () => {
   const backOffice = createBackOffice();
-  const goods = backOffice.world.goods.slice(4, 6);
-  const line = (i: number, itemOutReceivedUseQty: number) => {
+  const goods = backOffice.world.goods.slice(4, 7);
+  const line = (i: number, itemOutReceivedUseQty: number, itemUseQty = 10) => {
     const { itemNum, itemTransferUnit, itemTransferRate } = goods[i]!;
     return {
       itemNum,
-      itemUseQty: 10,
+      itemUseQty,
       itemUseUnit: itemTransferUnit,
       itemUseRate: itemTransferRate,
       itemPrice: 2,
@@ -142,7 +142,7 @@ test('what has arrived of an order can go back, and no more', async () => {
     outBranchNum: 2,
     requestOrderTransferState: '全部发货',
     inDate: '2026-01-05 06:30:00',
-    details: [line(0, 3), line(1, 0)],
+    details: [line(0, 3), line(1, 0), line(2, 2, 0)],
   });
   orders.save({}, { id: orderFid, auditor: '陈晨' });
   const { store } = await renderApp('vio/request-orders-new/order', {
@@ -156,9 +156,14 @@ test('what has arrived of an order can go back, and no more', async () => {
   await screen.findByText('人民路店主仓库');
   await press('确定');
   await arriveAt('vio/internal-apply/order');
-  const innerOrderDetailQty = 3 * goods[0]!.itemTransferRate!;
+  const returned = ({ itemNum, itemTransferRate }: (typeof goods)[number], received: number) => {
+    const innerOrderDetailQty = received * itemTransferRate!;
+    return { itemNum, innerOrderDetailQty, innerOrderDetailMoney: 2 * innerOrderDetailQty };
+  };
+  // The last one was sent though it wasn't ordered.
   expect(store.getState().internalApply.order.innerOrderDetails).toMatchObject([
-    { itemNum: goods[0]!.itemNum, innerOrderDetailQty, innerOrderDetailMoney: 2 * innerOrderDetailQty },
+    returned(goods[0]!, 3),
+    returned(goods[2]!, 2),
   ]);
 });
 
