@@ -8,6 +8,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import type { ListViewRef } from '#/components/list/ListView';
 import { Money } from '#/components/money/Money';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Card } from '#/components/page/Card';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
@@ -67,15 +68,15 @@ function DayOrderCard({ order, onChanged }: CardProps) {
   };
   const next = nextRequestStep(order);
   const steps = [
+    ...endingSteps(told)
+      .filter((step) => step.isOffered(order))
+      .map((step) => ({ text: step.text, onPress: () => void take(step, order) })),
     next === 'decide' && may('要货单审核') && { text: $t({ defaultMessage: '审核' }), onPress: () => open(order) },
     next === 'return' && { text: $t({ defaultMessage: '退货申请' }), onPress: () => open(order) },
     next === 'receive' && {
       text: $t({ defaultMessage: '去收货' }),
       onPress: () => navigate('vio/transfer-confirm/orders'),
     },
-    ...endingSteps(told)
-      .filter((step) => step.isOffered(order))
-      .map((step) => ({ text: step.text, onPress: () => void take(step, order) })),
   ];
   return (
     <Pressable role="button" onPress={() => open(order)}>
@@ -116,7 +117,7 @@ function DayOrderCard({ order, onChanged }: CardProps) {
 /** What a shop has ordered, day by day. */
 function DayOrders({ navigation }: ScreenProps) {
   const [day, setDay] = useState(() => dayjs().format('YYYY-MM-DD'));
-  const weather = useLoad(readWeather, []);
+  const weather = useLoad(readWeather, [], { onError: tellFailure });
   const list = useRef<ListViewRef<ListedRequisition>>(null);
   return (
     <DocumentList<ListedRequisition>
