@@ -10,7 +10,8 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 export interface RequestCalendarEntry {
   requestDate: string;
   requestOrderPurchaseDate: string;
-  deadTime: string;
+  /** Cycles may be open all day. */
+  deadTime?: string;
   requestBatchId: number;
   requestBatchName: string;
   /** The requisition made for it, if any. */
@@ -36,7 +37,7 @@ interface BatchQuery {
 export interface RequestCalendarOrder {
   name: string;
   requestDate: string;
-  deadTime: string;
+  deadTime?: string;
   /** When the goods arrive. */
   transferDate: string;
   /** Quantities in base units. */

@@ -114,7 +114,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
         <InfoCard
           facts={[
             [$t({ defaultMessage: '订货日：' }), dayjs(data.requestDate).format('YYYY-MM-DD')],
-            [
+            !!data.deadTime && [
               $t({ defaultMessage: '截止时间：' }),
               <Text key="deadline" size="h3" color="error">
                 {dayjs(data.deadTime).format('HH:mm')}
