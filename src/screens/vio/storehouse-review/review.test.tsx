@@ -38,6 +38,9 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   await answer('商品已全部复核');
 
   act(() => navigationRef.goBack());
+  // Whoever is at the order meanwhile sends less of it.
+  const itemQty = line!.itemQty / 2;
+  transfers.save({ details: [{ ...line, itemQty }] }, { id: first!.orderFid });
   await press(other!.orderFid);
   await answer(new RegExp(`会清除未完成的调出单${first!.orderFid}的复核`), '继续旧单');
   await arriveAt(ORDER);
@@ -54,7 +57,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   await answer('确认审核?');
   await arriveAt('common/result');
   expect(transfers.read(first!.orderFid)).toMatchObject({ orderState: 2 });
-  expect(before - stock()).toBe(line!.itemQty);
+  expect(before - stock()).toBe(itemQty);
   await waitFor(() =>
     expect(store.getState().storehouseReview).toMatchObject({ storage: false, order: { orderFid: '' } }),
   );

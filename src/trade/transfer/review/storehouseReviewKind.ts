@@ -1,8 +1,10 @@
 import { confirm } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
+import { storedLine } from '#/documents/matchingLine';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { askAboutDraft } from '#/documents/unfinished';
@@ -11,6 +13,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { chargesOnce } from '#/trade/transfer/out/chargesOnce';
 import { passesStockCheck } from '#/trade/transfer/out/enoughStock';
+import { transferState } from '#/trade/transfer/out/transferDocument';
 import { sentGoods } from '#/trade/transfer/out/transferKind';
 import { type StorehouseReview, storehouseReviewSlice, type TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import {
@@ -65,10 +68,27 @@ export async function findReviewed(orderFid: string): Promise<TransferOutOrder> 
   return order;
 }
 
+/** The order as others have left it, with what was counted of its lines before. */
+async function readCounted({ orderFid, details: counts, attempt }: TransferOutOrder): Promise<StorehouseReview> {
+  const order = await findReviewed(orderFid);
+  if (order.orderState !== 1) return { order, storage: false };
+  const details = order.details.map((line) => {
+    const held = storedLine(counts, line);
+    return held ? { ...line, checkUseQty: held.checkUseQty } : line;
+  });
+  return { order: { ...order, attempt, details }, storage: true };
+}
+
 /** Goes on with the counts that were not saved. */
 export async function resumeStorehouseReview(): Promise<Show> {
-  await loadDraft(lockOf(draftOf(storehouseReviewSlice).get().order.orderFid));
-  return () => navigate(SCREEN, {});
+  const draft = draftOf(storehouseReviewSlice);
+  const { order: counts } = draft.get();
+  await loadDraft({ ...lockOf(counts.orderFid), read: () => readCounted(counts) });
+  const { order } = draft.get();
+  return () => {
+    navigate(SCREEN, {});
+    if (order.orderState !== 1) Toast.info(transferState(order).text);
+  };
 }
 
 /**
