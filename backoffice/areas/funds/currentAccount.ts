@@ -143,7 +143,7 @@ const account = area({
   payload: 'result',
   calls: {
     'POST other.reconciliationdetail': needs(
-      '往来对账',
+      ['往来对账', '付款单管理'],
       takes(FUND_QUERY, ({ body }, world) => reconciliation(body, world)),
       'fundRights',
     ),

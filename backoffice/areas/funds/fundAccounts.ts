@@ -27,7 +27,7 @@ const accounts = area({
   calls: {
     // Clients see the account that they pay from, and none of the chain's; a shop sees its own.
     'POST account.findbysearch': needs(
-      '资金账户',
+      ['资金账户', '付款单管理'],
       takes(FUND_QUERY, ({ body, account: user }, world) =>
         fundPage(
           world.fundAccounts.filter((each) => isSeen(each, user, world)),

@@ -15,6 +15,8 @@ import { profitRights } from '#/trade/report/profitRights';
 
 const shop = (authorities?: string): AppRight => ({ module: APP_TYPE_VIO, authorities });
 const report = (...names: string[]): AppRight => reportRights(names);
+/** Whoever pays an order may see what it is paid from, also without the right to the account itself. */
+const orPayer = (authority: string): AppRight => fundRight([authority, '付款单管理']);
 const everybody: AppRight = {};
 /** Pickers, and parts of a record that its screen hands over: whoever may open that one may open them. */
 const ofItsOpener = everybody;
@@ -54,8 +56,12 @@ const screenRights: Record<string, AppRight> = {
   'payment-counter': { module: APP_TYPE_RETAIL_MIX },
 
   'fund/accounts': fundRight('资金账户'),
+  'fund/accounts/bind': orPayer('资金账户'),
+  'fund/accounts/recharge': orPayer('资金账户'),
   'fund/accounts-record': fundRight('资金账户流水'),
   'fund/contact': fundRight('往来对账'),
+  'fund/contact/calculate-detail': orPayer('往来对账'),
+  'fund/contact/order-list': orPayer('往来对账'),
   'fund/fund-accounts-recharge': fundRight('账户充值'),
   'fund/receipts': fundRight('付款单管理'),
   'fund/supplier-fund-accounts': shop(),

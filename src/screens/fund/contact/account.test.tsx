@@ -253,6 +253,11 @@ describe('a recharge', () => {
     await press('生成付款码');
     await arriveAt('fund/contact/recharge-transfer');
     expect(made()).toHaveLength(3);
+    // Whoever recharges may have no right to payment orders.
+    backOffice.world.payments.arrive(made()[0]!.id);
+    await press('查询支付结果');
+    await arriveAt('fund/contact/result');
+    await screen.findByText('操作成功');
   });
 });
 

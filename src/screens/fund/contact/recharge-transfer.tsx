@@ -11,6 +11,7 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { wayName } from '#/screens/fund/contact/RechargeWays';
 import { type FundReceiptOrder, receiptorderLastpay } from '#/services/fund/fundPaymentService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { RechargeRequest } from '#/trade/fund/contact/contactService';
 import { outcomeOf } from '#/trade/payment/paying';
@@ -44,7 +45,9 @@ function RechargeTransfer({ navigation, route }: ScreenProps<Params>) {
   const { run: ask } = useRequest(() => checkPaid(order.id), {
     onSuccess() {
       paymentChanges.next();
-      navigation.replace('fund/receipts/result', { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
+      // The first result leads on to the payment orders, which aren't open to all who recharge.
+      const result = may(fundRight('付款单管理')) ? 'fund/receipts/result' : 'fund/contact/result';
+      navigation.replace(result, { type: 'success', title: $t({ defaultMessage: '操作成功' }) });
     },
   });
   const isTransfer = rechargeType === 'RECHARGE_TRANSFER';

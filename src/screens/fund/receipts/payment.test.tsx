@@ -5,7 +5,7 @@ import { setTransport } from '#/services/http/wire';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const PAY = 'receiptorder.payorappeal';
@@ -184,6 +184,13 @@ test('an order is voided by those who may, and not where it pays a reservation',
   await pressButton('作废');
   await answer('是否确认作废此单据？');
   await waitFor(() => expect(world.payments.read(order.id).pay_type).toBe('REJECT'));
+});
+
+test('a payer sees how the balance has come about, without any right to the current account', async () => {
+  await open({}, { state: { unionUser: { ...payer, authorities: ['付款单管理'] } } });
+  await press('800.50');
+  await arriveAt('fund/contact/calculate-detail');
+  await screen.findByText('期内发生额');
 });
 
 test('nobody without the right voids an order', async () => {
