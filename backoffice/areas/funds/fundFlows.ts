@@ -95,7 +95,7 @@ const fundServer = area({
       (_, { fundAccounts }) => fundAccounts.map(({ id, name }) => ({ id, name })),
       'fundRights',
     ),
-    'POST otherreportfund.page': needs('资金账户流水', history, 'fundRights'),
+    'POST otherreportfund.page': needs(['资金账户流水', '资金账户'], history, 'fundRights'),
     'POST app.trelixallinquerybalance': takes([...WHOSE, 'page', 'date'], ({ body }) =>
       ofDay(body, body.date, { page: body.page, size: 20 }, citic),
     ),

@@ -59,6 +59,9 @@ const screenRights: Record<string, AppRight> = {
   'fund/accounts/bind': orPayer('资金账户'),
   'fund/accounts/recharge': orPayer('资金账户'),
   'fund/accounts-record': fundRight('资金账户流水'),
+  // An account shows its flows, too.
+  'fund/accounts-record/citic-detail': fundRight(['资金账户流水', '资金账户']),
+  'fund/accounts-record/detail': fundRight(['资金账户流水', '资金账户']),
   'fund/contact': fundRight('往来对账'),
   'fund/contact/calculate-detail': orPayer('往来对账'),
   'fund/contact/order-list': orPayer('往来对账'),

@@ -163,6 +163,16 @@ test.each(['receiptorderbalance.read', 'defaultsrcgroup'])(
   },
 );
 
+test('who sees an account sees its flows', async () => {
+  const backOffice = createBackOffice();
+  const order = backOffice.world.fundAccounts.find(({ name }) => name === '人民路店汇付账户')!;
+  const state = { unionUser: { authorities: ['资金账户'] } };
+  await renderApp('fund/accounts/order', { below, backOffice, state, params: { order } });
+  await press('+242.16');
+  await arriveAt('fund/accounts-record/detail');
+  await screen.findByText(/^ZJ/);
+});
+
 test('a withdrawal on its way can be appealed once', async () => {
   const backOffice = createBackOffice();
   const [withdrawal] = backOffice.world.withdrawals;
