@@ -9,7 +9,10 @@ const pending = (backOffice: ReturnType<typeof createBackOffice>) =>
 test('a receipt is counted, gets its day, and is taken in although the reply is lost', async () => {
   const backOffice = createBackOffice();
   const { orderFid } = pending(backOffice);
-  const { details } = backOffice.world.documents('productionReceipt').read(orderFid as string);
+  const receipts = backOffice.world.documents('productionReceipt');
+  const { details } = receipts.read(orderFid as string);
+  // Nobody has said yet what these are worth.
+  receipts.note(orderFid as string, { details: [{ ...details[0], itemUsePrice: null }, ...details.slice(1)] });
   await renderApp('wms/production-receipt/orders', {
     below: ['dealer/home'],
     backOffice,
@@ -36,7 +39,7 @@ test('a receipt is counted, gets its day, and is taken in although the reply is 
     orderDate: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
     details: [{ itemUseQty: details[0].itemUseQty + 1 }, ...details.slice(1).map(() => ({}))],
   });
-  expect(backOffice.world.documents('productionReceipt').read(orderFid as string).state.stateCode).not.toBe(1);
+  expect(receipts.read(orderFid as string).state.stateCode).not.toBe(1);
 });
 
 test('without the right to edit nothing can be changed or taken in', async () => {

@@ -3,6 +3,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { DocumentNotes } from '#/documents/DocumentNotes';
 import { InfoCard } from '#/documents/InfoCard';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { BranchProcessOrder } from '#/trade/production/receipt/branchProcess';
 
 type Head = Omit<BranchProcessOrder, 'details' | 'attempt'>;
@@ -24,8 +25,8 @@ export function MadeGoodsHead({ order, onChange }: Props) {
           branch,
           storehouse,
           [$t({ defaultMessage: '入库时间：' }), order.orderDate],
-          [$t({ defaultMessage: '制单人：' }), `${order.creator} ${order.createTime}`],
-          [$t({ defaultMessage: '审核人：' }), `${order.auditor} ${order.auditTime}`],
+          [$t({ defaultMessage: '制单人：' }), joined(' ', order.creator, order.createTime)],
+          [$t({ defaultMessage: '审核人：' }), joined(' ', order.auditor, order.auditTime)],
           [$t({ defaultMessage: '单据备注：' }), order.memo],
         ]}
       />

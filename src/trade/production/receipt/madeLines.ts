@@ -4,9 +4,9 @@ import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 
-/** The use price is rounded, and no base price is worked out from it. */
+/** The use price is rounded, and no base price is worked out from it. Goods that just were made may have none yet. */
 const madeMoney = (line: OrderLine): number =>
-  round(quotient(product(line.itemUsePrice, line.itemQty), rateOf(line)), 2);
+  round(quotient(product(line.itemUsePrice || 0, line.itemQty), rateOf(line)), 2);
 
 /** How the lines of made goods are changed. */
 export const madeAs = (subject: Omit<LineSubject, 'kind' | 'money'> = {}): LineSubject => ({
