@@ -1,4 +1,3 @@
-import { useRef } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
@@ -56,12 +55,13 @@ const stateOf = (order: StoredBasketReturn): StateTag | undefined => {
   return text ? { text, type: types[order.stateCode]! } : undefined;
 };
 
-interface Found {
+interface Row {
+  order: StoredBasketReturn;
+  /** The store at the centre that has the application. */
   client: CentreClient;
-  orders: StoredBasketReturn[];
 }
 
-async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Found> {
+async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise<Row[]> {
   const client = await findCentreClient(filter.branch.value);
   if (!client.wmsClientNum) throw new Error($t({ defaultMessage: 'WMS配送客户未添加配送中心门店' }));
   const orders = await getBasketReturns({
@@ -72,7 +72,7 @@ async function findReturns({ keywords, filter }: DocumentQuery<Filter>): Promise
     stateCodes: filter.orderState ? [filter.orderState] : [],
     keyword: keywords,
   });
-  return { client, orders };
+  return orders.map((order) => ({ order, client }));
 }
 
 const add = () => {
@@ -82,25 +82,19 @@ const add = () => {
 
 /** The baskets that a store has returned to its centre. */
 function BasketReturns({ navigation }: ScreenProps) {
-  const client = useRef<CentreClient>(undefined);
-  const fetch = async (query: DocumentQuery<Filter>) => {
-    const found = await findReturns(query);
-    client.current = found.client;
-    return found.orders;
-  };
   return (
-    <DocumentList<StoredBasketReturn, Filter>
+    <DocumentList<Row, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单号查询' }), delay: 800 }}
       filter={{ defaultValue: { date: PRESET.threeDays, orderState: 0, branch: usersBranch() }, data: fields() }}
-      fetch={fetch}
+      fetch={findReturns}
       limit={WHOLE_LIST}
-      keyExtractor={({ basketReturnOrderFid }) => basketReturnOrderFid}
-      renderItem={(order) => (
+      keyExtractor={({ order }) => order.basketReturnOrderFid}
+      renderItem={({ order, client }) => (
         <DocumentRow
           number={order.basketReturnOrderFid}
           state={stateOf(order)}
-          onPress={() => navigate('wms/return-basket/detail', { item: order, wmsCLient: client.current! })}
+          onPress={() => navigate('wms/return-basket/detail', { item: order, wmsCLient: client })}
           facts={[
             [$t({ defaultMessage: '申请门店:' }), order.clientName || '-'],
             !!(order.driverName || order.driverPhone) && [
