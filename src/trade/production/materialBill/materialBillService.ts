@@ -47,6 +47,7 @@ export async function findBillsLike({ branchNum, branchs }: MaterialBillOrder, a
 
 type StoredBill = Omit<MaterialBillOrder, 'details' | 'attempt'> & { details: MaterialBillLine[] };
 export const getMaterialDetail = bills.get<MaterialBillOrder, string>((orderFid) => `/read/${orderFid}`, {
+  defaults: { branchs: [] },
   read: (bill: StoredBill) => ({ ...bill, details: grouped(bill.details ?? []) }),
 });
 
