@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单制单'] };
@@ -121,4 +121,17 @@ test('a price that was typed stays when more is ordered, and nobody sells below 
   expect(lines()).toMatchObject([{ itemUseQty: 2, itemUsePrice: 500, itemMoney: 1000 }]);
   await pressButton('增加');
   await waitFor(() => expect(lines()).toMatchObject([{ itemUseQty: 3, itemUsePrice: 500, itemMoney: 1500 }]));
+});
+
+test('a scan adds to goods that are ordered again, whose line says nothing of the stock', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName, itemBarcode } = backOffice.world.goods[0]!;
+  const line = { orderDetailNum: 1, itemNum, itemName, itemUseQty: 2, itemUseRate: 10, itemQty: 20, itemPrice: 2 };
+  const { store } = await renderApp('whs/wholesale/scan-result', {
+    backOffice,
+    user: staff,
+    state: { wholesale: { order: { ...order, details: [line] } as never } },
+  });
+  await scanCode(itemBarcode!);
+  await waitFor(() => expect(store.getState().wholesale.order.details).toMatchObject([{ itemUseQty: 3, itemQty: 30 }]));
 });

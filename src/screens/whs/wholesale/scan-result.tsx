@@ -26,6 +26,7 @@ import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
   createWholesaleLine,
+  refreshed,
   scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
@@ -42,10 +43,11 @@ function counted(line: WholesaleLine, wanted: number) {
 /** One step more of the goods. */
 function addScanned(booking: Booking, goods: WholesaleGoods, itemBarcode: string): void {
   const { setting, user } = getSession();
-  const known =
-    scannedWholesaleLine(booking.get().order.details, goods, itemBarcode) ?? createWholesaleLine(goods, setting, user);
-  const step = known.itemWholesaleMultiple || 1;
-  const { line: scanedItem } = counted({ ...known, itemBarcode }, sum([known.itemUseQty, step]));
+  const known = scannedWholesaleLine(booking.get().order.details, goods, itemBarcode);
+  // What is ordered again has neither the limits nor the stock of today.
+  const line = known ? refreshed(known, goods) : createWholesaleLine(goods, setting, user);
+  const step = line.itemWholesaleMultiple || 1;
+  const { line: scanedItem } = counted({ ...line, itemBarcode }, sum([line.itemUseQty, step]));
   booking.dispatch(bookingSlice.actions.setState({ scanedItem }));
   if (scanedItem.itemUseQty > 0) saveBookingLine(booking, scanedItem);
 }
