@@ -9,6 +9,16 @@ export const linesOfGoods = <Line extends OrderLine>(
   goods: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
 ): Line[] => lines.filter((line) => sameGoods(line, goods));
 
+/**
+ * The line that a list of goods shows beside a product. Lists name a graded product once, while its lines name the grade:
+ * there the first of them counts.
+ */
+export const listedLine = <Line extends OrderLine>(
+  lines: readonly Line[],
+  { itemNum, itemGradeNum }: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
+): Line | undefined =>
+  lines.find((line) => line.itemNum === itemNum && (!itemGradeNum || line.itemGradeNum === itemGradeNum));
+
 /** What tells a line from the others. Lines that were stored before they had numbers have none. */
 export type LineIdentity = Pick<OrderLine, 'itemNum' | 'itemGradeNum' | 'orderDetailNum'>;
 

@@ -3,7 +3,7 @@ import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
-import { linesOfGoods } from '#/documents/matchingLine';
+import { listedLine } from '#/documents/matchingLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { useSession } from '#/services/session/session';
@@ -23,7 +23,7 @@ interface Props {
 /** A product whose stock can be adjusted, with the quantity that is in the draft already. */
 export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
   const setting = useSession((state) => state.setting);
-  const line = useDocumentState(adjustment, ({ order }) => linesOfGoods(order.details, goods)[0]);
+  const line = useDocumentState(adjustment, ({ order }) => listedLine(order.details, goods));
   const change = async (useQty: number) => {
     const counted = line ?? (await lineFor(adjustment, goods));
     if (!counted) return;

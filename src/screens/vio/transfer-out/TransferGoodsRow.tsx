@@ -4,7 +4,7 @@ import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
 import { useDocumentState } from '#/documents/documentStore';
-import { linesOfGoods } from '#/documents/matchingLine';
+import { listedLine } from '#/documents/matchingLine';
 import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -18,7 +18,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
   const setting = useSession((state) => state.setting);
   const unitType = useDocumentState(transfer, ({ order }) => order.unitType);
   const authority = useDocumentState(transfer, ({ order }) => priceAuthority(order));
-  const line = useDocumentState(transfer, ({ order }) => linesOfGoods(order.details, goods)[0]);
+  const line = useDocumentState(transfer, ({ order }) => listedLine(order.details, goods));
   const layout = useGoodsLayout('transferOut', goods);
   const { itemUsePrice, itemUseUnit } = line ?? getTransferUse(goods, setting, unitType);
 
