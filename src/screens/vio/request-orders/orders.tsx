@@ -1,4 +1,4 @@
-import dayjs from 'dayjs';
+import dayjs, { type Dayjs } from 'dayjs';
 import { useRef } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, getDuration } from '#/components/filter/getDuration';
@@ -10,6 +10,7 @@ import { DocumentRow, type DocumentTag, type Fact } from '#/documents/DocumentRo
 import { branchesField, goodsField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOrderBatch } from '#/screens/vio/request-orders/useOrderBatch';
+import { monday } from '#/services/dates/duration';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -142,14 +143,17 @@ const fields = (): FilterField<Filter>[] => [
   goodsField(),
 ];
 
-/** Deliveries later in the week or the month count, too. */
-const PERIOD_ENDS: Record<number, 'week' | 'month'> = { 5: 'week', 6: 'month' };
+/** Deliveries later in the week or the month count, too. Weeks end on Sunday. */
+const PERIOD_ENDS: Record<number, () => Dayjs> = {
+  [PRESET.thisWeek]: () => monday(dayjs()).add(6, 'day'),
+  [PRESET.thisMonth]: () => dayjs().endOf('month'),
+};
 
 function findOrders({ page, limit, keywords, filter }: DocumentQuery<Filter>): Promise<RequestOrderPage> {
   const { user } = getSession();
   const [from, to] = getDuration(filter.date);
-  const period = filter.dateType === '采购日' && typeof filter.date === 'number' && PERIOD_ENDS[filter.date];
-  const end = period ? dayjs().endOf(period).format('YYYY-MM-DD') : to;
+  const wholeEnd = filter.dateType === '采购日' && typeof filter.date === 'number' && PERIOD_ENDS[filter.date]?.();
+  const end = wholeEnd ? wholeEnd.format('YYYY-MM-DD') : to;
   const chosen = filter.branches.map(({ value }) => value);
   const own = user.branchs.map(({ branchNum }) => branchNum);
   return getRequestOrders((chosen.length ? chosen : own).join(','), {

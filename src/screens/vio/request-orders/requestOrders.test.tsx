@@ -1,4 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import dayjs from 'dayjs';
+import { monday } from '#/services/dates/duration';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -34,6 +36,20 @@ test('a waiting requisition is opened from its list, changed, audited, and copie
   await press('继续操作');
   await arriveAt('vio/request-orders/orders');
   expect(store.getState().cart.details.length).toBe(0);
+});
+
+test('deliveries of this week are asked for up to its Sunday', async () => {
+  const { requests } = await renderApp('vio/request-orders/orders', { user: shop, params: { date: 5 } });
+  await pressButton('筛选');
+  await press('配送日期');
+  await press('确定');
+  const sunday = monday(dayjs()).add(6, 'day').format('YYYY-MM-DD');
+  await waitFor(() =>
+    expect(requests.findLast(({ path }) => path.endsWith('requestOrder/find'))?.body).toMatchObject({
+      dateType: '采购日',
+      dateTo: `${sunday} 23:59:59`,
+    }),
+  );
 });
 
 test('somebody without rights only reads a requisition', async () => {
