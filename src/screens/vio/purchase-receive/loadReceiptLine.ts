@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import { product } from '#/services/numbers/round';
+import { difference, product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
@@ -38,7 +38,7 @@ export async function loadReceiptLine(receipt: Receipt, item: ReceiveOrderLine):
 /** Why the line can't be taken as it is. A price may be off by a cent, which rounding can bring about. */
 export function problemOf(line: ReceiveOrderLine, { quantity, price }: ReceiptLimits): string | undefined {
   if (line.itemQty > quantity) return $t({ defaultMessage: '不可超量收货' });
-  if (line.itemPrice - 0.01 > price)
+  if (difference(line.itemPrice || 0, 0.01) > price)
     return $t({ defaultMessage: '基本单价不可以超过{price}' }, { price: ifSeen(price) });
   return line.itemUseQty || line.itemPresentUseQty ? undefined : $t({ defaultMessage: '数量不可以为0' });
 }

@@ -191,6 +191,30 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
   );
 });
 
+test('a scanned line that is taken out again counts nothing', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
+  const { store } = await renderApp('vio/purchase-receive/scan-result', {
+    below: ['dealer/home'],
+    backOffice,
+    user: receiver,
+    state: { preferences: { enableScanMode: true }, purchaseReceive: { order: { ...head, details: [] } as never } },
+  });
+  const quantities = () => store.getState().purchaseReceive.order.details.map(({ itemUseQty }) => itemUseQty);
+  for (const [typed, kept] of [
+    ['5', [5]],
+    ['0', []],
+  ] as const) {
+    await scanCode(goods.itemBarcode!.split(',')[0]!);
+    const quantity = await screen.findByRole('textbox', { name: '输入数量' });
+    await user.clear(quantity);
+    await user.type(quantity, typed);
+    await press('确定');
+    await waitFor(() => expect(quantities()).toEqual(kept));
+  }
+  await screen.findByRole('button', { name: /^收货数量.*0$/ });
+});
+
 test('an audit asks about odd prices, then about the supplier, and needs its production dates', async () => {
   const backOffice = createBackOffice();
   const { store } = await renderApp('vio/purchase-receive/without-order', {

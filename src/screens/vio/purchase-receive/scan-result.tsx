@@ -28,6 +28,7 @@ import {
   goodsToReceive,
   lineToReceive,
   receiveLine,
+  uncounted,
   uncountLine,
 } from '#/trade/purchase/receipt/scannedLine';
 
@@ -38,7 +39,7 @@ export interface Params {
 
 interface Scanned {
   goods: ReceivedGoods;
-  /** As it was when it was scanned: it may not be stored yet. */
+  /** As it was when it was scanned. It may not be stored yet, or not any more. */
   line: ReceiveOrderLine;
 }
 
@@ -54,7 +55,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
   const [current, setCurrent] = useState<Scanned>();
   const [question, setQuestion] = useState<object>();
   const stored = current && storedLine(order.details, current.line);
-  const line = stored ?? current?.line;
+  const line = stored ?? (current && uncounted(current.line));
 
   const scan = (code: string) =>
     scanItem(

@@ -78,10 +78,13 @@ export async function receiveLine(
   saveReceiptLine(receipt, { ...line, confirmed: true });
 }
 
+/** The line as if nothing of it had come. */
+export const uncounted = (line: ReceiveOrderLine): ReceiveOrderLine =>
+  changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'receipt' }).line;
+
 /** Nothing has come after all. A line of a purchase order stays, as its goods may still be scanned. */
 export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
-  const { line: empty } = changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'receipt' });
-  if (receipt.get().order.purchaseOrderFid) saveReceiptLine(receipt, { ...empty, confirmed: false });
+  if (receipt.get().order.purchaseOrderFid) saveReceiptLine(receipt, { ...uncounted(line), confirmed: false });
   else removeReceiptLine(receipt, line);
 }
 
