@@ -1,5 +1,6 @@
-import { View } from 'react-native';
+import { ScrollView } from 'react-native';
 import { Modal } from '#/components/overlay/Modal';
+import { scaleSize } from '#/components/theme/sizeScale';
 import { InfoCard } from '#/documents/InfoCard';
 import { money, toYuan } from '#/services/fund/money';
 import type { SettlementStatus } from '#/services/fund/trelixPayLogService';
@@ -10,7 +11,7 @@ export function showSettlement(entries: readonly SettlementStatus[]): void {
   if (!entries.length) return void Modal.error($t({ defaultMessage: '暂无数据～' }));
   Modal.alert(
     $t({ defaultMessage: '清算状态' }),
-    <View>
+    <ScrollView style={{ maxHeight: scaleSize(600) }}>
       {entries.map((entry, place) => (
         <InfoCard
           key={place}
@@ -23,7 +24,7 @@ export function showSettlement(entries: readonly SettlementStatus[]): void {
           ]}
         />
       ))}
-    </View>,
+    </ScrollView>,
     [{ text: $t({ defaultMessage: '确定' }) }],
   );
 }
