@@ -83,6 +83,33 @@ test.each([
   expect(returns.filter(({ stateCode }) => stateCode === 3)).toHaveLength(1);
 });
 
+test('what is counted while the stock is read again stays, on its own line', async () => {
+  const backOffice = createBackOffice();
+  let answerNow = () => {};
+  const until = new Promise<void>((resolve) => {
+    answerNow = resolve;
+  });
+  backOffice.faults.push({ path: 'basketInventory/listInventory', until, times: 1 });
+  const kind = { containerGroupNum: 2, containerGroupName: '其他', containerCode: 'K505', containerName: '鸡蛋托' };
+  const egg = { ...kind, _id: '1', containerNum: 505, returnQty: 1, qty: 8 };
+  const { store } = await renderApp('wms/return-basket/add', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    state: { basketReturn: { baskets: [egg] } },
+  });
+  await press('鸡蛋托');
+  const field = await screen.findByRole('textbox', { name: '还筐数量' });
+  await user.clear(field);
+  await user.type(field, '3');
+  answerNow();
+  await screen.findByText('保温箱');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByRole('textbox', { name: '还筐数量' })).toBeNull());
+  const { baskets } = store.getState().basketReturn;
+  expect(baskets.filter(({ returnQty }) => returnQty)).toMatchObject([{ containerName: '鸡蛋托', returnQty: 3 }]);
+});
+
 test('a driver takes the baskets by his code; a code that is no driver’s changes nothing', async () => {
   const backOffice = createBackOffice();
   backOffice.world.kept.set('driversTakeBaskets', true);

@@ -28,7 +28,7 @@ import {
   type StoreBaskets,
   storeOf,
   withBasketStock,
-  withBaskets,
+  withCounts,
 } from '#/trade/warehouse/basketReturn/basketReturn';
 import type { BasketReturn } from '#/trade/warehouse/basketReturn/basketReturnKind';
 
@@ -121,7 +121,7 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
         <BasketDialog
           baskets={open}
           rules={draft.rules}
-          onConfirm={(edited) => change((now) => withBaskets(now, edited))}
+          onConfirm={(edited) => change((now) => withCounts(now, edited))}
           onClosed={() => setOpen(undefined)}
         />
       )}

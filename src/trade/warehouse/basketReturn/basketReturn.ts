@@ -86,15 +86,18 @@ export interface StoreBaskets {
   rules?: ReturnRules;
 }
 
+/** A container has one line. Its key outlives the app, as the draft does. */
+const lineOf = (baskets: ReturnedBaskets): EnteredBaskets => mapItemWithId(baskets, String(baskets.containerNum));
+
 /** Lays what was entered already over what the store has now. */
 export function withBasketStock(draft: ReturnDraft, branch: BranchName, { client, baskets, rules }: StoreBaskets) {
   const entered = new Map(draft.baskets.filter(isCounted).map((line) => [line.containerNum, line]));
   const inStock = baskets.map((line) => {
     const { returnQty, lossQty } = entered.get(line.containerNum) ?? {};
     entered.delete(line.containerNum);
-    return mapItemWithId({ ...line, returnQty, lossQty });
+    return lineOf({ ...line, returnQty, lossQty });
   });
-  const others = [...entered.values()].map((line) => mapItemWithId(line));
+  const others = [...entered.values()].map(lineOf);
   return { ...draft, branch, client, rules: { ...draft.rules, ...rules }, baskets: [...inStock, ...others] };
 }
 
@@ -105,13 +108,14 @@ export const ofStore = (draft: ReturnDraft, branch: BranchName): ReturnDraft =>
 /** The container as the last line; nothing where it is a line already. */
 export function withContainer(draft: ReturnDraft, container: BasketInventoryLine): ReturnDraft | undefined {
   if (draft.baskets.some(({ containerNum }) => containerNum === container.containerNum)) return undefined;
-  const line = mapItemWithId({ ...container, containerPrice: container.containerPrice || 0 });
+  const line = lineOf({ ...container, containerPrice: container.containerPrice || 0 });
   return { ...draft, baskets: [...draft.baskets, line] };
 }
 
-export const withBaskets = (draft: ReturnDraft, edited: EnteredBaskets): ReturnDraft => ({
+/** Takes over what was counted. The stock may have been read again since. */
+export const withCounts = (draft: ReturnDraft, { containerNum, returnQty, lossQty }: ReturnedBaskets): ReturnDraft => ({
   ...draft,
-  baskets: draft.baskets.map((line) => (line._id === edited._id ? edited : line)),
+  baskets: draft.baskets.map((line) => (line.containerNum === containerNum ? { ...line, returnQty, lossQty } : line)),
 });
 
 /** Why a line can't be as it was entered. */
