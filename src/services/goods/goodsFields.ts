@@ -125,6 +125,12 @@ export const GoodsFieldsConfig: Record<GoodsListKey, FieldGroups> = {
   },
 };
 
+/** All that a list may show of its goods. The back office returns only the fields that it is asked for. */
+export const fieldsToAsk = (list: GoodsListKey): GoodsField[] => {
+  const { select, join } = GoodsFieldsConfig[list];
+  return [...select, ...join];
+};
+
 /** What a list offers in an account set: some see one more figure in their requisitions. */
 export function fieldGroupsOf(list: GoodsListKey, { bookCode }: { bookCode: string }): FieldGroups {
   const groups = GoodsFieldsConfig[list];

@@ -172,7 +172,7 @@ const FIELDS = [
   'itemPurchaseRate',
 ].join(',');
 
-const extract = (extra: string): string => `${FIELDS},${extra}`;
+const extract = (extra: string): string => [...new Set(`${FIELDS},${extra}`.split(','))].join(',');
 
 const findByText = byUser(
   center.postList<GoodsRecord, GoodsLookup>('/basic/item/findShort/queryField'),

@@ -1,4 +1,5 @@
 import { type CategoryRecord, categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import {
   type GoodsQuery,
@@ -52,6 +53,8 @@ const requestGoodsExtraFields = [
   'posItemKits',
   'newItem',
   'itemTag',
+  'itemOnLoadQty',
+  ...fieldsToAsk('replenishment'),
 ].join(',');
 
 const withLimits = (rows: GoodsRecord[]): RequestGoods[] =>

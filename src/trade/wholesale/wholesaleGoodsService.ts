@@ -1,3 +1,4 @@
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { scannedGrade } from '#/services/goods/gradeOver';
 import { pricedLot } from '#/services/goods/pricedLot';
@@ -36,17 +37,20 @@ const extra = [
   'itemWholesaleBillLimit',
   'itemWholesaleUnDiscountPrice',
   'itemWholesaleSpecialPrice',
+  'itemFixAssistWholesalePrice',
   'itemPolicyPromotionPriceDTO',
   'policyPrice',
   'posItemUpperLimit',
   'hasRequestUseQty',
   'posItemGrades',
   'noAllowReturn',
+  'newItem',
   'clientOverCenterInventoryQty',
   'posItemMatrix',
   'posItemWholesaleRate',
   'itemStorePlace',
   'itemCategoryCode',
+  ...fieldsToAsk('wholesaleBook'),
 ].join(',');
 
 /** A grade's barcode stands for the grade, unless the product itself has the same. */

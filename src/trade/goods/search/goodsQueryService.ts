@@ -1,4 +1,5 @@
 import { once } from '#/documents/takeOnce';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import { scopeWithCentre } from '#/services/goods/ownScope';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -27,7 +28,7 @@ const FIELDS = [
   'itemMinPrice',
   'posItemMatrix',
   'itemCostPrice',
-  'itemStorePlace',
+  ...fieldsToAsk('inventoryQuery'),
 ].join(',');
 
 /** A product as the goods query knows it: at the user's branch, with its prices and its stock there. */

@@ -1,5 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { getUserInfo } from '#/services/platform/runtime';
@@ -43,18 +44,13 @@ export const {
     'itemFixAssistCostPrice',
     'itemBranchTransferPrice',
     'itemFixAssistTransferPrice',
-    'itemCategory',
-    'itemDepartment',
     'posItemMatrix',
     'afloatQty',
-    'itemCenterInventoryQty',
-    'itemSaleAmount',
-    'itemInventoryQty',
-    'itemSaleMoney',
-    'itemSaleEqAmount',
-    'itemSaleEqMoney',
     'itemLatestInPrice',
     'itemTaxRate',
+    'itemTransferPrice',
+    ...fieldsToAsk('purchaseOrder'),
+    ...fieldsToAsk('supplierDelivery'),
   ],
 });
 

@@ -2,6 +2,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import { getBarcode } from '#/services/goods/barcode';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { type FilePart, fileForm } from '#/services/http/fileForm';
@@ -35,6 +36,7 @@ export const {
     'itemFixAssistCostPrice',
     'itemDepartment',
     'itemBranchSalePrice',
+    ...fieldsToAsk('receiveOrder'),
   ],
   scope: ofDepartment,
   scanScope: () => ({ ignoreItemTypes: '4', ...ofDepartment() }),

@@ -1,5 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import type { CategoryRecord } from '#/services/goods/categoryTree';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { BRANCH_SALE_PRICES, goodsLookups } from '#/services/goods/goodsLookups';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
@@ -191,6 +192,6 @@ export const adjustableGoods = goodsLookups({
     'itemMaxPrice',
     'itemMinPrice',
     'posItemMatrix',
-    'itemDepartment',
+    ...fieldsToAsk('adjustPrice'),
   ].join(','),
 });

@@ -1,5 +1,6 @@
 import { once } from '#/documents/takeOnce';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getItemsByField } from '#/services/goods/goodsService';
 import { pricedLot } from '#/services/goods/pricedLot';
@@ -25,8 +26,15 @@ const defaults: GoodsQuery = {
   queryItemImage: true,
   filterType: '连锁',
 };
-const extra =
-  'posImageDTOS,itemBarcode,itemBranchSalePrice,itemBranchTransferPrice,cannotReturn,posItemKits,itemInventoryQty,itemCenterInventoryQty,posItemMatrix,itemDepartment';
+const extra = [
+  'posImageDTOS',
+  'itemBranchSalePrice',
+  'cannotReturn',
+  'posItemKits',
+  'itemCenterInventoryQty',
+  'posItemMatrix',
+  ...fieldsToAsk('innerOrder'),
+].join(',');
 
 /** How goods are looked up for an application. */
 export function applicationGoods(order: InnerOrder) {

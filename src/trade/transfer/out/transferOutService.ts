@@ -3,6 +3,7 @@ import { assistQuantity } from '#/services/documents/assistQuantity';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { scannedByGrade } from '#/services/goods/gradeOver';
 import { pricedLot } from '#/services/goods/pricedLot';
@@ -42,8 +43,7 @@ export function transferGoods(order: TransferOutOrder) {
       queryItemImage: true,
       queryTransferPrice: true,
     },
-    extra:
-      'posImageDTOS,itemBranchTransferPrice,posItemGrades,itemInventoryQty,itemDepartment,posItemMatrix,itemMethod',
+    extra: ['posImageDTOS', 'posItemGrades', 'posItemMatrix', 'itemMethod', ...fieldsToAsk('transferOut')].join(','),
     fixed: { ...scope, storehouseNum: order.storehouseNum },
     scanScope: { ignoreItemTypes: '4', ...scope, findPosItemKit: isSupermarket() },
     scanFixed: {},
