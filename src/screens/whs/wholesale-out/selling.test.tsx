@@ -149,3 +149,31 @@ test('a delivered order is only shown, and the unfinished sale stays', async () 
   expect(screen.queryByText('保存')).toBeNull();
   expect(draft().order.clientName).toBe('半张单');
 });
+
+test('goods are sold at the price of now, also by the piece whatever a piece weighs', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods[0]!;
+  Object.assign(goods, { itemWholesalePrice: 2, itemAssistUnit: '只', itemAssistRate: 3, newItem: true });
+  Object.assign(goods, { itemFixAssistWholesalePrice: true });
+  const order = { ...begun, clientFid: 'C001', details: [] };
+  const { store } = await renderApp('whs/wholesale-out/goods', {
+    backOffice,
+    user: staff,
+    state: { setting: { enableAssistUnit: true }, wholesaleOut: { order: order as never } },
+  });
+  const lines = () => store.getState().wholesaleOut.order.details;
+  await screen.findAllByText('新');
+  goods.itemWholesalePrice = 4;
+  await press('刷新');
+  await screen.findByText('12');
+  await user.click(screen.getAllByRole('button', { name: '添加' })[0]!);
+  await waitFor(() => expect(lines()).toMatchObject([{ itemUseQty: 1, itemUsePrice: 12 }]));
+
+  await press(goods.itemName);
+  await arriveAt('whs/wholesale-out/detail');
+  const weight = await screen.findByLabelText('基本数量');
+  await user.clear(weight);
+  await user.type(weight, '4');
+  await press('确定');
+  await waitFor(() => expect(lines()).toMatchObject([{ itemUseQty: 1, itemQty: 4, itemUsePrice: 12, itemMoney: 12 }]));
+});

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { LotNumber } from '#/components/goods/LotNumber';
@@ -9,6 +9,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { useDocumentState } from '#/documents/documentStore';
 import { PricedAmount } from '#/documents/PricedAmount';
+import { nextDetailNum } from '#/services/documents/lineNumber';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -43,7 +44,9 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
   const layout = useSession(({ preferences }) => preferences.goodsLayout.wholesaleOut);
   const [select] = useState(() => linesOf(goods));
   const known = useDocumentState(sale, select);
-  const [fresh] = useState(() => getSalePolicyStatus(newSaleLine(goods)));
+  // Two quick presses make one line.
+  const [orderDetailNum] = useState(nextDetailNum);
+  const fresh = useMemo(() => getSalePolicyStatus({ ...newSaleLine(goods), orderDetailNum }), [goods, orderDetailNum]);
   const isByLot = saleNeedsLot(sale, goods);
   const lines = known.length > 0 || isByLot ? known : [fresh];
   const first = lines[0] ?? fresh;
