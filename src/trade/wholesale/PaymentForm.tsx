@@ -57,6 +57,8 @@ export function PaymentForm({ navigation, payment, onChange, check }: Props) {
             <PickerItem<string>
               title={typeTitle}
               value={copy.type}
+              // It stays, also where the list doesn't have it or can't be read.
+              extra={copy.type}
               onChange={(type) => setCopy({ ...copy, type })}
               data={types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName }))}
             />
