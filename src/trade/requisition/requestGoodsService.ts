@@ -53,6 +53,11 @@ const requestGoodsExtraFields = [
   'posItemKits',
   'newItem',
   'itemTag',
+  'transferPromotions',
+  'outMoneyABC',
+  'moneyABC',
+  'itemLabelList',
+  'appItemLabels',
   'itemOnLoadQty',
   ...fieldsToAsk('replenishment'),
 ].join(',');

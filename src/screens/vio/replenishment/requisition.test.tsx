@@ -67,6 +67,27 @@ test('what is ticked in the filter narrows the goods, now and at the next visit'
   expect(store.getState().preferences.replenishOnlyNew).toBe(true);
 });
 
+test('goods that are found show their promotions, how well they sell, and their labels', async () => {
+  const backOffice = createBackOffice();
+  const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+  Object.assign(milk, {
+    transferPromotions: [
+      { quantityPriceType: 0, reserveItemUseQty: 10, quantitySpecialUsePrice: 30, quantitySpecialUseUnit: '箱' },
+    ],
+    outMoneyABC: 'A类',
+    itemLabelList: [{ itemLabelNum: 1, itemLabelName: '冷链' }],
+  });
+  await renderApp('vio/replenishment/search', {
+    backOffice,
+    user: shop,
+    state: { cart: { branchNum: 11, outBranchNum: 2 } },
+  });
+  await user.type(await screen.findByRole('textbox'), '纯牛奶200');
+  await screen.findByText('起始数量10，特价30.00/箱');
+  await screen.findByText('A类');
+  await screen.findByText('冷链');
+});
+
 test('goods that belong to a kit are ordered with the whole kit', async () => {
   const backOffice = createBackOffice();
   const goods = (name: string) => backOffice.world.goods.find(({ itemName }) => itemName.startsWith(name))!;
