@@ -168,6 +168,8 @@ export function mergeForReview(orders: ReceivedOrder[]): ReceivedLine[] {
         ? {
             ...known,
             itemUseQty,
+            itemQty: plus(known.itemQty, line.itemQty),
+            itemMoney: plus(bookedMoney(known), bookedMoney(line)),
             maxItemUseQty: itemUseQty,
             checkUseQty: plus(known.checkUseQty, line.checkUseQty),
             itemProducingDate: withDate(known.itemProducingDate, line.itemProducingDate),

@@ -7,7 +7,16 @@ import { bindPlainSession } from '#test/wire';
 beforeEach(() => bindPlainSession());
 
 const line = (itemNum: number, itemUseQty: number, checkUseQty?: number, more: Partial<ReceivedLine> = {}) =>
-  ({ itemNum, itemUseQty, checkUseQty, itemUseUnit: '箱', itemUseRate: 6, itemPrice: 2, ...more }) as ReceivedLine;
+  ({
+    itemNum,
+    itemUseQty,
+    itemQty: itemUseQty * 6,
+    checkUseQty,
+    itemUseUnit: '箱',
+    itemUseRate: 6,
+    itemPrice: 2,
+    ...more,
+  }) as ReceivedLine;
 
 test('what was counted comes first, unless the user goes through the whole list', () => {
   const lines: ReviewedLine[] = [line(1, 2), line(2, 2.5, 3), line(3, 1, 1)];
@@ -47,4 +56,6 @@ test('the counts of a batch go back to the orders, and what is missing is sent b
     { itemNum: 1, itemUseQty: 3, itemQty: 18, itemMoney: 36 },
     { itemNum: 2, itemUseQty: 4, itemQty: 24, itemMoney: 48 },
   ]);
+  // Nothing of the first goods was found, in either order.
+  expect(missingLines(review.items)[0]).toMatchObject({ itemNum: 1, itemUseQty: 6, itemQty: 36, itemMoney: 72 });
 });
