@@ -151,7 +151,10 @@ describe('a receipt of several documents', () => {
 
   test('each keeps its own price and unit, unless somebody types a price for all', () => {
     const receipt = count(
-      receiptOf(sent('A', line(6)), sent('B', line(4, { itemUseRate: 12, itemPrice: 3, otherFee: 5 }))),
+      receiptOf(
+        sent('A', line(6, { containerQty: 1 })),
+        sent('B', line(4, { itemUseRate: 12, itemPrice: 3, otherFee: 5, containerQty: 2 })),
+      ),
       8,
     );
     const money = (given: TransferReceiving) =>
@@ -160,6 +163,7 @@ describe('a receipt of several documents', () => {
       [12, 12, undefined],
       [36, 6, 5],
     ]);
+    expect(splitReceipt(receipt).map(({ details: [part] }) => part!.containerQty)).toEqual([1, 2]);
     const typed = { ...receipt, items: receipt.items.map((item) => ({ ...item, itemPrice: 1 })) };
     expect(money(typed)).toEqual([
       [6, 6, undefined],

@@ -1,4 +1,5 @@
 import { changeLine } from '#/services/documents/changeLine';
+import { isSameRecord } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { product, quotient } from '#/services/numbers/round';
@@ -6,22 +7,10 @@ import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } fr
 import { isShort } from '#/trade/transfer/in/receiptLines';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
-/** What documents know each for itself. A merged line shows the first one's until somebody changes it for all. */
-const OWN = [
-  'itemPrice',
-  'itemTare',
-  'otherFee',
-  'itemMemo',
-  'itemProductDate',
-  'itemProducingDate',
-  'itemOldPresentUnit',
-  'itemUseStdQty',
-  'boxCodes',
-  'palletNumbers',
-] as const satisfies (keyof ReceivedLine)[];
-
+/** What a document says of its line. A merged line shows the first one's until somebody changes it for all. */
 function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine): Partial<ReceivedLine> {
-  const untouched = OWN.filter((field) => merged[field] === first[field]);
+  const fields = Object.keys({ ...first, ...own }) as (keyof ReceivedLine)[];
+  const untouched = fields.filter((field) => isSameRecord(merged[field], first[field]));
   return Object.fromEntries(untouched.map((field) => [field, own[field]]));
 }
 
