@@ -1,4 +1,5 @@
-import { GoodsFieldsConfig } from '#/services/goods/goodsFields';
+import { type GoodsField, GoodsFieldsConfig } from '#/services/goods/goodsFields';
+import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { branchLabelBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
@@ -22,11 +23,9 @@ const untilHour = (hour: number): string => `00:00:00-${String(hour - 1).padStar
 /** What the goods rows need beside the usual, by what the user has chosen to see in them. */
 function requestRowFigures(): GoodsQuery {
   const { preferences, setting } = getSession();
-  const layout = preferences.goodsLayout.replenishment;
-  if (!layout) return {};
-  const shown = new Map<string, number | null>(layout.map(([field, value]) => [field, Number(value ?? 0)]));
+  const shown = readLayout(preferences.goodsLayout.replenishment);
   const { inputs = [], qtyInputs = [], timeInputs = [], ext } = GoodsFieldsConfig.replenishment;
-  const written = (fields: readonly string[], write: (value: number) => string = String) =>
+  const written = (fields: readonly GoodsField[], write: (value: number) => string = String) =>
     fields.some((field) => shown.has(field))
       ? fields.map((field) => (shown.get(field) ? write(shown.get(field) as number) : '0')).join(',')
       : undefined;
