@@ -7,8 +7,9 @@ import { useDocumentState } from '#/documents/documentStore';
 import { applyFor, openApplicationGoods } from '#/screens/vio/internal-apply/applyFor';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
-import type { Application } from '#/trade/transfer/application/applicationDocument';
+import { type Application, applicationPrice } from '#/trade/transfer/application/applicationDocument';
 
 interface Props {
   application: Application;
@@ -23,7 +24,8 @@ export function ApplyGoodsRow({ application, goods }: Props) {
       order.innerOrderDetails.find(({ itemNum }) => itemNum === goods.itemNum)?.innerOrderDetailUseQty ?? 0,
   );
   const setting = useSession((state) => state.setting);
-  const layout = useGoodsLayout('innerOrder', goods);
+  const authority = useDocumentState(application, ({ order }) => applicationPrice(order));
+  const layout = useGoodsLayout('innerOrder', goods, undefined, !may(authority));
   const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => openApplicationGoods(application, goods)}>

@@ -9,6 +9,7 @@ import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import type { GoodsRecord } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { changeTransferQty, priceAuthority, type Transfer } from '#/trade/transfer/out/transferDocument';
 import { getTransferUse } from '#/trade/transfer/out/transferPrices';
@@ -19,7 +20,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
   const unitType = useDocumentState(transfer, ({ order }) => order.unitType);
   const authority = useDocumentState(transfer, ({ order }) => priceAuthority(order));
   const line = useDocumentState(transfer, ({ order }) => listedLine(order.details, goods));
-  const layout = useGoodsLayout('transferOut', goods);
+  const layout = useGoodsLayout('transferOut', goods, undefined, !may(authority));
   const { itemUsePrice, itemUseUnit } = line ?? getTransferUse(goods, setting, unitType);
 
   return (

@@ -293,7 +293,7 @@ test('goods that are short are cut or looked at again, and an unknown verdict of
   expect(transfers(backOffice, 0)).toEqual([]);
 });
 
-test('what a direct sale costs is nobody’s business, in the footer either', async () => {
+test('what a direct sale costs is nobody’s business, in the footer and in the list of goods either', async () => {
   const details = [
     {
       orderDetailNum: 1,
@@ -307,10 +307,21 @@ test('what a direct sale costs is nobody’s business, in the footer either', as
     },
   ];
   const order = { outBranchNum: 2, branchNum: 11, images: [], orderMemo: '', orderSource: '直销', details };
-  await renderApp('vio/transfer-out/order', { user: shop, state: { transferOut: { order: order as never } } });
+  const { requests } = await renderApp('vio/transfer-out/order', {
+    user: shop,
+    state: {
+      transferOut: { order: order as never },
+      preferences: { goodsLayout: { transferOut: ['itemInventoryQty', ['itemBranchTransferPrice']] } as never },
+    },
+  });
   await screen.findByText('苹果');
   expect(screen.queryByText(/21/)).toBeNull();
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
+  act(() => navigate('vio/transfer-out/goods'));
+  await screen.findAllByText(/^配送价/);
+  expect(screen.queryByText(/¥\s*\d/)).toBeNull();
+  // Stock that the rows show is asked for, also where an older version has stored that they do.
+  expect(requests.some(({ body }) => (body as { queryInventory?: boolean })?.queryInventory)).toBe(true);
 });
 
 test('another grade of the same product is another line, and a scan raises the grade that it names', async () => {
