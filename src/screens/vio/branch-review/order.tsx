@@ -14,7 +14,7 @@ import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
-import { branchReviewKind, missingLines } from '#/trade/transfer/review/branchReview';
+import { branchReviewKind, missingBySender } from '#/trade/transfer/review/branchReview';
 import { isOvercounted, isReviewed, reviewedCount, reviewedLinesOfTab } from '#/trade/transfer/review/counting';
 import { ReviewCounter } from '#/trade/transfer/review/ReviewCounter';
 
@@ -42,7 +42,7 @@ function tell(line: ReceivedLine): void {
 /** The goods of one or several transfers, counted as they are unpacked. */
 function BranchReview({ route }: ScreenProps<Params>) {
   const draft = draftOf(branchReviewSlice);
-  const { items, orders } = useDocumentState(draft, (review) => review);
+  const { items } = useDocumentState(draft, (review) => review);
   const isEditable = !route.params?.checkOrderFids?.length;
   const store = (lines: ReceivedLine[]) => draft.dispatch(branchReviewSlice.actions.setItems(lines));
 
@@ -67,11 +67,12 @@ function BranchReview({ route }: ScreenProps<Params>) {
         if (line) pick(line);
       },
     });
-  const sendBack = () => {
-    const details = missingLines(items);
-    const [order] = [...orders.values()];
-    if (!order || !details.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
-    navigate('vio/internal-apply/preselect', { order: { ...order, orderFrom: 'branchReview', details } });
+  const sendBack = async () => {
+    const missing = missingBySender(draft.get());
+    if (!missing.length) return Modal.error($t({ defaultMessage: '请选择退货商品' }));
+    const senders = missing.map((order) => ({ label: order.outBranchName, value: order }));
+    const order = missing.length > 1 ? await choose($t({ defaultMessage: '调出门店' }), senders) : missing[0];
+    if (order) navigate('vio/internal-apply/preselect', { order: { ...order, orderFrom: 'branchReview' } });
   };
 
   return (
@@ -93,7 +94,7 @@ function BranchReview({ route }: ScreenProps<Params>) {
           left={null}
           actions={[
             isEditable && { text: $t({ defaultMessage: '搜索' }), type: 'gray', onPress: () => search(pick) },
-            { text: $t({ defaultMessage: '差异退货' }), type: 'warning', onPress: sendBack },
+            { text: $t({ defaultMessage: '差异退货' }), type: 'warning', onPress: () => void sendBack() },
             isEditable && {
               text: $t({ defaultMessage: '保存' }),
               type: 'primary',

@@ -9,11 +9,12 @@ import { PRESET } from '#/services/dates/presets';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { difference } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { getTransferInOrder, type ReadOptions, saveTransferInReview } from '#/trade/transfer/in/chainTransferService';
-import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { mergeForReview, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { changeTransferReceiptLine } from '#/trade/transfer/in/receiptLines';
 import { branchReviewSlice, type Review } from '#/trade/transfer/in/transferConfirm';
 import {
@@ -45,11 +46,18 @@ export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>)
   }));
 }
 
-/** What was not found of the goods, to be sent back. */
-export const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
+const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
   items
     .filter((line) => !isReviewed(line))
     .map((line) => changeTransferReceiptLine(line, difference(line.itemUseQty, reviewedCount(line))).line);
+
+/** What was not found of the goods, to be sent back: a document for each branch that they came from. */
+export function missingBySender(review: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
+  const bySender = groupBy(splitReview(review), ({ outBranchNum }) => outBranchNum);
+  return [...bySender.values()]
+    .map((orders) => ({ ...orders[0]!, details: missingLines(mergeForReview(orders)) }))
+    .filter(({ details }) => details.length);
+}
 
 const isExact = (line: ReceivedLine): boolean => reviewedCount(line) === line.itemUseQty;
 

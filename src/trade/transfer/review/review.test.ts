@@ -1,6 +1,6 @@
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
-import { missingLines, splitReview } from '#/trade/transfer/review/branchReview';
+import { missingBySender, splitReview } from '#/trade/transfer/review/branchReview';
 import { counted, type ReviewedLine, reviewedLinesOfTab, shareCount } from '#/trade/transfer/review/counting';
 import { bindPlainSession } from '#test/wire';
 
@@ -52,10 +52,20 @@ test('the counts of a batch go back to the orders, and what is missing is sent b
       [1, 3],
     ],
   );
-  expect(missingLines(items)).toMatchObject([
-    { itemNum: 1, itemUseQty: 3, itemQty: 18, itemMoney: 36 },
-    { itemNum: 2, itemUseQty: 4, itemQty: 24, itemMoney: 48 },
+  const missing = (given: typeof review) => missingBySender(given).map(({ details }) => details);
+  expect(missing({ ...review, items })).toMatchObject([
+    [
+      { itemNum: 1, itemUseQty: 3, itemQty: 18, itemMoney: 36 },
+      { itemNum: 2, itemUseQty: 4, itemQty: 24, itemMoney: 48 },
+    ],
   ]);
   // Nothing of the first goods was found, in either order.
-  expect(missingLines(review.items)[0]).toMatchObject({ itemNum: 1, itemUseQty: 6, itemQty: 36, itemMoney: 72 });
+  expect(missing(review)[0]![0]).toMatchObject({ itemNum: 1, itemUseQty: 6, itemQty: 36, itemMoney: 72 });
+  // What another branch has sent goes back there.
+  const [first, second] = orders;
+  const mixed = reducer(undefined, actions.setState({ orders: [first!, { ...second!, outBranchNum: 12 }] }));
+  expect(missing({ ...mixed, items })).toMatchObject([
+    [{ itemNum: 2, itemUseQty: 4 }],
+    [{ itemNum: 1, itemUseQty: 3, itemQty: 18 }],
+  ]);
 });
