@@ -148,6 +148,7 @@ function BranchReviews({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '请输入调入单号查询' }) }}
       filter={{ defaultValue: usualReviews, data: reviewFields() }}
+      filterTab="orders"
       tabs={[
         { key: 'orders', title: $t({ defaultMessage: '调入单' }) },
         { key: 'shares', title: $t({ defaultMessage: '多人复核' }) },
