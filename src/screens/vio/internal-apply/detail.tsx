@@ -13,7 +13,7 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { useMay } from '#/services/rights/may';
+import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -74,7 +74,8 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
           line={item}
           barcode={item.itemBarcode}
           extra={[
-            $t({ defaultMessage: '库存：{stock}' }, { stock: quantityIn(item.itemInventoryQty ?? 0, item.itemUnit) }),
+            may('库存查询') &&
+              $t({ defaultMessage: '库存：{stock}' }, { stock: quantityIn(item.itemInventoryQty ?? 0, item.itemUnit) }),
           ]}
         />
       }

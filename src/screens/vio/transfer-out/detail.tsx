@@ -76,10 +76,11 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
           goods={goods}
           barcode={line.itemBarcode || line.itemBarcodes}
           extra={[
-            $t(
-              { defaultMessage: '库存：{quantity}' },
-              { quantity: quantityIn(Number(goods.itemInventoryQty) || 0, goods.itemUnit) },
-            ),
+            may('库存查询') &&
+              $t(
+                { defaultMessage: '库存：{quantity}' },
+                { quantity: quantityIn(Number(goods.itemInventoryQty) || 0, goods.itemUnit) },
+              ),
           ]}
         />
       }
