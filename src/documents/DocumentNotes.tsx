@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
@@ -34,12 +33,6 @@ export function DocumentNotes({
   placeholder = $t({ defaultMessage: '输入单据备注' }),
   editable = true,
 }: Props) {
-  const [text, setText] = useState(memo);
-  // Told at once, so that a save that follows has all of it. The device is written to when the typing pauses.
-  const type = (typed: string) => {
-    setText(typed);
-    onChangeMemo(typed);
-  };
   return (
     <List style={styles.list}>
       {images && (
@@ -55,8 +48,9 @@ export function DocumentNotes({
           title={$t({ defaultMessage: '备注' })}
           placeholder={placeholder}
           maxLength={100}
-          value={text}
-          onChangeText={type}
+          value={memo}
+          // Told at once, so that a save that follows has all of it. The device is written to when the typing pauses.
+          onChangeText={onChangeMemo}
         />
       ) : (
         // A field would cut a long remark off.

@@ -1,4 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { draftOf } from '#/documents/documentStore';
+import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { createBackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
 import type { Fields } from '#backoffice/documents';
@@ -176,4 +178,15 @@ test('goods are sold at the price of now, also by the piece whatever a piece wei
   await user.type(weight, '4');
   await press('确定');
   await waitFor(() => expect(lines()).toMatchObject([{ itemUseQty: 1, itemQty: 4, itemUsePrice: 12, itemMoney: 12 }]));
+});
+
+test('the next sale begins without the remark of the one before', async () => {
+  await renderApp('whs/wholesale-out/order', { user: staff, state: { wholesaleOut: unfinished as never } });
+  const remark = await screen.findByPlaceholderText<HTMLInputElement>('输入单据备注');
+  await user.type(remark, '早点送');
+  expect(remark.value).toBe('早点送');
+  const sale = draftOf(wholesaleOutSlice);
+  expect(sale.get().order.orderMemo).toBe('早点送');
+  act(() => sale.set(wholesaleOutSlice.initialState));
+  expect(remark.value).toBe('');
 });
