@@ -69,6 +69,23 @@ test('columns are chosen without asking again; the card at the same place stays 
   await screen.findByText('至少选择一个显示字段');
 });
 
+test('the first card takes the place of one that is hidden, and keeps it', async () => {
+  const { backOffice } = openMall();
+  await renderApp('zorvane/analysis-zorvane2-business/data', { backOffice });
+  const turn = async () => {
+    await pressButton('筛选');
+    await user.click(screen.getByRole('checkbox', { name: '支付人数' }));
+    await press('确定');
+  };
+  await user.click(await card('支付人数'));
+  await screen.findByText(/^支付人数.*周期对比图/);
+  await turn();
+  await screen.findByText(/^销售金额.*周期对比图/);
+  await turn();
+  await card('支付人数');
+  expect(screen.queryByText(/^支付人数.*周期对比图/)).toBeNull();
+});
+
 test('refunds are shown by themselves, and name the first card', async () => {
   const { backOffice } = openMall();
   const { requests } = await renderApp('zorvane/analysis-zorvane2-collection/data', { backOffice, user: OWN });

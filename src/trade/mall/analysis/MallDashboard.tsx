@@ -36,6 +36,8 @@ export function MallDashboard<Query extends MallAnalysisQuery, Answer extends { 
 }: Props<Query, Answer>) {
   const [place, setPlace] = useState(0);
   const active = place < cards.length ? place : 0;
+  // Cards that are shown again later don't take the chart with them.
+  if (place !== active) setPlace(active);
   const { data, isLoading } = from;
   return (
     <Page>
