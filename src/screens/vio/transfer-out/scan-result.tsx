@@ -114,7 +114,7 @@ function OpenOrder() {
   const { details } = useTransferOrder(transfer);
   const open = () =>
     transfer.key ? navigate('vio/transfer-out-orders/order', { id: transfer.key }) : navigate('vio/transfer-out/order');
-  const { run: priceAndOpen } = useRequest(() => priceScannedLines(transfer), { onSuccess: open });
+  const { run: priceAndOpen } = useRequest(() => priceScannedLines(transfer), { toast: false, onSuccess: open });
   const press = () => (isSupermarket() || !details.length ? open() : void priceAndOpen());
   return <HeaderOrder amount={details.length} onPress={press} />;
 }

@@ -98,7 +98,8 @@ export async function priceScannedLines(transfer: Transfer): Promise<void> {
   if (!waiting.length) return;
   const { searchItems } = transferGoods(transfer.get().order);
   const itemNumString = [...new Set(waiting.map(({ itemNum }) => itemNum))].join(',');
-  const found = await searchItems(' ', 1, 1_000_000_000, { itemNumString });
+  const search = searchItems(' ', 1, 1_000_000_000, { itemNumString });
+  const found = await during($t({ defaultMessage: '请稍等' }), search);
   if (!found.length) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
   const byNum = new Map(found.map((goods) => [goods.itemNum, goods]));
   const { setting } = getSession();
