@@ -96,7 +96,7 @@ export function useSaveProduct({ opened, latest, change, context }: ProductEdito
     const now = item_num ? openedValues(await readRecord(item_num)) : undefined;
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.
     const isNumbered = !now || held.item_spec_list.every(({ spec_num }) => spec_num);
-    const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? []);
+    const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? [], opened.item_spec_list);
     if (!isNumbered || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
     const typed = { ...held, images, item_spec_list };
     const values = now && opened.item_num ? layOver({ opened, held: typed, now }, productParts) : typed;

@@ -5,6 +5,7 @@ import {
   alignedSpecs,
   generateCodeOrBar,
   mainSpecOf,
+  numberedSpecs,
   withGeneratedCodes,
   withProductBaseUnit,
   withSpec,
@@ -231,6 +232,9 @@ describe('prices of the goods', () => {
     expect(withProductPrice('wholesale')({ ...priced, item_wholesale_fix_type: 2 }, 11)).toMatchObject({
       item_wholesale_gross: 3,
     });
+    expect(withProductPrice('wholesale')(goods({ item_wholesale_fix_type: 2 }), 11)).toMatchObject({
+      item_wholesale_gross: 11,
+    });
     expect(withMarkupKind('transfer')(priced, 2)).toMatchObject({ item_transfer_gross: 2 });
     expect(withMarkupKind('transfer')({ ...priced, item_transfer_fixed_gross: true }, 2)).toMatchObject({
       item_transfer_price: 33,
@@ -324,6 +328,13 @@ describe('specs follow their goods', () => {
       { scene_list: ['OFFLINE'] },
       { scene_list: ['ONLINE'], barcode_scale_label_num: undefined, convert_rate: 12 },
     ]);
+  });
+
+  test('a new spec gets the number that a save without a reply has given it, not that of one that was taken out', () => {
+    const opened = { ...box, spec_num: 2 };
+    const bag = { ...box, spec_name: '袋装' };
+    expect(numberedSpecs([main, bag], [main, { ...bag, spec_num: 3 }], [main])).toMatchObject([{}, { spec_num: 3 }]);
+    expect(numberedSpecs([main, bag], [main, opened], [main, opened])[1]!.spec_num).toBeUndefined();
   });
 
   test('new goods and their specs are numbered apart', () => {
@@ -448,6 +459,14 @@ describe('what keeps a record from being saved', () => {
           extended_property_name: '产区',
           required_flag: true,
           extended_property_type_enum: 'PARAM',
+        },
+        {
+          id: 4,
+          sort_num: 4,
+          extended_property_name: '口味',
+          required_flag: true,
+          extended_property_type_enum: 'PARAM',
+          params: [],
         },
       ],
     },
@@ -583,10 +602,11 @@ test('new goods begin with the template, without its name, codes and further spe
 });
 
 test('a copy is new goods, which wholesale clients find', () => {
-  const copy = copyOfProduct({ item_num: 7, item_wholesale_unit: '箱', item_wholesale_rate: 10, item_specs: [main] });
+  const units = { item_assist_unit: '', item_wholesale_unit: '箱', item_wholesale_rate: 10 };
+  const copy = copyOfProduct({ item_num: 7, ...units, item_specs: [main] });
   expect(copy).toMatchObject({
     item_num: 0,
-    item_spec_list: [{ spec_code: 'A1' }, { spec_name: '箱', convert_rate: 10 }],
+    item_spec_list: [{ spec_code: 'A1' }, { spec_name: '箱', spec_unit_name: '箱', convert_rate: 10 }],
   });
   expect(copy.item_spec_list![0]).not.toHaveProperty('spec_num');
   expect(copyOfProduct({ item_specs: [{ ...main, scene_list: ['WHOLESALE'] }] }).item_spec_list).toHaveLength(1);

@@ -169,7 +169,7 @@ export const productParts: Parts<ProductEditorValues> = {
   item_spec_list: ({ opened, held, now }) =>
     byKey<ItemSpec>(({ spec_num, spec_code, spec_name }) => spec_num ?? `${spec_code}/${spec_name}`)({
       opened,
-      held: numberedSpecs(held, now),
+      held: numberedSpecs(held, now, opened),
       now,
     }),
 };

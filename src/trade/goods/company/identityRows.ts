@@ -229,7 +229,7 @@ export const propertyRows = ({ properties }: Values, { settings }: ProductContex
     const { sort_num, extended_property_name: title, required_flag: required, params } = property;
     const kind = KINDS[property.extended_property_type_enum ?? 'TEXT'] ?? 'text';
     return (
-      (kind !== 'options' || !!params) &&
+      (kind !== 'options' || !!params?.length) &&
       attributeRow<Values>({
         title,
         required,

@@ -87,12 +87,20 @@ export function withSpec(specs: readonly ItemSpec[], edited: ItemSpec, index: nu
   return [...others.slice(0, index), spec, ...others.slice(index + 1)];
 }
 
-/** New specs with the numbers of saved ones of the same code. */
-export const numberedSpecs = (specs: readonly ItemSpec[], saved: readonly ItemSpec[]): ItemSpec[] =>
-  specs.map((spec) => ({
-    ...spec,
-    spec_num: spec.spec_num ?? saved.find(({ spec_code }) => spec_code && spec_code === spec.spec_code)?.spec_num,
-  }));
+/**
+ * New specs with the numbers of saved ones of the same code. Those that were `opened` have theirs: a new spec may have got
+ * the code of one that was taken out, and is another one.
+ */
+export function numberedSpecs(specs: readonly ItemSpec[], saved: readonly ItemSpec[], opened: readonly ItemSpec[]) {
+  const known = new Set(opened.map(({ spec_num }) => spec_num));
+  const made = saved.filter(({ spec_num }) => !known.has(spec_num));
+  return specs.map(
+    (spec): ItemSpec => ({
+      ...spec,
+      spec_num: spec.spec_num ?? made.find(({ spec_code }) => spec_code && spec_code === spec.spec_code)?.spec_num,
+    }),
+  );
+}
 
 /** What the main spec repeats, and where it holds that. */
 const REPEATED = ['item_code', 'item_name', 'unit_name', 'item_weight_flag', 'bar_code', 'pinyin'] as const;

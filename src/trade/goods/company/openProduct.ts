@@ -148,7 +148,7 @@ export function copyOfProduct(original: ProductRecord): ProductRecord {
     scene_list: ['WHOLESALE'],
     convert_rate: (item_assist_unit ? record.item_assist_rate : record.item_wholesale_rate) || 1,
     spec_name: item_assist_unit || item_wholesale_unit || '',
-    spec_unit_name: item_assist_unit ?? item_wholesale_unit,
+    spec_unit_name: item_assist_unit || item_wholesale_unit,
     spec_code: '',
     bar_code: '',
   };

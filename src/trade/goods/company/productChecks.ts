@@ -76,7 +76,7 @@ function missingProperty(
   { settings: { property_list = [] }, itemApplication }: ProductContext,
 ): string | undefined {
   const isAsked = ({ required_flag, extended_property_type_enum: type, params, sort_num }: ExtendedProperty) =>
-    required_flag && (type !== 'PARAM' || !!params) && (!itemApplication || held[sort_num] !== undefined);
+    required_flag && (type !== 'PARAM' || !!params?.length) && (!itemApplication || held[sort_num] !== undefined);
   const missing = property_list.find((property) => isAsked(property) && !held[property.sort_num]);
   if (!missing) return undefined;
   const { extended_property_name: name, extended_property_type_enum: type = 'TEXT' } = missing;

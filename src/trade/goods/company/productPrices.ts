@@ -1,7 +1,7 @@
 import { round } from '#/services/numbers/round';
 import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { withRates } from '#/trade/goods/company/specPrices';
-import { markupOf, priceWithMarkup } from '#/trade/goods/markup';
+import { BY_AMOUNT, markupOf, priceWithMarkup } from '#/trade/goods/markup';
 
 type Values = ProductEditorValues;
 type Changes = Partial<Values>;
@@ -36,10 +36,12 @@ export function withCostPrice(values: Values, item_cost_price: number): Changes 
   return withSpecRates(values, Object.assign({ item_cost_price }, ...sides));
 }
 
-/** A typed price has the markup that it has, fixed or not. */
+/** A typed price has the markup that it has, fixed or not. An amount above no cost price is the whole price. */
 export const withProductPrice = (side: ProductMarkupSide) => (values: Values, price: number) => {
   const change = { [`item_${side}_price`]: price };
-  return withSpecRates(values, { ...change, ...markupFor({ ...values, ...change }, side) });
+  const isWhole = !values.item_cost_price && values[`item_${side}_fix_type`] === BY_AMOUNT;
+  const markup = isWhole ? { [`item_${side}_gross`]: price } : markupFor({ ...values, ...change }, side);
+  return withSpecRates(values, { ...change, ...markup });
 };
 
 export const withMarkup = (side: ProductMarkupSide) => (values: Values, markup: number) => {

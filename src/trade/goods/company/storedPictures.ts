@@ -1,4 +1,5 @@
 import { type GalleryImage, isWaiting } from '#/services/documents/images';
+import { unreadable } from '#/services/http/reply';
 import { getMaterialInfoByUploadImage } from '#/trade/goods/company/newGoodsInfoService';
 
 /**
@@ -9,8 +10,8 @@ export async function storedPictures(images: GalleryImage[]): Promise<GalleryIma
   const waiting = images.filter(isWaiting);
   if (!waiting.length) return images;
   const ids = await getMaterialInfoByUploadImage(waiting);
-  const stored = waiting.flatMap(({ url }, at) =>
-    ids[at] === undefined ? [] : [{ id: ids[at], url, deleted: false }],
-  );
+  // Without an id a picture would be gone, and the record saved as if it were there.
+  if (ids.length < waiting.length) throw new Error(unreadable());
+  const stored = waiting.map(({ url }, at) => ({ id: ids[at], url, deleted: false }));
   return [...stored, ...images.filter((image) => !image.local)];
 }
