@@ -12,6 +12,13 @@ export function isSameRecord(a: unknown, b: unknown): boolean {
   return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSameRecord(a[key], b[key]));
 }
 
+/** What changes without anybody's hand in the record: the stock of its goods, and the balance of its account. */
+const LIVE = ['itemInventoryQty', 'outAccountBankBalance'];
+
+/** What two readings of a record are compared by, to tell whether somebody has changed it. */
+export const lasting = (record: unknown): unknown =>
+  JSON.parse(JSON.stringify(record, (name, value) => (LIVE.includes(name) ? undefined : value)));
+
 /** What was changed in a record since it was opened. */
 export const changesIn = <Part extends object>(opened: Partial<Part>, held: Partial<Part>): Partial<Part> =>
   Object.fromEntries(

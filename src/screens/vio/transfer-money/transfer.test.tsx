@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { branchAccounts } from '#backoffice/areas/funds/moneyRecords';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -73,4 +74,14 @@ test('an opened transfer whose audit got no reply was audited by its user, and b
   await answer('请确认是否审核现金转账单？');
   await arriveAt('common/result');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('saveOrUpdate'))).toHaveLength(1);
+});
+
+test('an account that others have paid from meanwhile is no change of the transfer', async () => {
+  await renderApp('vio/transfer-money/list', { below: ['dealer/home'], user: shopAt(both) });
+  await user.click((await screen.findAllByText('待审核'))[0]!);
+  await arriveAt('vio/transfer-money/edit');
+  jest.replaceProperty(branchAccounts[0]!, 'accountBankBalance', 11_900);
+  await press('审核');
+  await answer('请确认是否审核现金转账单？');
+  await arriveAt('common/result');
 });
