@@ -498,7 +498,7 @@ export const screens: RegisteredScreen[] = [
     'before-create': () => ({ title: $t({ defaultMessage: '新品申请' }) }),
     'company-users': () => ({ title: $t({ defaultMessage: '选择申请人' }) }),
     edit: () => ({ title: $t({ defaultMessage: '新品申请' }) }),
-    list: () => ({ title: $t({ defaultMessage: '新品申请单' }) }),
+    list: () => ({ title: $t({ defaultMessage: '新品申请' }) }),
     result: undefined,
   }),
   ...inFolder('setting-center/short-message-recharge', () => import('#/app/folders/setting-center-short-message-recharge'), {

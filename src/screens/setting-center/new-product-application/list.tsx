@@ -92,5 +92,5 @@ function Applications({ navigation }: ScreenProps) {
 export const StackScreen = defineScreen({
   name: 'setting-center/new-product-application/list',
   component: Applications,
-  options: { title: $t({ defaultMessage: '新品申请单' }) },
+  options: { title: $t({ defaultMessage: '新品申请' }) },
 });
