@@ -21,15 +21,19 @@ const MOST_PRICES = 10;
 /** New prices at the tills, for the question before they count, and what is odd about them. */
 export function newPrices(prices: readonly NewPrice[]): Required<Consequences> {
   const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
+  // Several levels or steps may have one price.
+  const texts = new Set(
+    prices.map(({ itemName, before, price, startsAt }) => {
+      const start = startsAt ? `  ${$t({ defaultMessage: '起始数量' })} ${startsAt}` : '';
+      return `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}${start}`;
+    }),
+  );
   return {
     warnings: unusualIn(judged, { cost: ({ cost }) => (seesPurchasePrice() ? cost : undefined), isPriced: true }),
     facts: [
       prices.length > 0 &&
         $t({ defaultMessage: '品项：{count}' }, { count: new Set(prices.map(({ itemName }) => itemName)).size }),
-      ...prices.slice(0, MOST_PRICES).map(({ itemName, before, price, startsAt }) => {
-        const start = startsAt ? `  ${$t({ defaultMessage: '起始数量' })} ${startsAt}` : '';
-        return `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}${start}`;
-      }),
+      ...[...texts].slice(0, MOST_PRICES),
     ],
   };
 }

@@ -102,6 +102,13 @@ test('the question before an audit says what a promotion does, and what is odd a
   expect(known(quantityOffer.effectOf(many))[0]).toEqual(['品项：1', '牛奶  ¥10.00 → ¥8.00  起始数量 3']);
   const together = { ...many, type: 'SCOPE' as const, minAmount: 5 };
   expect(known(quantityOffer.effectOf(together))[0]).toEqual(['起始数量 5', '品项：1', '牛奶  ¥10.00 → ¥8.00']);
+  const priced = { posVariant, ladderPrice1: 8, ladderPrice2: 7, ladderPrice3: 7 };
+  const stepped = { ...many, type: 'LADDER' as const, details: [priced] };
+  expect(known(quantityOffer.effectOf(stepped))[0]).toEqual([
+    '品项：1',
+    '牛奶  ¥10.00 → ¥8.00',
+    '牛奶  ¥10.00 → ¥7.00',
+  ]);
 });
 
 test('a promotion for the weekend never runs on a Thursday', () => {
