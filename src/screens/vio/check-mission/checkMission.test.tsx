@@ -1,6 +1,6 @@
-import { screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { shelfLineStock } from '#/screens/vio/check-mission/ShelfLineCard';
-import { noOrder } from '#/trade/stock/count/checkOrder';
+import { nextLineNumber, noOrder } from '#/trade/stock/count/checkOrder';
 import { getCheckOrders } from '#/trade/stock/count/countingTaskService';
 import { isCountClosed, takesNew } from '#/trade/stock/count/shelfCount';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -104,6 +104,39 @@ test('a finished count that was looked at is not offered; one that is returned k
     storage: true,
     order: { checkOrderStatus: '预盘中', preCheckOrderDetails: [{ firstUseQty: 5 }] },
   });
+});
+
+test('whoever goes on with a count keeps what colleagues have saved of it meanwhile', async () => {
+  const backOffice = createBackOffice();
+  const counts = backOffice.world.documents('shelfCount');
+  const [listed] = counts.find({ limit: 1 }, ({ finish, details, branchNum }) => {
+    return !finish && details.length > 1 && branchNum === 11;
+  });
+  const { orderFid, details } = counts.read(listed!.orderFid);
+  const { store } = await renderApp('vio/check-mission/missions', { ...SHOP, backOffice });
+  const [read] = (await getCheckOrders({ orderFid: listed!.orderMissionFid })).filter(
+    ({ preCheckOrderFid }) => preCheckOrderFid === orderFid,
+  );
+  const opened = read!.preCheckOrderDetails;
+  const [first, ...rest] = opened;
+  const own = { ...first!, checkOrderDetailNum: nextLineNumber(opened), itemNum: 900, firstUseQty: 9 };
+  const order = { ...read!, preCheckOrderDetails: [{ ...first!, firstUseQty: 77 }, ...rest, own] };
+  const [line, other, ...others] = details;
+  const theirs = { ...line, orderDetailNum: own.checkOrderDetailNum, itemNum: 901 };
+  counts.save({ details: [line, { ...other, itemUseQty: 55 }, ...others, theirs] }, { id: orderFid });
+  act(() => void store.dispatch({ type: 'checkOrder/setState', payload: { order, opened, storage: true } }));
+
+  await press('未完成单据');
+  await arriveAt('vio/check-mission/check-order');
+  await pressButton('保存');
+  await answer('请确认是否保存预盘单?');
+  await arriveAt('vio/check-mission/result');
+  const saved = counts.read(orderFid).details;
+  expect(saved.slice(0, 2)).toMatchObject([{ itemUseQty: 77 }, { itemUseQty: 55 }]);
+  expect(saved.slice(-2)).toMatchObject([{ itemNum: 901 }, { itemNum: 900, itemUseQty: 9 }]);
+  expect(new Set(saved.map(({ orderDetailNum }: { orderDetailNum: number }) => orderDetailNum)).size).toBe(
+    saved.length,
+  );
 });
 
 test('a new task leaves another shelf’s unsaved counts alone', async () => {

@@ -1,4 +1,5 @@
 import { by, draftLines, type NamedAction, withUuid } from '#/documents/draftLines';
+import { byKey, type Moments } from '#/services/documents/changes';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -57,6 +58,8 @@ export interface ShelfCount {
   order: CheckOrder;
   /** There are changes that were not saved. */
   storage: boolean;
+  /** The lines of a saved count as they were read: what differs from them was changed here. */
+  opened?: CheckOrderLine[];
 }
 const initialState: ShelfCount = { order: noOrder, storage: false };
 type State = ShelfCount;
@@ -109,3 +112,19 @@ export const checkOrderSlice = defineSlice({
 /** The number of a new line: one more than the highest, so that none comes twice after a removal. */
 export const nextLineNumber = (lines: CheckOrderLine[]): number =>
   Math.max(0, ...lines.map(({ checkOrderDetailNum }) => checkOrderDetailNum)) + 1;
+
+const layLines = byKey<CheckOrderLine>((line) =>
+  [line.checkOrderDetailNum, line.itemNum, line.itemGradeNum ?? ''].join(),
+);
+
+/** The lines as others have left them, with what was counted here. Two people may have given one number to new lines. */
+export function mergeShelfLines(moments: Moments<CheckOrderLine[]>): CheckOrderLine[] {
+  const lines = layLines(moments);
+  const taken = new Set<number>();
+  let next = nextLineNumber(lines);
+  return lines.map((line) => {
+    const checkOrderDetailNum = taken.has(line.checkOrderDetailNum) ? next++ : line.checkOrderDetailNum;
+    taken.add(checkOrderDetailNum);
+    return { ...line, checkOrderDetailNum };
+  });
+}

@@ -59,7 +59,10 @@ interface ShelfCountQuery extends Partial<Paging> {
   /** Part of the shelf's number. */
   keywords?: string;
 }
-export const getCheckOrders = inventory.getList<CheckOrder, ShelfCountQuery>('/checkOrderMissPre/read', { headers });
+export const getCheckOrders = inventory.getList<CheckOrder, ShelfCountQuery>('/checkOrderMissPre/read', {
+  headers,
+  defaults: { preCheckOrderDetails: [] },
+});
 /** What was counted the first time. */
 export const getCheckOrderPreQty = inventory.getList<
   { itemNum: number; itemGradeNum?: number; firstUseQty: number },

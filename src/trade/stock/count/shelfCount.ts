@@ -12,7 +12,13 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { may, noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { type CheckOrder, checkOrderSlice, noOrder, type ShelfCount } from '#/trade/stock/count/checkOrder';
+import {
+  type CheckOrder,
+  checkOrderSlice,
+  mergeShelfLines,
+  noOrder,
+  type ShelfCount,
+} from '#/trade/stock/count/checkOrder';
 import {
   type CountingTask,
   getCheckOrders,
@@ -116,9 +122,28 @@ export async function beginShelf(task: CountingTask, header: Header): Promise<vo
   navigate('vio/check-mission/goods');
 }
 
-/** Takes the lock of the unfinished count again. */
-export const resumeShelf = (): Promise<void> =>
-  loadDraft({ slice: checkOrderSlice, lock: lockOf(shelfCount.get().order), screens: SCREENS });
+/** The count as the back office has it now, unless it is new or gone. */
+const findAgain = async (order: CheckOrder): Promise<CheckOrder | undefined> =>
+  order.preCheckOrderFid
+    ? (await countsOf(order)).find(({ preCheckOrderFid }) => preCheckOrderFid === order.preCheckOrderFid)
+    : undefined;
+
+/** The unfinished count, with what others have made of it meanwhile. */
+async function readCounted(draft: ShelfCount): Promise<ShelfCount> {
+  const { order, opened = [] } = draft;
+  const now = await findAgain(order);
+  if (!now) return draft;
+  const { preCheckOrderDetails: stored } = now;
+  const preCheckOrderDetails = mergeShelfLines({ opened, held: order.preCheckOrderDetails, now: stored });
+  return { ...draft, order: { ...order, ...now, ...pick(order, FROM_TASK), preCheckOrderDetails }, opened: stored };
+}
+
+/** Goes on with the unfinished count, under its lock again. */
+export function resumeShelf(): Promise<void> {
+  const draft = shelfCount.get();
+  const read = () => readCounted(draft);
+  return loadDraft({ slice: checkOrderSlice, lock: lockOf(draft.order), read, screens: SCREENS });
+}
 
 function showOrder(task: CountingTask, { checkOrderType }: CheckOrder): void {
   const canceled = isCountClosed(task, checkOrderType);
@@ -134,10 +159,7 @@ export async function continueShelf(): Promise<void> {
 }
 
 /** Somebody may have changed it since the list was read. */
-async function readAgain(order: CheckOrder): Promise<CheckOrder> {
-  const found = await countsOf(order);
-  return found.find(({ preCheckOrderFid }) => preCheckOrderFid === order.preCheckOrderFid) ?? order;
-}
+const readAgain = async (order: CheckOrder): Promise<CheckOrder> => (await findAgain(order)) ?? order;
 
 /** Lets a finished count be changed again. */
 export const returnShelf = once(
@@ -147,9 +169,10 @@ export const returnShelf = once(
 
 /** The count was returned. What the device has counted since stays, and goes on; otherwise it is read anew. */
 export function takeBackShelf(): void {
-  const { order, storage } = shelfCount.get();
+  const draft = shelfCount.get();
+  const { order, storage } = draft;
   const checkOrderStatus = statusOf(order.checkOrderType, false);
-  if (storage) shelfCount.set({ storage, order: { ...order, checkOrderStatus, finish: false } });
+  if (storage) shelfCount.set({ ...draft, order: { ...order, checkOrderStatus, finish: false } });
   else shelfCount.dispatch(checkOrderSlice.actions.clear());
 }
 
@@ -164,7 +187,10 @@ export async function openShelf(task: CountingTask, listed: CheckOrder): Promise
   await loadDraft({
     slice: checkOrderSlice,
     lock: lockOf(listed),
-    read: async () => ({ order: { ...(await readAgain(listed)), ...pick(task, FROM_TASK) }, storage: false }),
+    read: async () => {
+      const order = await readAgain(listed);
+      return { order: { ...order, ...pick(task, FROM_TASK) }, storage: false, opened: order.preCheckOrderDetails };
+    },
     screens: SCREENS,
   });
   showOrder(task, listed);
