@@ -81,7 +81,7 @@ export function RecordEditor<State extends { record: object }, Reply>(props: Pro
       removal($t({ defaultMessage: '请确认是否删除？' }), {
         isOffered: () => !!document.key,
         act: (record: Edited) => remove(record),
-        after: () => showResult({ title: $t({ defaultMessage: '删除成功' }), again, replaces: true }),
+        after: () => showResult({ again, replaces: true }),
       }),
       state.record,
     );
