@@ -326,6 +326,21 @@ test('each figure of a day leads to the documents that head office keeps on the 
   });
 });
 
+test('other days look again for a group that could not be found', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'defaultsrcgroup', drop: 'request', times: 1 });
+  const day = backOffice.world.time().slice(0, 10);
+  await renderApp('fund/contact/calculate-detail', {
+    ...ofFund,
+    backOffice,
+    params: { calculationType: 1, business_type: '商品', defaultDate: { start: day, end: day, type: '日' } },
+  });
+  await answer('网络连接异常，请检查网络');
+  expect(askedOf(backOffice, 'reconciliationdetail')).toEqual([]);
+  await press('月');
+  await waitFor(() => expect(conditions(backOffice, 'reconciliationdetail').srcGroupId).toBe(301));
+});
+
 test('a transfer leads to the documents that belong to it, where the company keeps shops', async () => {
   const backOffice = createBackOffice();
   const sent = currentAccountOf(backOffice.world).find(({ quick_order_type }) => quick_order_type === '调出单')!;

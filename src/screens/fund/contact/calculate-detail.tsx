@@ -83,6 +83,17 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
   const summary = figures.data ?? NO_SUMMARY;
   const days = summary.total_amount_response_list;
 
+  /** Without a group every figure would stay 0, whatever the user asks for next. */
+  const lookAgain = () => void (group.data || group.reload());
+  const changeRange = (next: DateQueryValue) => {
+    setRange(next);
+    lookAgain();
+  };
+  const changeUnit = (next: KnownUnit) => {
+    setUnit(next);
+    lookAgain();
+  };
+
   const openDocuments = (column: string, row: number) => {
     const title = sideOf(behindAmount(column) ?? '')?.list;
     const day = days[row]?.date.slice(0, 10);
@@ -100,10 +111,10 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
     <Page>
       <Queries
         value={range}
-        onChange={setRange}
+        onChange={changeRange}
         other={
           calculationType === 2 ? (
-            <SelectUnit unit={{ group_id: '', ...unit }} onChange={setUnit} />
+            <SelectUnit unit={{ group_id: '', ...unit }} onChange={changeUnit} />
           ) : (
             <StoreName label={$t({ defaultMessage: '往来单位' })}>{groupName}</StoreName>
           )
