@@ -135,9 +135,19 @@ test('what was consumed with cards is added up by day, and stays as it was read'
 });
 
 test('the documents around a transfer have their titles and money; what is zero stays away', () => {
-  const out = { request_order_infos: [{ fid: 'YH1', money: 5 }], other_out_order_infos: null, difference_money: -2 };
+  const out = {
+    request_order_infos: [{ fid: 'YH1', money: 5 }, { fid: 'YH2' }],
+    other_out_order_infos: null,
+    difference_money: -2,
+  };
   expect(relatedSections('调出单', out)).toEqual([
-    { title: '关联要货单', rows: [{ label: 'YH1', money: 5, type: '要货单' }] },
+    {
+      title: '关联要货单',
+      rows: [
+        { label: 'YH1', money: 5, type: '要货单' },
+        { label: 'YH2', money: 0, type: '要货单' },
+      ],
+    },
     { rows: [{ label: '要货-调出差额', money: -2 }] },
   ]);
   const into = { inner_order_info: { fid: 'NB1', money: 3 }, out_order_info: { fid: '', other_money: 0 } };

@@ -19,7 +19,7 @@ interface RelatedSection {
 type Orders = RefOrderInfo['in_order_infos'];
 const numbered = (title: string, type: string, orders: Orders): RelatedSection => ({
   title,
-  rows: (orders ?? []).map(({ fid, money }) => ({ label: fid, money, type })),
+  rows: (orders ?? []).map(({ fid, money = 0 }) => ({ label: fid, money, type })),
 });
 const amount = (label: string, money = 0): RelatedSection => ({ rows: money ? [{ label, money }] : [] });
 
