@@ -88,7 +88,7 @@ function OrdersBehind({ navigation, route }: ScreenProps<Params>) {
       bar={<Queries value={range} onChange={setRange} />}
       totals={[
         {
-          title: $t({ defaultMessage: '{kind}总额：' }, { kind: inWords(title).replace(/明细$/, '') }),
+          title: $t({ defaultMessage: '{kind}总额：' }, { kind: inWords(title).replace(/明[细細]$/, '') }),
           of: ({ amount }) => amount,
         },
         { title: $t({ defaultMessage: '单据数量：' }), of: ({ count }) => count, unit: '' },

@@ -4,6 +4,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
+import { inWords } from '#/services/text/storedWords';
 import type { SupplierAccountEntry, SupplierAccountSums } from '#/trade/fund/supplier/supplierFundService';
 
 /** What is owed and paid in the whole period. */
@@ -52,7 +53,7 @@ export const AccountEntry = ({ entry, onPress }: { entry: SupplierAccountEntry; 
   <ListItem onPress={onPress}>
     <View style={styles.line}>
       <Text size="h3" color="primary">
-        {entry.order_type}
+        {inWords(entry.order_type)}
       </Text>
       <Text size="h4" color="grey">
         {entry.audit_at}
