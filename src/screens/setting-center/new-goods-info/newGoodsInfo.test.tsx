@@ -90,6 +90,25 @@ test('new specs are made once, also when the reply to their save was lost', asyn
   expect(sentNumbers()).toEqual(made);
 });
 
+test('a spec that gets another name gets its short code, unless one was typed', async () => {
+  const box: ItemSpec = { spec_num: 2, spec_code: '2', spec_name: '箱装', spec_pinyin: 'XZ', spec_unit_name: '箱' };
+  const value: ItemSpec = { ...box, convert_rate: 12, scene_list: ['ONLINE'] };
+  const rename = async (pinyin?: string) => {
+    const onChange = jest.fn();
+    const params = { value, index: 0, specItems: [value], item: { item_spec_list: [value] }, onChange };
+    const { unmount } = await renderApp(at('product-spec-edit'), { params, state: company() });
+    await type('规格名称', '袋装');
+    if (pinyin) await type('速记码', pinyin);
+    await pressButton('确定');
+    await answer('请确认是否保存明细?');
+    await waitFor(() => expect(onChange).toHaveBeenCalled());
+    unmount();
+    return onChange.mock.calls[0]![0] as ItemSpec;
+  };
+  expect(await rename()).toMatchObject({ spec_name: '袋装', spec_pinyin: 'DZ' });
+  expect(await rename('D2')).toMatchObject({ spec_name: '袋装', spec_pinyin: 'D2' });
+});
+
 test('prices follow each other on the way to every price list', async () => {
   const { saved, goods, backOffice } = await open('东北大米', '编辑');
   // The short code of the name comes while the other prices are open.

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
@@ -50,17 +50,22 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const [opened] = useState(() => value ?? newSpec(route.params));
   const [spec, setSpec] = useState(opened);
   const letGo = useKeepChanges(spec !== opened);
+  const latest = useLatest(spec);
   const others = specItems.filter((_, at) => at !== index);
 
+  /** A name, and the short code that belongs to it. */
+  const abbreviated = useRef<Pick<ItemSpec, 'spec_name' | 'spec_pinyin'>>(opened);
   const { run: abbreviate } = useRequest(async (name: string) => ({ name, spec_pinyin: await cn2py(name) }), {
     toast: false,
     throttleInterval: 0,
     onError: console.warn,
-    // The user may have gone on to another name.
-    onSuccess: ({ name, spec_pinyin }) =>
-      setSpec((held) => (spec_pinyin && held.spec_name === name ? { ...held, spec_pinyin } : held)),
+    onSuccess: ({ name, spec_pinyin }) => {
+      // The user may have gone on to another name.
+      if (!spec_pinyin || latest.current.spec_name !== name) return;
+      abbreviated.current = { spec_name: name, spec_pinyin };
+      setSpec((held) => ({ ...held, spec_pinyin }));
+    },
   });
-  const latest = useLatest(spec);
   const { run: lookUp } = useRequest(
     async (code: string) => ({ code, found: await getProductPropertyByBarCode(code) }),
     {
@@ -78,9 +83,15 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
     },
   );
 
-  /** Whoever presses "确定" right after the name hasn't seen its short code yet. */
+  /** Whoever presses "确定" right after the name hasn't seen its short code yet. One that was typed stays. */
   const { run: submit } = useRequest(
-    async () => spec.spec_pinyin || (spec.spec_name && (await cn2py(spec.spec_name).catch(() => ''))),
+    async () => {
+      const { spec_name, spec_pinyin } = spec;
+      const before = abbreviated.current;
+      const isOld = spec_name !== before.spec_name && spec_pinyin === before.spec_pinyin;
+      const isWanted = !!spec_name && (isOld || !spec_pinyin);
+      return (isWanted && (await cn2py(spec_name).catch(() => ''))) || spec_pinyin;
+    },
     { onSuccess: (spec_pinyin) => void ask(trimmed({ ...spec, spec_pinyin })) },
   );
   const ask = async (finished: ItemSpec) => {

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Keyboard } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -141,6 +142,8 @@ export function useSaveProduct({ opened, latest, change, context }: ProductEdito
 
   return {
     async save() {
+      // On phones the press doesn't leave the field: a name gets its short code when it is left, and a barcode its check.
+      Keyboard.dismiss();
       const values = latest.current;
       const problem = productProblem(values, context, hasSupplier);
       if (problem) return Modal.error(problem);

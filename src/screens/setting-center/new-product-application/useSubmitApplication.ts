@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { Keyboard } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -156,6 +157,8 @@ export function useSubmitApplication(
   });
 
   const handleSubmit = (step: CompanyApplicationStep): void => {
+    // On phones the press doesn't leave the field: a name gets its short code when it is left, and a barcode its check.
+    Keyboard.dismiss();
     const { bar_code } = latest.current;
     const problem = productProblem(latest.current, context, hasSupplier);
     if (problem) Modal.error(problem);
