@@ -57,7 +57,7 @@ function NewMission() {
   const [unit, setUnit] = useState<CheckOrderUnit>(user.branchRdc ? '辅助单位' : '');
   const [range, setRange] = useState(noRange);
   const [chosen, setChosen] = useState<Option<LeftOut>[]>();
-  const { data: config } = useLoad(() => readCheckOrderItemConfig(), [], {
+  const { data: config } = useLoad(async () => (await readCheckOrderItemConfig()) ?? {}, [], {
     onError: tellFailure,
   });
   const usualFilters = chosenFilters({ filterSleep: true, filterEliminative: true });
@@ -65,9 +65,14 @@ function NewMission() {
   const storehouse = storehouses.chosen;
   const words = (names: readonly string[]) => names.join(',');
 
+  // A choice that isn't remembered is made again the next time. One that couldn't be read stays as it is.
+  const rememberFilters = () => {
+    if (chosen || config) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
+    return true;
+  };
   const [edited] = useState(() => createRecord({} as EditedTask));
   const create = useDocumentSubmit(
-    countingTaskKind,
+    { ...countingTaskKind, checks: [...countingTaskKind.checks, rememberFilters] },
     edited,
     ({ number: message, clear }) => {
       clear();
@@ -99,8 +104,6 @@ function NewMission() {
     const problem = objection();
     if (problem) return Modal.error(problem);
     if (!storehouse) return;
-    // A choice that isn't remembered is made again the next time.
-    void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
     const task = {
       branchNum: user.branchNum,
       checkOrderCreator: user.userName,
