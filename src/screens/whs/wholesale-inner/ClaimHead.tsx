@@ -24,7 +24,9 @@ export function ClaimHead({ claim }: { claim: Claim }) {
         <ClaimReason
           order={order}
           disabled={!editable}
-          onChange={(innerOrderReason) => changeClaim(claim, { innerOrderReason })}
+          onChange={(innerOrderReason, innerOrderReasonCode) =>
+            changeClaim(claim, { innerOrderReason, innerOrderReasonCode })
+          }
         />
       </List>
       <DocumentNotes

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ chooseFromAlbum: jest.fn() }));
@@ -84,6 +84,21 @@ test('the page after an application names and opens it', async () => {
   await answer('请确认是否审核售后申请单?');
   await press(`售后申请单${claim.id} 已审核`);
   await arriveAt('whs/wholesale-inner/order');
+});
+
+test('an application that its client has made from a sale gets a new reason whole, and says what it is', async () => {
+  const claim = withClaim('制单');
+  claim.claims.note(claim.id, { orderType: '', orderReason: '货品损坏', orderReasonCode: '1' });
+  await open(claim, 'whs/wholesale-inner/create');
+  await chooseIn('退货原因', '少发');
+  await press('保存');
+  await answer('请确认是否保存售后申请单?');
+  await arriveAt('common/result');
+  expect(claim.claims.read(claim.id)).toMatchObject({
+    orderType: '退货申请',
+    orderReason: '少发',
+    orderReasonCode: '2',
+  });
 });
 
 test('an application is deleted after a question', async () => {

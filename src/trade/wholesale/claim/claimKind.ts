@@ -9,7 +9,7 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, isMaking } from '#/trade/wholesale/claim/claim';
-import { offerOfSale } from '#/trade/wholesale/claim/newClaim';
+import { offerOfSale, RETURN_OF_GOODS } from '#/trade/wholesale/claim/newClaim';
 import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
@@ -60,7 +60,7 @@ export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ in
 
 async function readClaim(number: string): Promise<ClaimState> {
   const [order, images] = await Promise.all([getInnerOrder(number), getImages(CLAIM_PICTURES, number)]);
-  return { order: { ...order, images } };
+  return { order: { ...order, innerOrderType: order.innerOrderType || RETURN_OF_GOODS, images } };
 }
 
 type Listed = Pick<WhsInnerOrder, 'innerOrderFid'> & Partial<Pick<WhsInnerOrder, 'state'>>;

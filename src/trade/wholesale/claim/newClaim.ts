@@ -7,6 +7,9 @@ import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Client = Pick<WholesaleSaleOrder, 'clientFid'> & Partial<Pick<WholesaleSaleOrder, 'clientName'>>;
 
+/** What every application is about. One that a client makes from its sale says so only once it is worked on again. */
+export const RETURN_OF_GOODS = '退货申请';
+
 /** A new application of a client. */
 export function newClaim({ clientFid, clientName }: Client, fields: Partial<ClaimState['order']> = {}): ClaimState {
   const { user } = getSession();
@@ -16,7 +19,7 @@ export function newClaim({ clientFid, clientName }: Client, fields: Partial<Clai
     clientFid,
     clientName,
     innerOrderCreator: user.clientName || user.userName,
-    innerOrderType: '退货申请',
+    innerOrderType: RETURN_OF_GOODS,
     images: [],
     ...fields,
   };
