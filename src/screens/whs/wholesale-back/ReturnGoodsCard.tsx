@@ -2,6 +2,8 @@ import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
 import { openPressedReturnGoods } from '#/screens/whs/wholesale-back/returnGoods';
+import { quantityBounds } from '#/services/documents/quantityBounds';
+import { useSession } from '#/services/session/session';
 import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import {
   changeReturned,
@@ -19,6 +21,7 @@ interface Props {
 
 /** A product that can come back, with the quantity that is on the return already. */
 export const ReturnGoodsCard = memo(function ReturnGoodsCard({ document, goods }: Props) {
+  const setting = useSession((state) => state.setting);
   const line = useDocumentState(document, ({ order }) => countedLine(order.details, goods));
   const count = (counted: WholesaleLine, useQty: number) =>
     keepChange(changeReturned(counted, { useQty }), (changed) => saveWholesaleReturnLine(document, changed));
@@ -32,7 +35,7 @@ export const ReturnGoodsCard = memo(function ReturnGoodsCard({ document, goods }
   };
   return (
     <ReturnedGoods
-      kind="wholesale"
+      bounds={quantityBounds('wholesale', setting, line?.itemUseQty)}
       goods={goods}
       line={line}
       onChange={change}

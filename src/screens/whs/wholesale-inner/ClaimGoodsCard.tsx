@@ -1,12 +1,13 @@
 import { memo } from 'react';
 import { useDocumentState } from '#/documents/documentStore';
 import { keepChange } from '#/documents/keepChange';
+import { quantityBounds } from '#/services/documents/quantityBounds';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { useSession } from '#/services/session/session';
 import { type Claim, saveClaimLine } from '#/trade/wholesale/claim/claim';
 import { lineOfGoods, newClaimLine, openClaimGoods } from '#/trade/wholesale/claim/claimGoods';
-import { changeClaimed } from '#/trade/wholesale/claim/claimRules';
+import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
 import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { ReturnedGoods } from '#/trade/wholesale/return/ReturnedGoods';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -32,7 +33,8 @@ export const ClaimGoodsCard = memo(function ClaimGoodsCard({ claim, goods }: Pro
   };
   return (
     <ReturnedGoods
-      kind="claim"
+      // An application of what has arrived may be gone on with here.
+      bounds={line ? claimBounds(line) : quantityBounds('claim', setting)}
       goods={goods}
       line={line}
       facts={facts}

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
-import { type BoundedKind, quantityBounds } from '#/services/documents/quantityBounds';
+import type { QuantityBounds } from '#/services/documents/quantityBounds';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
@@ -13,7 +13,8 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 
 interface Props {
   goods: WholesaleGoods;
-  kind: BoundedKind;
+  /** The quantities that can come back. */
+  bounds: QuantityBounds;
   /** What stands of them in the document already. */
   line?: WholesaleLine;
   /** What the user wants to know of the goods, in place of their specification. */
@@ -23,7 +24,7 @@ interface Props {
 }
 
 /** Goods that can come back, at the price of today. */
-export function ReturnedGoods({ goods, kind, line, facts, onChange, onPress }: Props) {
+export function ReturnedGoods({ goods, bounds, line, facts, onChange, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const { itemUseUnit, itemUseRate } = line ?? getWholeSaleUseUnit(goods, setting, user);
@@ -42,11 +43,7 @@ export function ReturnedGoods({ goods, kind, line, facts, onChange, onPress }: P
             unit={itemUseUnit}
             authority={WHOLESALE_RETURN_PRICE}
           />
-          <SetAmount
-            {...quantityBounds(kind, setting, line?.itemUseQty)}
-            value={line?.itemUseQty ?? 0}
-            onChange={onChange}
-          />
+          <SetAmount {...bounds} value={line?.itemUseQty ?? 0} onChange={onChange} />
         </View>
         <GiftTag line={line} />
       </GoodsView>
