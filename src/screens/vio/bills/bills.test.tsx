@@ -43,21 +43,3 @@ test('without a franchise branch nothing is asked', async () => {
   expect(screen.getByText('---')).toBeTruthy();
   expect(asked(backOffice)).toEqual([]);
 });
-
-test.each([
-  ['transferOut', '调出单'],
-  ['transferIn', '调入单'],
-] as const)('the bill of a direct sale keeps its prices from everybody: %s', async (kind, orderType) => {
-  const backOffice = createBackOffice();
-  const orders = backOffice.world.documents(kind);
-  const { orderFid: orderNo } = orders.find({ orderState: 2, limit: 1 })[0]!;
-  const open = () =>
-    renderApp('vio/bills/detail', { backOffice, params: { bill: { orderType, orderNo, dueMoney: 5 } } });
-  const { unmount } = await open();
-  await screen.findByText('品项：');
-  expect(screen.queryByText('***')).toBeNull();
-  unmount();
-  orders.note(orderNo, { orderSource: '直销' });
-  await open();
-  await screen.findAllByText('***');
-});

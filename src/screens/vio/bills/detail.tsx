@@ -20,8 +20,6 @@ import { inWords } from '#/services/text/storedWords';
 import { type BillDocument, billTypeOf, readBillDocument, settledScreens } from '#/trade/fund/bill/billDocument';
 import type { InnerSettlement, SettlementBill } from '#/trade/fund/bill/billsService';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
-import { RECEIPT_PRICE, receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
-import { priceAuthority, TRANSFER_PRICE } from '#/trade/transfer/out/transferDocument';
 import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
 
 export interface Params {
@@ -33,13 +31,16 @@ interface Row {
   draw: () => ReactNode;
 }
 
+const OUT_PRICE = '配送价查看';
+const IN_PRICE = '调入价查看';
+
 const sentLines = (order: TransferOutOrder): Row[] =>
   order.details.map((line) => ({
     key: String(line.orderDetailNum),
     draw: () => (
       <OrderLineCard
         item={line}
-        authority={priceAuthority(order)}
+        authority={OUT_PRICE}
         onPress={(item) => navigate('vio/transfer-out-orders/detail', { item, order })}
       />
     ),
@@ -51,7 +52,7 @@ const receivedLines = (order: TransferInOrder): Row[] =>
     draw: () => (
       <OrderItem
         {...ofLine(line)}
-        priceAuthority={receiptPriceAuthority(order)}
+        priceAuthority={IN_PRICE}
         showAvatar={false}
         editable={false}
         disabled
@@ -78,7 +79,6 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
     };
   });
 
-/** What a direct sale comes to is no secret, unlike its prices: the bill says it, too. */
 function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
   const maySee = useMay(authority);
   const { count, amount, money } = orderStatistic(lines);
@@ -117,8 +117,8 @@ function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument
           />
         }
       />
-      {transferOut && <TransferTotals lines={transferOut.details} authority={TRANSFER_PRICE} />}
-      {transferIn && <TransferTotals lines={transferIn.details} authority={RECEIPT_PRICE} />}
+      {transferOut && <TransferTotals lines={transferOut.details} authority={OUT_PRICE} />}
+      {transferIn && <TransferTotals lines={transferIn.details} authority={IN_PRICE} />}
     </Page>
   );
 }
