@@ -63,6 +63,20 @@ test('whose account it is has to be known before anything is asked', async () =>
   expect(askedOf(backOffice, 'reconciliationdetail')).toHaveLength(1);
 });
 
+test('a group that could not be read is looked for again when the user returns', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'settlementgroup.read', drop: 'request', times: 1 });
+  await renderApp(LIST, { ...ofFund, backOffice });
+  await answer('网络连接异常，请检查网络');
+  expect(screen.queryByText('申请退款')).toBeNull();
+  await press('余额明细');
+  await arriveAt('fund/contact/balance-detail');
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await screen.findByText('申请退款');
+  await screen.findByText('冻结单');
+});
+
 test('where balances are kept by unit, the account is that of one unit', async () => {
   const backOffice = createBackOffice();
   const units = [501, 502].map((id) => ({ id, name: `单位${id}`, group_id: 301, out_id: '911' }));

@@ -44,7 +44,7 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
     businessTypes.findIndex(({ value }) => value === chosen),
   );
   const businessType = businessTypes[active]?.value ?? '';
-  const { ownGroup, unitsOf } = useUnitBalances(navigation, { group: own.group, unit }, businessTypes);
+  const { ownGroup, unitsOf, lookAgain } = useUnitBalances(navigation, { group: own.group, unit }, businessTypes);
   const units = unitsOf(active);
   const [isRefunding, setRefunding] = useState(false);
   const isOpen = useDocumentState(draftOf(refundSlice), isUnsure);
@@ -121,7 +121,10 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
           <>
             <Queries
               value={range}
-              onChange={setRange}
+              onChange={(next) => {
+                setRange(next);
+                lookAgain();
+              }}
               other={
                 own.unit ? (
                   <SelectUnit unit={{ ...own.unit, ...unit }} onChange={setUnit} />

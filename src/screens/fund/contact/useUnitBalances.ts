@@ -22,7 +22,7 @@ export function useUnitBalances(
   { group, unit }: Partial<Holder>,
   businessTypes: readonly Option[],
 ) {
-  const { data: ownGroup } = useLoad(readOwnGroup, [], { onError: tellFailure });
+  const { data: ownGroup, reload: readGroupAgain } = useLoad(readOwnGroup, [], { onError: tellFailure });
   const types = useSteady(businessTypes.map(({ value }) => value));
   const { data, reload } = useLoad(
     async () => {
@@ -33,9 +33,15 @@ export function useUnitBalances(
     [types, ownGroup, unit?.id, group],
     { onError: tellFailure },
   );
-  useReturn(navigation, reload);
+  const lookAgain = () => void (ownGroup || readGroupAgain());
+  useReturn(navigation, () => {
+    lookAgain();
+    void reload();
+  });
   return {
     ownGroup,
+    /** Reads the group once more where it could not be read. Its units' balances follow it. */
+    lookAgain,
     /** Undefined until it is known. The answers stand in the order of the business types. */
     unitsOf: (index: number): UnitBalance[] | undefined => data?.[index]?.responses ?? undefined,
   };
