@@ -15,8 +15,9 @@ export async function findStockLots(
   const branchNums = branches.length
     ? branches.map(({ value }) => value)
     : getSession().user.branchs.map(({ branchNum }) => branchNum);
+  // Storehouses are chosen of a single branch.
   const places = storehouses.length
-    ? storehouses.map(({ value }) => ({ storehouseNum: value }))
+    ? storehouses.map(({ value }) => ({ branchNum: branchNums[0], storehouseNum: value }))
     : branchNums.map((branchNum) => ({ branchNum }));
   const found = await Promise.all(
     places.map((place) => findLots({ itemNum, ...place, limit: 1000, filterZero: true })),

@@ -1,3 +1,4 @@
+import { findStockLots } from '#/trade/stock/stockLots';
 import {
   nextStockSort,
   type StockFilter,
@@ -6,6 +7,7 @@ import {
   stockFigures,
   stockRequest,
 } from '#/trade/stock/stockQuery';
+import { answerWith, bindPlainSession } from '#test/wire';
 
 const all: StockFilter = {
   notShowZero: false,
@@ -90,4 +92,11 @@ test('a column sorts downwards, upwards and not at all', () => {
     undefined,
     ['inventoryPrice', 'DESC'],
   ]);
+});
+
+test('the lots of a chosen storehouse are asked for at its branch', async () => {
+  bindPlainSession();
+  const requests = answerWith(() => ({ body: { code: 0, content: [] } }));
+  await findStockLots(1001, { branches: [option(11)], storehouses: [option(1101)] });
+  expect(JSON.parse(String(requests[0]!.body))).toMatchObject({ branchNum: 11, storehouseNum: 1101 });
 });
