@@ -170,6 +170,8 @@ const FIELDS = [
   'itemTransferRate',
   'itemPurchaseUnit',
   'itemPurchaseRate',
+  'itemWholesaleUnit',
+  'itemWholesaleRate',
 ].join(',');
 
 const extract = (extra: string): string => [...new Set(`${FIELDS},${extra}`.split(','))].join(',');
