@@ -36,7 +36,8 @@ export const retailGoods = goodsLookups({
     queryLatestInPrice: true,
     queryFindItemGrade: true,
   },
-  extra: 'itemCostPrice,itemBranchSalePrice,itemBranchTransferPrice,itemTransferPrice,itemLatestInPrice,posItemGrades',
+  extra:
+    'posImageDTOS,itemCostPrice,itemBranchSalePrice,itemBranchTransferPrice,itemTransferPrice,itemLatestInPrice,posItemGrades',
   scope: () => ({ itemDepartment: getSession().user.appUserDepartment }),
   scanFixed: { offset: 0, limit: 1 },
 });
