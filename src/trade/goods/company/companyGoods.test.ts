@@ -330,11 +330,17 @@ describe('specs follow their goods', () => {
     ]);
   });
 
-  test('a new spec gets the number that a save without a reply has given it, not that of one that was taken out', () => {
-    const opened = { ...box, spec_num: 2 };
-    const bag = { ...box, spec_name: '袋装' };
-    expect(numberedSpecs([main, bag], [main, { ...bag, spec_num: 3 }], [main])).toMatchObject([{}, { spec_num: 3 }]);
-    expect(numberedSpecs([main, bag], [main, opened], [main, opened])[1]!.spec_num).toBeUndefined();
+  test('a new spec gets the number that a save without a reply has given it, and never that of another one', () => {
+    const saved = { ...box, spec_num: 2 };
+    const numberOf = (spec: ItemSpec, opened: ItemSpec[]) =>
+      numberedSpecs([main, spec], [main, saved], [main, ...opened])[1]!.spec_num;
+    expect(numberOf(box, [])).toBe(2);
+    // One that was taken out, and one of a colleague.
+    expect(numberOf(box, [saved])).toBeUndefined();
+    expect(numberOf({ ...box, spec_name: '袋装' }, [])).toBeUndefined();
+    // Goods have one main spec, whatever they are called by now.
+    const renamed = { ...main, spec_num: undefined, spec_name: '酸奶', spec_code: 'B1' };
+    expect(numberedSpecs([renamed], [saved, main], [])).toMatchObject([{ spec_num: 1 }]);
   });
 
   test('new goods and their specs are numbered apart', () => {

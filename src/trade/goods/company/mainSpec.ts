@@ -88,17 +88,18 @@ export function withSpec(specs: readonly ItemSpec[], edited: ItemSpec, index: nu
 }
 
 /**
- * New specs with the numbers of saved ones of the same code. Those that were `opened` have theirs: a new spec may have got
- * the code of one that was taken out, and is another one.
+ * New specs with the numbers that an earlier save has given them. The code alone doesn't tell them: one that was `opened` and
+ * taken out leaves its code to the next, and a colleague's new spec gets the same.
  */
 export function numberedSpecs(specs: readonly ItemSpec[], saved: readonly ItemSpec[], opened: readonly ItemSpec[]) {
   const known = new Set(opened.map(({ spec_num }) => spec_num));
   const made = saved.filter(({ spec_num }) => !known.has(spec_num));
+  const isSame = (one: ItemSpec, other: ItemSpec) =>
+    one.main_spec_flag || other.main_spec_flag
+      ? one.main_spec_flag === other.main_spec_flag
+      : !!one.spec_code && one.spec_code === other.spec_code && one.spec_name === other.spec_name;
   return specs.map(
-    (spec): ItemSpec => ({
-      ...spec,
-      spec_num: spec.spec_num ?? made.find(({ spec_code }) => spec_code && spec_code === spec.spec_code)?.spec_num,
-    }),
+    (spec): ItemSpec => ({ ...spec, spec_num: spec.spec_num ?? made.find((other) => isSame(spec, other))?.spec_num }),
   );
 }
 
