@@ -5,6 +5,7 @@ import { type LineImage, readPhotos } from '#/documents/photos';
 import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
+import { lineMoney } from '#/services/documents/lineMoney';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -44,11 +45,15 @@ export async function readLastPrices(
   return new Map(found.map(({ itemNum, lastPrice }) => [itemNum, lastPrice]));
 }
 
-/** The line with the last price of its goods. A price of 0 says nothing; other lines stay as they are. */
+/** The line at the last price of its goods. A price of 0 says nothing; other lines stay as they are. */
 export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockTakingLine {
   if (!prices.has(line.itemNum)) return line;
-  const itemPrice = prices.get(line.itemNum) || line.itemPrice;
-  return { ...line, itemPrice, itemUsePrice: round(product(itemPrice ?? 0, rateOf(line)), 4) };
+  const priced = { ...line, itemPrice: prices.get(line.itemNum) || line.itemPrice };
+  return {
+    ...priced,
+    itemUsePrice: round(product(priced.itemPrice ?? 0, rateOf(line)), 4),
+    itemMoney: lineMoney(priced),
+  };
 }
 
 /** The lot under which the back office knows a line. */

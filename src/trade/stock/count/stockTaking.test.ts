@@ -1,7 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import { checkOrderSlice, nextLineNumber } from '#/trade/stock/count/checkOrder';
 import { readLabel, withCount } from '#/trade/stock/count/countedQuantity';
-import { mergeCounts } from '#/trade/stock/count/openCount';
+import { mergeCounts, withLastPrice } from '#/trade/stock/count/openCount';
 import { type StockTakingLine, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { createCountLine, createShelfLine } from '#/trade/stock/count/stockTakingLines';
 import { saveStockCount } from '#/trade/stock/count/stockTakingService';
@@ -97,6 +97,14 @@ test('counts of the device go over those of the back office whole, and what it h
     { itemNum: 3 },
   ]);
   expect(state.drafts).toEqual([]);
+});
+
+test.each([
+  [5, { itemPrice: 5, itemUsePrice: 30, itemMoney: 60 }],
+  [0, { itemPrice: 2, itemUsePrice: 12, itemMoney: 24 }],
+])('a line at a last price of %d is worth what it comes to', (lastPrice, expected) => {
+  const before = line({ itemQty: 12, itemPrice: 2, itemUsePrice: 12, itemMoney: 24 });
+  expect(withLastPrice(before, new Map([[1, lastPrice]]))).toMatchObject(expected);
 });
 
 const weighing = { preBarcode: '20', lengthOfMoney: 5, precisionOfMoney: 2, lengthOfWeight: 5, precisionOfWeight: 3 };
