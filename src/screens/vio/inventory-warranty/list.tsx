@@ -119,6 +119,7 @@ function ShelfLife({ navigation }: ScreenProps) {
         onScan: (code, search) => search(code),
       }}
       filter={{ defaultValue: usualShelfLifeFilter, data: shelfLifeFields() }}
+      filterTab="filtered"
       tabs={[
         { key: 'filtered', title: $t({ defaultMessage: '商品保质期' }) },
         { key: 'day', title: $t({ defaultMessage: '当日已处理' }) },
@@ -145,7 +146,7 @@ function ShelfLife({ navigation }: ScreenProps) {
       fetch={fetch}
       keyExtractor={({ itemNum }) => String(itemNum)}
       renderItem={(row) => {
-        const goods = switched(row);
+        const goods = isDone ? row : switched(row);
         return (
           <ShelfLifeCard
             goods={goods}
