@@ -62,9 +62,19 @@ const storedKey = ({ originalItemLotNumber, ...line }: StockTakingLine): string 
 
 const COUNTED = ['itemUseQty', 'itemUseUnit', 'itemUseRate', 'itemQty', 'itemLotNumber', 'itemMemo'] as const;
 
+/** There is nothing to go back to. */
+const NOT_STORED = {
+  originalItemUseQty: undefined,
+  originalItemUseUnit: undefined,
+  originalItemUseRate: undefined,
+  originalItemQty: undefined,
+  originalItemLotNumber: undefined,
+  originalItemMemo: undefined,
+} satisfies Partial<StockTakingLine>;
+
 /**
  * The lines of the back office with what the device has counted since: quantities, unit and rate of a line belong
- * together. What the device has added comes last.
+ * together. What the device has added comes last, and what somebody has taken away on the back office meanwhile.
  */
 export function mergeCounts(
   stored: readonly StockTakingLine[],
@@ -88,7 +98,7 @@ export function mergeCounts(
       ...(isRepacked && { itemUsePrice: round(product(line.itemPrice!, rateOf(count)), 4) }),
     };
   });
-  return [...merged, ...own.values()];
+  return [...merged, ...[...own.values()].map((line) => ({ ...line, ...NOT_STORED }))];
 }
 
 /** What the device has counted for an order and not saved. */

@@ -81,7 +81,8 @@ test('counts of the device go over those of the back office whole, and what it h
   const counted = [
     line({ ...saved, itemUseUnit: '个', itemUseRate: 1, itemUseQty: 7, itemQty: 7 }),
     line({ itemNum: 2, itemLotNumber: 'L2', originalItemLotNumber: 'L1', itemUseQty: 5 }),
-    line({ itemNum: 4, itemUseQty: 1 }),
+    // A colleague has taken it out of the order since.
+    line({ ...saved, itemNum: 4, itemUseQty: 1 }),
   ];
   const merged = mergeCounts(stored, counted);
   expect(merged).toMatchObject([
