@@ -109,6 +109,9 @@ interface Opening {
   share?: string;
 }
 
+const readOrders = (orderFids: readonly string[], options: ReadOptions) =>
+  Promise.all(orderFids.map((orderFid) => getTransferInOrder(orderFid, { queryParentItemBarcode: true, ...options })));
+
 /** Makes these orders the review, in the order of their numbers. */
 async function load({ orderFids, options, lock, share }: Opening): Promise<void> {
   const { reducer, actions, initialState } = branchReviewSlice;
@@ -117,8 +120,7 @@ async function load({ orderFids, options, lock, share }: Opening): Promise<void>
     lock,
     screens: [SCREEN],
     read: async () => {
-      const wanted = { queryParentItemBarcode: true, ...options };
-      const orders = await Promise.all([...orderFids].sort().map((orderFid) => getTransferInOrder(orderFid, wanted)));
+      const orders = await readOrders([...orderFids].sort(), options);
       return reducer(initialState, actions.setState({ orders, storage: false, multiReviewOrderFid: share }));
     },
   });
@@ -139,15 +141,34 @@ const showing =
 const sharesOf = (orders: Iterable<{ checkOrderFids?: string[] }>): string[] =>
   [...orders].flatMap(({ checkOrderFids }) => checkOrderFids ?? []);
 
+/** The review with what others have counted meanwhile. A line that was counted here, too, keeps the count of this device. */
+export function withCountsOfOthers(review: Review, orders: ReceivedOrder[]): Review {
+  const countsOf = (lines: readonly ReceivedLine[]) =>
+    new Map(lines.map((line) => [keyWithUnit(line), reviewedCount(line)]));
+  const { reducer, actions } = branchReviewSlice;
+  const now = reducer(review, actions.setState({ orders }));
+  const [before, since] = [countsOf(mergeForReview([...review.orders.values()])), countsOf(now.items)];
+  const items = review.items.map((item) => {
+    const key = keyWithUnit(item);
+    return reviewedCount(item) === before.get(key) ? { ...item, checkUseQty: since.get(key) } : item;
+  });
+  return { ...review, orders: now.orders, items };
+}
+
 /** Goes on with the counts that were not saved. */
 export async function resumeBranchReview(): Promise<Show> {
   const review = draft().get();
-  await loadDraft({ slice: branchReviewSlice, lock: lockOf(review), screens: [SCREEN] });
-  if (review.multiReviewOrderFid !== undefined) return showing([]);
-  const options = { queryParentItemBarcode: true, findCheckOrder: true };
-  return showing(
-    sharesOf(await Promise.all([...review.orders.keys()].map((orderFid) => getTransferInOrder(orderFid, options)))),
-  );
+  const { multiReviewOrderFid: share } = review;
+  const options = share === undefined ? { findCheckOrder: true } : { multiCheck: true, checkOrderFid: share };
+  const read = async () => withCountsOfOthers(review, await readOrders([...review.orders.keys()], options));
+  // Nobody else knows of a share that was never saved.
+  await loadDraft({
+    slice: branchReviewSlice,
+    lock: lockOf(review),
+    read: share === '' ? undefined : read,
+    screens: [SCREEN],
+  });
+  return showing(share === undefined ? sharesOf(draft().get().orders.values()) : []);
 }
 
 /**

@@ -1,6 +1,6 @@
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
-import { missingBySender, splitReview } from '#/trade/transfer/review/branchReview';
+import { missingBySender, splitReview, withCountsOfOthers } from '#/trade/transfer/review/branchReview';
 import { counted, type ReviewedLine, reviewedLinesOfTab, shareCount } from '#/trade/transfer/review/counting';
 import { bindPlainSession } from '#test/wire';
 
@@ -68,4 +68,13 @@ test('the counts of a batch go back to the orders, and what is missing is sent b
     [{ itemNum: 2, itemUseQty: 4 }],
     [{ itemNum: 1, itemUseQty: 3, itemQty: 18 }],
   ]);
+});
+
+test('whoever goes on with a review keeps what others have counted of other lines', () => {
+  const order = (...details: ReceivedLine[]) => [{ orderFid: 'A', details }] as ReceivedOrder[];
+  const { reducer, actions } = branchReviewSlice;
+  const begun = reducer(undefined, actions.setState({ orders: order(line(1, 5), line(2, 5), line(3, 5, 1)) }));
+  const review = reducer(begun, actions.setItem({ ...begun.items[0]!, checkUseQty: 4 }));
+  const { items } = withCountsOfOthers(review, order(line(1, 5, 2), line(2, 5, 3), line(3, 5, 1)));
+  expect(items.map(({ checkUseQty }) => checkUseQty)).toEqual([4, 3, 1]);
 });
