@@ -10,6 +10,7 @@ import { Page } from '#/components/page/Page';
 import { CodeEntry } from '#/documents/CodeEntry';
 import { QuantityDialog } from '#/screens/vio/stock-taking/QuantityDialog';
 import { countedKey } from '#/services/documents/lineKey';
+import { getBarcode } from '#/services/goods/barcode';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { hasNetwork } from '#/services/http/network';
@@ -36,7 +37,7 @@ const currentLine = ({ details }: StockTakingOrder, scanned: StockTakingLine | u
 /** Goods counted one after the other with a scanner, without a network. */
 function ScanCount() {
   const order = useCountedOrder();
-  const [scanned, setScanned] = useState<{ line: StockTakingLine; code: string }>();
+  const [scanned, setScanned] = useState<{ line: StockTakingLine; barcode: string }>();
   const [asked, setAsked] = useState<{ start?: Counted }>();
   const line = currentLine(order, scanned?.line);
 
@@ -50,7 +51,10 @@ function ScanCount() {
     const found = await scanCountedGoods(goodsCode, mode);
     if (!found) return;
     // The order alone knows the count: it can be taken back there while this screen stays open.
-    setScanned({ line: { ...found, itemUseQty: undefined, itemQty: undefined }, code: goodsCode });
+    setScanned({
+      line: { ...found, itemUseQty: undefined, itemQty: undefined },
+      barcode: mode === 'code' ? getBarcode(found.itemBarcodes) : goodsCode,
+    });
     const { enableScanMode, enableScanAddMode } = getSession().preferences;
     if (enableScanMode && enableScanAddMode) return countOne(found);
     if (goodsCode !== code && (await hasNetwork())) await readLabel(code, found);
@@ -99,7 +103,7 @@ function ScanCount() {
           value={line?.itemMemo ?? ''}
           onChangeText={changeMemo}
         />
-        <CodeEntry required value={scanned?.code ?? ''} onCode={(code) => find(code, 'barcode')} />
+        <CodeEntry required value={scanned?.barcode ?? ''} onCode={(code) => find(code, 'barcode')} />
       </CompactList>
       {asked && line && (
         <QuantityDialog line={line} start={asked.start} onCount={count} onClose={() => setAsked(undefined)} />
