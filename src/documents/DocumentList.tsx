@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { AppState } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useFilter } from '#/components/hooks/useFilter';
 import { useInterval } from '#/components/hooks/useInterval';
@@ -10,6 +10,7 @@ import type { PageQuery } from '#/components/list/usePages';
 import type { RowGroups } from '#/components/list/VirtualList';
 import { Page } from '#/components/page/Page';
 import { type Tab, TabBar } from '#/components/page/TabBar';
+import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { BatchFooter, type BatchSelection, useBatch } from '#/documents/list/batch';
 import { DocumentSearchBar, type ListSearch } from '#/documents/list/DocumentSearchBar';
@@ -55,6 +56,8 @@ interface Props<Row, Filter extends object, Answer> {
   openTab?: string;
   /** Hears the key of a tab that the user opens. */
   onTab?: (key: string) => void;
+  /** A few words to the left of the tabs. */
+  tabsLabel?: string;
   /** Figures of the whole query, taken from the first page of the newest answer. */
   totals?: readonly Total<Answer>[];
   /** Stands above the rows, such as a bar of dates, or figures of the newest answer. */
@@ -96,6 +99,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   tabs,
   openTab,
   onTab,
+  tabsLabel,
   totals,
   bar,
   groups,
@@ -163,15 +167,19 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         <DocumentSearchBar {...search} onSearch={setKeywords} onFilter={isFiltered ? filter.toggleModal : undefined} />
       )}
       {shownTabs.length > 0 && (
-        <TabBar
-          scrollable={shownTabs.length > MOST_TABS}
-          tabs={shownTabs}
-          activeTab={activeTab}
-          onChange={({ key }) => {
-            setChosenTab(key);
-            onTab?.(key);
-          }}
-        />
+        <View style={styles.tabs}>
+          {!!tabsLabel && <Text style={styles.tabsLabel}>{tabsLabel}</Text>}
+          <TabBar
+            style={styles.tabBar}
+            scrollable={shownTabs.length > MOST_TABS}
+            tabs={shownTabs}
+            activeTab={activeTab}
+            onChange={({ key }) => {
+              setChosenTab(key);
+              onTab?.(key);
+            }}
+          />
+        </View>
       )}
       {typeof bar === 'function' ? bar(answer) : bar}
       {totals && <DocumentTotals totals={totals} answer={answer} />}
@@ -198,3 +206,9 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
     </Page>
   );
 }
+
+const styles = StyleSheet.create({
+  tabs: { flexDirection: 'row', alignItems: 'center', backgroundColor: '#fff' },
+  tabsLabel: { paddingLeft: whitespace },
+  tabBar: { flex: 1 },
+});

@@ -126,6 +126,7 @@ function DayOrders({ navigation }: ScreenProps) {
       limit={30}
       inputs={[day]}
       fetch={(query) => findOrders(query, day)}
+      tabsLabel={dayjs().format('YYYY/MM')}
       tabs={[
         { key: 'ordered', title: $t({ defaultMessage: '订货' }) },
         { key: 'received', title: $t({ defaultMessage: '到货' }) },
