@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
+import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
@@ -133,6 +134,8 @@ test.each([
     await waitFor(() =>
       expect(claim.backOffice.requests.some(({ path }) => path.includes('systemImageUploads'))).toBe(true),
     );
+    // It belongs to the line, not to the application as a whole.
+    expect((await claimOpening({ innerOrderFid: claim.id }).read()).order.images).toEqual([]);
     await pressButton('返回');
     await arriveAt(route);
     await press(action);

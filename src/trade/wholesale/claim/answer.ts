@@ -9,13 +9,12 @@ import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { getStorehouses } from '#/services/branch/branches';
-import { getImages } from '#/services/documents/images';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
 import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING } from '#/trade/wholesale/claim/claim';
-import { CLAIM_PICTURES } from '#/trade/wholesale/claim/claimKind';
+import { readClaimPictures } from '#/trade/wholesale/claim/claimKind';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
@@ -45,7 +44,7 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
   slice: answerSlice,
   key: number,
   async read() {
-    const [order, images] = await Promise.all([getAnsweredClaim(number), getImages(CLAIM_PICTURES, number)]);
+    const [order, images] = await Promise.all([getAnsweredClaim(number), readClaimPictures(number)]);
     return { order: { ...order, images } };
   },
 });

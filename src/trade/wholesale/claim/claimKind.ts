@@ -4,7 +4,7 @@ import { isAsOpened } from '#/documents/isAsOpened';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
-import { getImages, updateImages } from '#/services/documents/images';
+import { type GalleryImage, getImages, updateImages } from '#/services/documents/images';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -58,8 +58,12 @@ export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
 /** Deletes an application that nobody has handed in. */
 export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ innerOrderFid }), isGone(getInnerOrder));
 
+/** The pictures of the application itself. Photos of its lines lie beside them, and belong to the lines. */
+export const readClaimPictures = async (number: string): Promise<GalleryImage[]> =>
+  (await getImages(CLAIM_PICTURES, number)).filter(({ itemNum }) => !itemNum);
+
 async function readClaim(number: string): Promise<ClaimState> {
-  const [order, images] = await Promise.all([getInnerOrder(number), getImages(CLAIM_PICTURES, number)]);
+  const [order, images] = await Promise.all([getInnerOrder(number), readClaimPictures(number)]);
   return { order: { ...order, innerOrderType: order.innerOrderType || RETURN_OF_GOODS, images } };
 }
 
