@@ -58,15 +58,20 @@ function StockList({ navigation }: ScreenProps) {
   const mayPrice = may(STOCK_PRICE);
   const [sort, setSort] = useState<StockSort>();
   const list = useRef<ListViewRef<StockRow>>(null);
-  /** The goods of the last scan narrow a single request. */
+  /** The goods of a scan narrow the next question, whatever text was typed before, and what repeats it. */
   const scanned = useRef<number[]>(undefined);
+  const asked = useRef<number[]>(undefined);
   const shown = useRef(usualStockFilter);
 
-  const fetch = ({ filter, ...query }: DocumentQuery<StockFilter>) => {
+  const fetch = ({ filter, ...query }: DocumentQuery<StockFilter>, isRenewal?: true) => {
     shown.current = filter;
-    const itemNums = scanned.current;
-    scanned.current = undefined;
-    return findStock(stockRequest({ ...query, filter, sort, itemNums }, user));
+    if (query.page === 1 && !isRenewal) {
+      asked.current = scanned.current;
+      scanned.current = undefined;
+    }
+    const itemNums = asked.current;
+    const keywords = itemNums ? '' : query.keywords;
+    return findStock(stockRequest({ ...query, keywords, filter, sort, itemNums }, user));
   };
   const scan = async (code: string) => {
     const found = await getItemByBarCode(code, { branchNum: user.branchNum });

@@ -1,6 +1,7 @@
-import { screen, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, pressButton, user } from '#test/hands';
+import { arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const branchs = [11, 12].map((branchNum) => ({ branchNum, branchName: `${branchNum}号店` }));
@@ -31,4 +32,25 @@ test.each([
   await pressButton('筛选');
   await user.click(within(await screen.findByRole('group', { name: '仓库' })).getByRole('button'));
   await screen.findByText(shown);
+});
+
+test('scanned goods are found whatever was typed before, and are still listed after a look at their lots', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find(
+    ({ itemCostMode }) => itemCostMode === '手工指定',
+  )!;
+  const { requests } = await renderApp('vio/inventory-query/list', {
+    backOffice,
+    user: { branchNum: 11, branchs: branchs as never, privileges: ['库存查询'] },
+  });
+  const asked = () => requests.filter(({ path }) => path.endsWith('findInventory')).map(({ body }) => body);
+  await user.type(await screen.findByPlaceholderText(/^输入商品名称/), '没有的');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ var: '没有的' }));
+  await scanCode(itemBarcode!);
+  await press(itemName);
+  await arriveAt('vio/inventory-query/details');
+  const before = asked().length;
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(asked().length).toBeGreaterThan(before));
+  expect(asked().at(-1)).toMatchObject({ var: '', itemNums: [itemNum] });
 });
