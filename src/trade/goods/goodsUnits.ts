@@ -72,6 +72,16 @@ export function conflictingUnits(
   return undefined;
 }
 
+/** The units that a further barcode can stand for, each name once. One without a rate can't be counted in. */
+export function goodsBarUnits(item: Units): { unit: string; rate?: number }[] {
+  const offered = new Map([[item.itemUnit, 1 as number | undefined]]);
+  for (const pack of ['Purchase', 'Inventory', 'Transfer', 'Wholesale'] as const) {
+    const unit = item[`item${pack}Unit`];
+    if (unit && !offered.has(unit)) offered.set(unit, item[`item${pack}Rate`]);
+  }
+  return [...offered].flatMap(([unit, rate]) => (unit ? { unit, rate } : []));
+}
+
 /** What is wrong with the packs of a product and their base unit. */
 export function packProblem(unit: string | undefined, packs: readonly LabelledUnit[]): string | undefined {
   const conflict = conflictingUnits([{ label: $t({ defaultMessage: '基本单位' }), unit, rate: 1 }, ...packs]);

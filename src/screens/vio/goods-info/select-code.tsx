@@ -12,11 +12,10 @@ import { Modal } from '#/components/overlay/Modal';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { GoodsBar } from '#/services/goods/goodsInfo';
-import type { UnitOption } from '#/services/goods/records';
-import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { AddFooter } from '#/trade/goods/AddFooter';
+import { goodsBarUnits } from '#/trade/goods/goodsUnits';
 import { goodsBarProblem } from '#/trade/goods/record/goodsChecks';
 import type { GoodsDraft } from '#/trade/goods/record/goodsDraft';
 import { barcodeWarning, confirmDespite } from '#/trade/goods/takenBarcode';
@@ -32,7 +31,7 @@ interface Entry extends GoodsBar {
 }
 
 /** While barcodes have units, the unit brings the rate. */
-const rowsOf = (haveUnits: boolean, units: readonly UnitOption[]): FormGroup<Entry>['rows'] => [
+const rowsOf = (haveUnits: boolean, units: ReturnType<typeof goodsBarUnits>): FormGroup<Entry>['rows'] => [
   {
     type: 'text',
     title: $t({ defaultMessage: '条码' }),
@@ -45,10 +44,10 @@ const rowsOf = (haveUnits: boolean, units: readonly UnitOption[]): FormGroup<Ent
     type: 'options',
     title: $t({ defaultMessage: '单位' }),
     field: 'itemBarUnit',
-    options: units.map(({ label }) => ({ label, value: label })),
-    follow: (_, unit) => ({
-      itemBarUnit: String(unit),
-      itemBarRate: units.find(({ label }) => label === unit)?.value,
+    options: units.map(({ unit }) => ({ label: unit, value: unit })),
+    follow: (_, chosen) => ({
+      itemBarUnit: String(chosen),
+      itemBarRate: units.find(({ unit }) => unit === chosen)?.rate,
     }),
   },
   {
@@ -104,7 +103,7 @@ function Barcodes({ navigation, route }: ScreenProps<Params>) {
     else void check();
   };
 
-  const rows = rowsOf(haveUnits, unitsOf(item));
+  const rows = rowsOf(haveUnits, goodsBarUnits(item));
   return (
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">

@@ -1,5 +1,11 @@
 import { LICENSE_GUOSHU, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import { unitProblem, withGoodsAssistUnit, withGoodsBaseUnit, withOnlyUnit } from '#/trade/goods/goodsUnits';
+import {
+  goodsBarUnits,
+  unitProblem,
+  withGoodsAssistUnit,
+  withGoodsBaseUnit,
+  withOnlyUnit,
+} from '#/trade/goods/goodsUnits';
 import { goodsBarProblem, missingAttribute, recordProblem } from '#/trade/goods/record/goodsChecks';
 import { type GoodsDraft, type GoodsOpened, goodsDraftOf, recordOf } from '#/trade/goods/record/goodsDraft';
 import { applicationPrices, archivePrices } from '#/trade/goods/record/goodsPrices';
@@ -134,6 +140,15 @@ test('further barcodes', () => {
   expect(goodsBarProblem([bar(''), bar('691', 0)], '690', false)).toBe('换算率不正确');
   expect(goodsBarProblem([bar('691')], '690', true)).toBe('开启启用条码换算率时，请选择一品多码的单位');
   expect(goodsBarProblem([bar('691')], '690', false)).toBeUndefined();
+});
+
+test('a barcode stands for any unit of the goods, with the rate that this unit has', () => {
+  const packs = { itemPurchaseUnit: '箱', itemPurchaseRate: 12, itemInventoryUnit: '盒', itemTransferUnit: '箱' };
+  expect(goodsBarUnits(goods({ itemUnit: '个', ...packs, itemWholesaleUnit: '个' }))).toEqual([
+    { unit: '个', rate: 1 },
+    { unit: '箱', rate: 12 },
+    { unit: '盒' },
+  ]);
 });
 
 test('a grade has a name, a code and outside supermarkets a level of its own', () => {
