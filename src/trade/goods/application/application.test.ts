@@ -1,4 +1,9 @@
-import { applicationOf, draftOfApplication, type NewGoodsApplication } from '#/trade/goods/application/application';
+import {
+  applicationOf,
+  appliedGoodsRecord,
+  draftOfApplication,
+  type NewGoodsApplication,
+} from '#/trade/goods/application/application';
 
 const application: NewGoodsApplication = {
   applyPositemFid: '',
@@ -33,4 +38,13 @@ test('markups and rates are percentages only while they are edited, however ofte
   expect(draftOfApplication(saved, [], 'itemCostPrice')).toMatchObject({ itemTransferGross: 20, grossRate: 90 });
   expect(saved.posItemV2DTO).not.toHaveProperty('images');
   expect(applicationOf(application, draft, false).posItemV2DTO.storeItemSupplier).toBeUndefined();
+});
+
+test('an application says where the goods are sold, and names all their barcodes when it is read', () => {
+  const draft = draftOfApplication(application, [], 'itemCostPrice');
+  const itemBars = [{ itemBarCode: '691' }];
+  const saved = applicationOf(application, { ...draft, itemBars, itemScopes: ['OFFLINE', 'ONLINE'] }, false);
+  expect(saved.posItemV2DTO.itemScope).toBe('OFFLINE,ONLINE');
+  // The first one is that of the goods themselves.
+  expect(appliedGoodsRecord(saved, []).itemBars).toEqual([{ itemBarCode: '' }, ...itemBars]);
 });

@@ -127,6 +127,7 @@ export function applicationOf(
       posItemKits: membersOf(draft.posItemKits, undefined),
       itemTransferGross: hundredth(draft.itemTransferGross),
       itemWholesaleGross: hundredth(draft.itemWholesaleGross),
+      itemScope: draft.itemScopes.join(','),
       managementTemplates: manageTemplates,
       managementTemplateNums: manageTemplates?.map(({ managementTemplateNum }) => managementTemplateNum),
       requestTemplateNums: requestTemplates?.map(({ requestTemplateNum }) => requestTemplateNum),
@@ -143,15 +144,19 @@ export function applicationOf(
   };
 }
 
-/** The goods of an application, to be looked at. */
-export const appliedGoodsRecord = ({ posItemV2DTO }: NewGoodsApplication, images: GalleryImage[]): ShownGoods => ({
-  itemNum: 0,
-  itemCode: '',
-  itemName: '',
-  itemUnit: '',
-  ...posItemV2DTO,
-  posImageDTOS: images.map(({ id, url }) => ({ posImageId: Number(id), posImageUrl: url })),
-});
+/** The goods of an application, to be looked at. Their own barcode stands first, as in records of the archive. */
+export function appliedGoodsRecord({ posItemV2DTO: goods }: NewGoodsApplication, images: GalleryImage[]): ShownGoods {
+  const { itemBarcode = '', itemBars = [] } = goods;
+  return {
+    itemNum: 0,
+    itemCode: '',
+    itemName: '',
+    itemUnit: '',
+    ...goods,
+    itemBars: [{ itemBarCode: itemBarcode }, ...itemBars.filter(({ itemBarCode }) => itemBarCode !== itemBarcode)],
+    posImageDTOS: images.map(({ id, url }) => ({ posImageId: Number(id), posImageUrl: url })),
+  };
+}
 
 /** Changes a length, and with it the room that the goods take. */
 export function withLength(
