@@ -109,7 +109,18 @@ test('new goods are numbered by their category and end on their own page', async
   await press('商品类型');
   await press('分级商品');
   await pressButton('确定');
-  await waitFor(() => expect(screen.queryByText('分级明细')).toBeTruthy());
+  await press('分级明细');
+  await arriveAt('vio/goods-info/grade-items');
+  await press(/冰糖心苹果/);
+  await arriveAt('vio/goods-info/grade-item-edit');
+  await type('标准价', '10');
+  await pressButton('确定');
+  await answer('请确认是否保存明细?');
+  await arriveAt('vio/goods-info/grade-items');
+  await pressButton('确定');
+  await arriveAt(EDITOR);
+  // The default grade is the product itself.
+  expect([(await field('标准售价')).value, (await field('毛利率%')).value]).toEqual(['10', '100']);
   await pressButton('确定');
   await answer(/保存商品\?$/);
   await arriveAt('vio/goods-info/result');

@@ -7,6 +7,7 @@ import {
   pickOptions,
   pickRequestTemplates,
 } from '#/components/picker/pickers';
+import { changesIn } from '#/services/documents/changes';
 import type { PosItemParam } from '#/services/goods/goodsInfo';
 import { getLabels } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
@@ -133,7 +134,13 @@ export function goodsPartRows(item: GoodsDraft, { rules }: GoodsFormContext): Gr
         visible: item.itemType === GRADED,
         required: true,
         readable: true,
-        open: (editable) => handedBack(item, editGrades(item, editable)),
+        open: (editable) =>
+          picked(editGrades(item, editable), (draft, edited) => {
+            const changes = changesIn<GoodsDraft>(item, edited);
+            const { itemRegularPrice: price } = changes;
+            // Another standard price has another gross-profit rate.
+            return { ...changes, ...(price !== undefined && rules.prices.regular(draft, price)) };
+          }),
       },
       {
         type: 'link',
