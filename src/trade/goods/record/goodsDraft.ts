@@ -102,7 +102,9 @@ export function recordOf(draft: GoodsDraft, appPosImages: GoodsImage[], hasShopS
     itemNum,
     supplierNum: supplier?.supplierNum,
     supplierAgreementNo: supplierAgreement?.supplierAgreementNo,
-    supplierAgreementNos: supplierAgreements?.map(({ supplierAgreementNo }) => supplierAgreementNo),
+    supplierAgreementNos: supplierAgreements?.length
+      ? supplierAgreements.map(({ supplierAgreementNo }) => supplierAgreementNo)
+      : undefined,
     managementTemplateNums: manageTemplates?.map(({ managementTemplateNum }) => managementTemplateNum),
     posItemKits: membersOf(item.posItemKits, itemNum),
     // A copy begins with the pictures of the goods that it was made from.
