@@ -1,22 +1,29 @@
 import { useLoad } from '#/components/hooks/useLoad';
+import { useReturn } from '#/components/hooks/useReturn';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { useDocumentState } from '#/documents/documentStore';
+import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Prepayment } from '#/trade/purchase/prepayment/prepayDocument';
 import { accountChoices, withAccount, withSupplierInfo } from '#/trade/purchase/prepayment/supplierAccounts';
 import { getSupplierInfo } from '#/trade/purchase/prepayment/supplierPrepayService';
 
 interface Props {
+  navigation: ScreenNavigation;
   prepayment: Prepayment;
   editable: boolean;
 }
 
 /** The accounts of the supplier. One that was chosen just now brings its usual one. */
-function useSupplierInfo(prepayment: Prepayment, supplierNum = 0) {
-  const { data = {} } = useLoad(
+function useSupplierInfo({ navigation, prepayment }: Props, supplierNum = 0) {
+  const {
+    data = {},
+    error,
+    reload,
+  } = useLoad(
     async () => {
       if (!supplierNum) return {};
       const info = (await getSupplierInfo({ supplierNum })) ?? {};
@@ -26,13 +33,16 @@ function useSupplierInfo(prepayment: Prepayment, supplierNum = 0) {
     [prepayment, supplierNum],
     { onError: tellFailure },
   );
+  // Whoever chooses the same supplier once more wants its accounts.
+  useReturn(navigation, () => error && reload());
   return data;
 }
 
 /** Where the money goes. */
-export function SupplierAccountRows({ prepayment, editable }: Props) {
+export function SupplierAccountRows(props: Props) {
+  const { prepayment, editable } = props;
   const record = useDocumentState(prepayment, (state) => state.record);
-  const info = useSupplierInfo(prepayment, record.supplierNum);
+  const info = useSupplierInfo(props, record.supplierNum);
   const rows = [
     ['supplierBankAccountName', $t({ defaultMessage: '收款户名' }), record.supplierBankAccountName],
     ['supplierBank', $t({ defaultMessage: '收款银行' }), record.preSettlementBank],

@@ -1,7 +1,7 @@
 import { pickBranch, pickSupplier } from '#/components/picker/pickers';
 import { SupplierAccountRows } from '#/screens/vio/supplier-prepay/SupplierAccountRows';
 import { openBranches } from '#/services/branch/receivingBranches';
-import { defineScreen } from '#/services/navigation/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { picturesRow } from '#/trade/fund/moneyRecord';
@@ -12,7 +12,7 @@ import { withBranch, withPrepaidSupplier } from '#/trade/purchase/prepayment/sup
 import type { PrepayState, SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 
 /** Money for a supplier, in advance: who pays whom, how much, and from which account. */
-function PrepaymentEditor() {
+function PrepaymentEditor({ navigation }: ScreenProps) {
   const document = usePrepayment();
   const accountRow = useAccountRow<SupplierPreSettlement>(({ accountBankNum, accountBankName }) => ({
     accountBankNum,
@@ -57,7 +57,7 @@ function PrepaymentEditor() {
         },
       ]}
     >
-      {(editable) => <SupplierAccountRows prepayment={document} editable={editable} />}
+      {(editable) => <SupplierAccountRows navigation={navigation} prepayment={document} editable={editable} />}
     </PreSettlementEditor>
   );
 }

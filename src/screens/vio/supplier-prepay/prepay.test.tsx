@@ -36,6 +36,27 @@ test('money is paid once, though the first reply is lost', async () => {
   await arriveAt('vio/supplier-prepay/order');
 });
 
+test('the account of a supplier is there again when the same one is chosen, also after it could not be read', async () => {
+  const backOffice = createBackOffice();
+  await renderApp('vio/supplier-prepay/orders', { below: ['dealer/home'], backOffice, user: right });
+  await pressButton('新增');
+  await arriveAt('vio/supplier-prepay/order');
+  const chooseSupplier = async () => {
+    await press('供应商');
+    await arriveAt('common/select-supplier');
+    await press('晨光乳业');
+    await arriveAt('vio/supplier-prepay/order');
+  };
+  backOffice.faults.push({ path: 'readSupplier', drop: 'request', times: 1 });
+  await chooseSupplier();
+  await answer('网络连接异常，请检查网络');
+  expect(screen.queryByText('工商银行')).toBeNull();
+  await chooseSupplier();
+  await screen.findByText('工商银行');
+  await chooseSupplier();
+  await screen.findByText('工商银行');
+});
+
 test('a saved account is shown and kept, not replaced by the usual one', async () => {
   const backOffice = createBackOffice();
   await renderApp('vio/supplier-prepay/orders', {

@@ -27,14 +27,18 @@ export const withBranch = (
   },
 });
 
+/** Another supplier is paid on another account. The same one keeps that of the record. */
 export const withPrepaidSupplier = (
   state: PrepayState,
   { supplierNum, supplierName }: { supplierNum: number; supplierName: string },
-): PrepayState => ({
-  ...state,
-  wantsAccount: true,
-  record: { ...state.record, ...noAccount, supplierNum, preSettlementSupplierName: supplierName },
-});
+): PrepayState =>
+  supplierNum === state.record.supplierNum
+    ? state
+    : {
+        ...state,
+        wantsAccount: true,
+        record: { ...state.record, ...noAccount, supplierNum, preSettlementSupplierName: supplierName },
+      };
 
 const accountFields = (account?: SupplierAccount) => ({
   supplierBankAccountName: account?.supplierBankAccountName ?? '',
