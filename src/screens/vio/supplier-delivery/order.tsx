@@ -110,7 +110,8 @@ function DeliveryOrder() {
                     ({ right, audit, ...action }) =>
                       may(right) && {
                         ...action,
-                        disabled: !amount,
+                        // What comes and what goes back may add up to nothing.
+                        disabled: !count,
                         onPress: () => void submit({ audit }),
                       },
                   )
