@@ -61,11 +61,11 @@ function ReceivedReturn() {
       }
       footer={
         <PurchaseFooter
-          totals={returnTotals(details.filter(isReturnLineConfirmed))}
+          // Those of the whole receipt. The question before a save says what goes back.
+          totals={returnTotals(details)}
           priceRight={PURCHASE_RETURN_PRICE}
           auditRight={RETURN_AUDIT}
           submit={submit}
-          disabled={false}
           above={
             <CheckAll
               checked={hasAll}
