@@ -1,5 +1,5 @@
 import { log } from '#/services/diagnostics/log';
-import { type GalleryImage, updateImages, updateImagesRef } from '#/services/documents/images';
+import { type GalleryImage, getImages, updateImages, updateImagesRef } from '#/services/documents/images';
 import type { User } from '#/services/session/user';
 import type { NewGoodsApplication } from '#/trade/goods/application/application';
 import { saveNewGoodsApplication } from '#/trade/goods/application/applyGoodsService';
@@ -29,9 +29,12 @@ export async function saveApplication(
 }
 
 async function storePictures(number: string, images: GalleryImage[], { branchNum }: User): Promise<boolean> {
-  // New pictures have no number yet, so those that stay are named before the new ones arrive.
-  const ossFids = images.flatMap(({ id, deleted }) => (id === undefined || deleted ? [] : id));
+  const removed = images.flatMap(({ id, deleted }) => (deleted ? String(id) : []));
   try {
+    // New pictures have no number here, also those that an earlier save has stored. So the ones that stay are read, and
+    // named before further ones arrive.
+    const stored = await getImages(PICTURES, number);
+    const ossFids = stored.flatMap(({ id }) => (id === undefined || removed.includes(String(id)) ? [] : id));
     await updateImagesRef({ refBill: number, ossFids });
     return await updateImages(PICTURES, number, images, { branchNum });
   } catch (error) {

@@ -1,0 +1,39 @@
+import { getSession } from '#/services/session/session';
+import { saveApplication } from '#/trade/goods/application/saveApplication';
+import { answerWith, bindPlainSession } from '#test/wire';
+
+const picture = { url: 'data:image/png;base64,AA==', deleted: false, local: { name: 'a.png', mime: 'image/png' } };
+const application = {
+  applyPositemFid: 'AP1',
+  applyPositemCreator: '小林',
+  applyPositemCreateTime: '',
+  branchNum: 11,
+  branchName: '人民路店',
+  state: { stateCode: 1, stateName: '制单' },
+  posItemV2DTO: { itemName: '香梨' },
+};
+
+// A browser reads a chosen file by its address.
+beforeAll(() =>
+  Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
+);
+
+test('a new picture stays when its application is saved again, as after an approval that was refused', async () => {
+  bindPlainSession();
+  let stored = [1, 2];
+  answerWith(({ url, body }) => {
+    if (url.includes('systemImageUploads')) stored.push(3);
+    if (url.includes('updateRef')) {
+      const { ossFids } = JSON.parse(String(body));
+      stored = stored.filter((id) => ossFids.includes(id));
+    }
+    const found = stored.map((id) => ({ systemImageId: id, systemImageUrl: '' }));
+    const content = url.includes('systemImage/find') ? found : url.includes('saveOrUpdate') ? application : [3];
+    return { body: { code: 0, content } };
+  });
+  const images = [{ id: 1, url: '', deleted: true }, { id: 2, url: '', deleted: false }, picture];
+  for (const _ of [1, 2]) {
+    expect(await saveApplication(application, images, getSession().user)).toMatchObject({ hasPictures: true });
+    expect(stored).toEqual([2, 3]);
+  }
+});
