@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type CategoryDraft, categoryDraftProblem, saveCategoryDraft } from '#/trade/goods/company/categoryDraft';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
-import { shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
+import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 export interface Params {
   category: CategoryDraft;
@@ -30,7 +30,7 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const [draft, setDraft] = useState(category);
   const letGo = useKeepChanges(draft !== category);
   const setting = useSession((state) => state.setting);
-  useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
+  const shortCode = useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
     setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),
   );
 
@@ -51,16 +51,13 @@ function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
     if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) })) void save(finished);
   };
   /** Whoever presses "确定" right after the name doesn't wait for its short code. */
-  const { run: submit } = useRequest(
-    async () => draft.pinyin || (await shortCodeOf(draft.category_name).catch(() => '')),
-    {
-      onSuccess: (pinyin) => {
-        const finished = { ...draft, pinyin: pinyin.slice(0, 50) };
-        setDraft(finished);
-        void ask(finished);
-      },
+  const { run: submit } = useRequest(shortCode, {
+    onSuccess: (pinyin) => {
+      const finished = { ...draft, pinyin: pinyin.slice(0, 50) };
+      setDraft(finished);
+      void ask(finished);
     },
-  );
+  });
 
   const rows: FormRow<CategoryDraft>[] = [
     {

@@ -6,14 +6,16 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { codeAfter } from '#/trade/goods/company/codeAfter';
 import { brandAdd, getBrandMaxCode } from '#/trade/goods/company/newGoodsInfoService';
-import { shortCodeOf, useShortCode } from '#/trade/goods/company/useShortCode';
+import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 function NewBrand(screen: ScreenProps) {
   const { data: largest, isLoading } = useOffer(getBrandMaxCode);
   useWaitToast(isLoading);
   const brand_code = codeAfter(largest);
   const [draft, setDraft] = useState({ brand_name: '', brand_pinyin: '' });
-  useShortCode(draft.brand_name, draft.brand_pinyin, (brand_pinyin) => setDraft((held) => ({ ...held, brand_pinyin })));
+  const shortCode = useShortCode(draft.brand_name, draft.brand_pinyin, (brand_pinyin) =>
+    setDraft((held) => ({ ...held, brand_pinyin })),
+  );
   return (
     <NewRecord
       {...screen}
@@ -22,8 +24,7 @@ function NewBrand(screen: ScreenProps) {
       isComplete={!!draft.brand_name}
       save={async () => {
         // Whoever presses "确定" right after the name doesn't wait for its short code.
-        const brand_pinyin = draft.brand_pinyin || (await shortCodeOf(draft.brand_name).catch(() => ''));
-        await brandAdd({ brand_code, ...draft, brand_pinyin });
+        await brandAdd({ brand_code, ...draft, brand_pinyin: await shortCode() });
       }}
       rows={[
         shownRow($t({ defaultMessage: '商品品牌代码' }), brand_code),

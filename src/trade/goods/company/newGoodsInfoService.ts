@@ -208,7 +208,12 @@ export interface UnitForm extends Omit<UnitRecord, 'id'> {
 export const unitAdd = afterLook({
   name: 'unit',
   call: base.post<unknown, UnitForm>('unit.create', { right: baseRight(EDIT_UNITS) }),
-  look: isListed(({ unit_name: key_word }) => getAllUnitList({ key_word }), 'unit_code', 'unit_name'),
+  // Every group counts its own codes.
+  look: isListed(
+    ({ unit_name: key_word, unit_group_name }) => getAllUnitList({ key_word, unit_group_name }),
+    'unit_code',
+    'unit_name',
+  ),
 });
 
 /** The short code (速记码) of a Chinese text. */

@@ -9,7 +9,7 @@ test('a changed name gets its short code after a pause, an opened one keeps its 
   bindPlainSession();
   const requests = answerWith(({ body }) => ({ body: { code: 0, result: `${JSON.parse(String(body)).text}-1` } }));
   const codes: string[] = [];
-  const { rerender } = renderHook(({ name, code }) => useShortCode(name, code, (made) => codes.push(made)), {
+  const { rerender, result } = renderHook(({ name, code }) => useShortCode(name, code, (made) => codes.push(made)), {
     initialProps: { name: 'A', code: 'OWN' },
   });
   const wait = () => act(() => jest.advanceTimersByTimeAsync(1500));
@@ -22,7 +22,10 @@ test('a changed name gets its short code after a pause, an opened one keeps its 
   expect(codes).toEqual(['ABC1']);
 
   rerender({ name: 'ABCD', code: 'OWN' });
+  // Whoever saves now doesn't keep the code of the name before.
+  expect(await result.current()).toBe('ABCD1');
   rerender({ name: 'ABCD', code: 'TYPED' });
+  expect(await result.current()).toBe('TYPED');
   await wait();
   expect(codes).toEqual(['ABC1']);
 });
