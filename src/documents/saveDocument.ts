@@ -184,7 +184,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     replies.set(next.id, reply);
     // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
     const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last!, doc) : undefined);
-    const number = kind.numberIn?.(reply) || numberOf(judged.doc) || (await find()) || '';
+    const number = String(kind.numberIn?.(reply) || numberOf(judged.doc) || (await find()) || '');
     doc = judged.doc;
     const saved: Attempt = recalls
       ? { ...last!, contents: before!.contents, audit: next.audit && (await isAudited(number)) }

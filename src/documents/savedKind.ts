@@ -36,7 +36,8 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
   /** Some replies mean that nothing was saved, or ask something. */
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
-  numberIn?: (reply: Reply) => string | undefined;
+  /** Nothing where the reply names none: the document keeps the number that it has. */
+  numberIn?: (reply: Reply) => string | number | undefined;
   /**
    * For kinds without a request id: all records that look like this new one, as it is sent. Called before a try, and again
    * after one without a reply: what has come in between and holds the same was made by it. `at` is when that was sent,

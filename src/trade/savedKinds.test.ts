@@ -944,6 +944,15 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     expect(made()[0]).toMatchObject(changed);
   });
 
+  test('keeps its number when a later reply names none', async () => {
+    const saved = await press(false);
+    if (!kind.number || !saved?.number) return;
+    document.set(change(document.get()));
+    office.faults.push({ path, reply: { code: 0 }, times: 1 });
+    await press(false).catch(() => {});
+    expect(kind.number.get(document.get())).toBe(saved.number);
+  });
+
   test('an unfinished one of an earlier version is found, and saved once', async () => {
     if (!slice.stored) return;
     const stored = JSON.parse(JSON.stringify(toStored(slice, document.get())));

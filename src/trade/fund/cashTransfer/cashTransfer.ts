@@ -80,7 +80,7 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   ],
   send: ({ record }, { audit }) =>
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
-  numberIn: ({ accountMoveNum }) => (accountMoveNum ? String(accountMoveNum) : undefined),
+  numberIn: ({ accountMoveNum }) => accountMoveNum,
   isAudited: async ({ record }) => !isTransferPending(await readCashTransfer(record.accountMoveNum!)),
   async find({ record }, at) {
     const { accountMoveMoney, accountMoveBillNo } = record;

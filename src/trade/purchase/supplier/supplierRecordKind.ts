@@ -27,7 +27,7 @@ export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
     readAgain(async ({ opened: { supplierNum } }) => (supplierNum ? getSupplierShareInfo({ supplierNum }) : undefined)),
   ],
   send: ({ record }) => saveSupplier(record, getSession().user.branchNum),
-  numberIn: ({ supplierNum }) => (supplierNum ? String(supplierNum) : undefined),
+  numberIn: ({ supplierNum }) => supplierNum,
   find: async ({ record: { supplierCode, supplierName } }) => {
     const named = await getSuppliers({ offset: 0, limit: ALL, queryWord: supplierName, queryShared: true });
     return alike(named, 'supplierNum', { supplierCode, supplierName });

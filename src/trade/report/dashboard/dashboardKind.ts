@@ -39,7 +39,7 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
   apart: { set: (edited) => ({ ...edited, details: [] }) },
   checks: [readAgain(({ opened }) => readDashboard(opened))],
   send: ({ record }) => saveDashboard(record),
-  numberIn: ({ dashboardId }) => String(dashboardId),
+  numberIn: ({ dashboardId }) => dashboardId,
   find: async ({ record: { dashboardName } }) =>
     alike((await getDashboards(getSession().user.userId)).filter(isCreator), 'dashboardId', { dashboardName }),
   async follow(number, { opened, details, openedDetails }) {

@@ -33,7 +33,7 @@ export const carryKind: SavedKind<EditedCarry, StockCarryOrder> = {
       stockCarryStatus === undefined || confirm($t({ defaultMessage: '确认修改结转单据？' })),
   ],
   send: ({ order }) => updateInventoryBusiness(order),
-  numberIn: ({ stockCarryId }) => String(stockCarryId),
+  numberIn: ({ stockCarryId }) => stockCarryId,
   recall: async (number, { order }) =>
     (await findCarriesOfDay(order)).find(({ stockCarryId }) => String(stockCarryId) === number),
   find: async ({ order }) => alike(await findCarriesOfDay(order), 'stockCarryId', pick(order, ['stockCarryCreator'])),

@@ -134,7 +134,7 @@ export const tillPriceKind: SavedKind<PriceAdjustmentDraft, string | number> = {
     asksAboutPromoted,
   ],
   send: (draft) => priceAdjustmentSave(sentAdjustment(draft)),
-  numberIn: String,
+  numberIn: (number) => number,
   find: findAlike,
   audit: (price_adjustment_fid) =>
     priceAdjustmentAudit({ price_adjustment_fid, login_branch_num: getSession().user.branchNum }),

@@ -66,7 +66,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
       price_tag_request_memo: memo,
     });
   },
-  numberIn: String,
+  numberIn: (number) => number,
   cleared(draft) {
     const { later } = partTags(draft.details);
     return later.length ? { ...draft, details: later, number: undefined, attempt: undefined } : noTags;

@@ -183,7 +183,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       withOthersChanges,
     ],
     send: ({ order }) => calls.save(bodyOf(order)),
-    numberIn: (no) => String(no),
+    numberIn: (no) => no,
     async find({ order }, at) {
       // Goods that were named before the range grew stay in the form, and aren't sent.
       const [first] = rules.excepts(order) ? [] : order.details;

@@ -44,7 +44,7 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
       ),
   ],
   send: ({ record }) => createUserCenterApplyService(userApplicationForm(record)),
-  numberIn: ({ id }) => String(id),
+  numberIn: ({ id }) => id,
   audit: (id) => handleUserCenterApplyService({ id: Number(id) }, 'commit'),
   isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',
   async find({ record: { name, phone, branch_id, roles } }) {
