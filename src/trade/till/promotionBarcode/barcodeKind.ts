@@ -32,7 +32,8 @@ async function entriesOf(form: BarcodeForm): Promise<BarcodeEntry[]> {
   // Goods are found by the category that they lie in, which may be any below the chosen one.
   const codes = findCategoriesAndSubcategories(await getAllCategories(), form.category!.categoryCode).join(',');
   // One more than there may be tells that there are too many.
-  const goods = await retailGoods.getItems(codes, 1, MOST_BARCODES + 1, ownBranch());
+  const asked = { ...ownBranch(), findItemGrade: true };
+  const goods = await retailGoods.getItems(codes, 1, MOST_BARCODES + 1, asked);
   return barcodeEntries(form, goods);
 }
 
