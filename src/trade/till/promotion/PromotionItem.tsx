@@ -60,7 +60,8 @@ function LineForm<Order extends Promotion>({ kind, navigation, order, line, good
             of={[
               [$t({ defaultMessage: '标准售价' }), priceText(posVariant.itemRegularPrice)],
               [$t({ defaultMessage: '配送价' }), transferPriceText(transferPrice)],
-              priceOf(line) !== undefined && [
+              // Goods without a sale price get their first one here.
+              (priceOf(line) ?? priceOf(edited)) !== undefined && [
                 $t({ defaultMessage: '预计毛利' }),
                 marginText(priceOf(edited), transferPrice),
               ],
