@@ -88,3 +88,20 @@ test('a delivery that was made before is looked for in the list', async () => {
   await arriveAt('vio/supplier-delivery/orders');
   expect(app.getState().supplierDelivery.order.details).toEqual([]);
 });
+
+test('nobody is asked about changes of a delivery that was received before', async () => {
+  const backOffice = createBackOffice();
+  const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
+  const [ordered] = backOffice.world.documents('delivery').find({ limit: 1000 }).filter(isOurs);
+  await renderApp('vio/supplier-delivery/orders', { below: ['dealer/home'], backOffice, user: store });
+  await user.click(await screen.findByText(ordered!.orderFid));
+  await arriveAt('vio/supplier-delivery/order-received');
+  await press('全选');
+  await press('确定');
+  const msg = '已生成供应商直送单ZS1';
+  backOffice.faults.push({ path: 'branchReceived', reply: { code: '20005', msg }, times: 1 });
+  await press('确认收货');
+  await answer(/确认收货吗？/);
+  await answer(msg);
+  await arriveAt('vio/supplier-delivery/orders');
+});

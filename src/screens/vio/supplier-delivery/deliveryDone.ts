@@ -1,4 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
+import { markStored } from '#/documents/openDocument';
 import { opens, savedAs, showDone, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/savedKind';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
@@ -38,14 +39,15 @@ export const showDeliveryVoided = (): void => showDone(LIST, { title: $t({ defau
 
 const HAS_ORDER = 20005;
 
-/** The back office has made the delivery before: it stands in the list, and the draft is done with. */
-export function tellStored({ key, slice, set }: Delivery, error: unknown): boolean {
+/** The back office has made the delivery before: it stands in the list, and what was entered here is done with. */
+export function tellStored(delivery: Delivery, error: unknown): boolean {
   const isStored =
     errorCode(error) === HAS_ORDER &&
     error instanceof RequestError &&
     !!error.response?.data.msg?.includes('已生成供应商直送单');
   if (!isStored) return false;
-  if (!key) set(slice.initialState);
+  if (delivery.key) markStored(delivery);
+  else delivery.set(delivery.slice.initialState);
   const close = { text: $t({ defaultMessage: '确定' }), onPress: () => navigate(LIST) };
   Modal.alert($t({ defaultMessage: '提示' }), messageOf(error), [close]);
   return true;
