@@ -13,7 +13,7 @@ export const hidesGoodsWithoutStockBookCodes = list(
 /** A missing watermark is reported for these account sets. */
 export const watermarkDiagnosticsBookCodes = list(process.env.EXPO_PUBLIC_WATERMARK_DIAGNOSTICS_BOOK_CODES, '10413');
 /** Their requisition lines show pictures. */
-export const requestImageBookCodes = list(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES);
+export const requestImageBookCodes = list(process.env.EXPO_PUBLIC_REQUEST_IMAGE_BOOK_CODES, '99676,99675,10550');
 /** What must be ordered follows the goods' own record there, even where an order waits for its payment. */
 export const boundGoodsFromMasterBookCodes = list(
   process.env.EXPO_PUBLIC_BOUND_GOODS_FROM_MASTER_BOOK_CODES,
