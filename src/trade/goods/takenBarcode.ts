@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { checkBarcode } from '#/services/goods/goodsInfoService';
-import { messageOf } from '#/services/http/reply';
+import { isUnanswered, messageOf } from '#/services/http/reply';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -10,6 +10,16 @@ type Asked = Parameters<typeof checkBarcode>[0];
 /** Returns what the back office has against the barcodes; nothing when they are free. */
 export const barcodeObjection = (asked: Asked): Promise<string | undefined> =>
   checkBarcode(asked).then(() => undefined, messageOf);
+
+/** Returns what a check has against a code; nothing when it is free. Rejects without an answer, which says neither. */
+export const objectionOf = (check: Promise<void>): Promise<string | undefined> =>
+  check.then(
+    () => undefined,
+    (error) => {
+      if (isUnanswered(error)) throw error;
+      return messageOf(error);
+    },
+  );
 
 /** Returns what the back office has against the barcodes, or rejects with it where barcodes must not repeat. */
 export async function barcodeWarning(asked: Asked): Promise<string | undefined> {

@@ -60,6 +60,10 @@ test('goods whose code and barcode are both taken get other ones, and a next try
   await type('条码', nuts.itemBarcode!);
   await type('商品代码', nuts.itemCode);
   faults.push({ path: 'applyPosItem/audit', drop: 'request', times: 1 });
+  // Without an answer nobody knows whether the code is taken.
+  faults.push({ path: 'checkItemCode', drop: 'request', times: 1 });
+  await pressButton('审核通过');
+  await answer(/网络/);
   await pressButton('审核通过');
   await answer(/^商品条码.*已存在，是否按条码规则重新生成\?$/);
   await answer(/^商品代码.*已存在，是否按代码规则重新生成\?$/);

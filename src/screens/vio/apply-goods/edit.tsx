@@ -9,6 +9,7 @@ import { Form } from '#/components/input/Form';
 import { Lock } from '#/components/session/Lock';
 import { APPLY_AUDIT, useGoodsApplication } from '#/screens/vio/apply-goods/useApplication';
 import type { GalleryImage } from '#/services/documents/images';
+import { checkBarcode } from '#/services/goods/goodsInfoService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -22,7 +23,7 @@ import {
 import { GoodsForm } from '#/trade/goods/record/GoodsForm';
 import { grossBaseOf } from '#/trade/goods/record/goodsDraft';
 import { applicationRules } from '#/trade/goods/record/goodsRules';
-import { barcodeObjection } from '#/trade/goods/takenBarcode';
+import { objectionOf } from '#/trade/goods/takenBarcode';
 
 export interface Params {
   order: NewGoodsApplication;
@@ -63,9 +64,11 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const letGo = useKeepChanges(draft !== opened);
   const { submit, reject } = useGoodsApplication(order, { draft, change: setDraft, onSaved: letGo });
 
-  const { run: checkBarcode } = useRequest(
-    async (itemBarcode: string) => (itemBarcode && (await barcodeObjection({ itemBarcode })) ? itemBarcode : undefined),
-    { toast: false, throttleInterval: 0, onSuccess: setTakenBarcode },
+  const { run: lookAtBarcode } = useRequest(
+    async (itemBarcode: string) =>
+      itemBarcode && (await objectionOf(checkBarcode({ itemBarcode }))) ? itemBarcode : undefined,
+    // Saving asks again.
+    { toast: false, throttleInterval: 0, onSuccess: setTakenBarcode, onError: console.warn },
   );
   const { applyPositemFid } = order;
   const mayAudit = may(APPLY_AUDIT);
@@ -80,7 +83,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
           session={session}
           looksUp={!applyPositemFid}
           scans
-          onBarcode={(code) => void checkBarcode(code)}
+          onBarcode={(code) => void lookAtBarcode(code)}
           barcodeError={
             takenBarcode && takenBarcode === draft.itemBarcode ? $t({ defaultMessage: '已存在相同条码' }) : undefined
           }

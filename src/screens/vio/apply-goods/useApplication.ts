@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { openTry, sendNoted } from '#/documents/lostReply';
 import { showDone } from '#/documents/resultPage';
-import { checkItemcode } from '#/services/goods/goodsInfoService';
+import { checkBarcode, checkItemcode } from '#/services/goods/goodsInfoService';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -22,7 +22,7 @@ import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { goodsApplicationProblem } from '#/trade/goods/record/goodsChecks';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { proposeCodes } from '#/trade/goods/record/proposeCodes';
-import { barcodeObjection } from '#/trade/goods/takenBarcode';
+import { objectionOf } from '#/trade/goods/takenBarcode';
 
 export const APPLY_EDIT = '新品申请编辑';
 export const APPLY_AUDIT = '新品申请审核';
@@ -43,19 +43,13 @@ interface Findings {
   renew: Code[];
 }
 
-const isTaken = (itemCode: string): Promise<boolean> =>
-  checkItemcode({ itemCode }).then(
-    () => false,
-    () => true,
-  );
-
 /** Only goods that are taken into the archive need a code of their own. */
 async function findingsOn({ itemBarcode, itemCode }: GoodsApplicationDraft, step: Step): Promise<Findings> {
-  const warning = itemBarcode ? await barcodeObjection({ itemBarcode }) : undefined;
+  const warning = itemBarcode ? await objectionOf(checkBarcode({ itemBarcode })) : undefined;
   const renew: Code[] = [];
   if (step === 'approve') {
     if (warning && getSession().setting.itemBarcodeCannotRepeat) renew.push('itemBarcode');
-    if (itemCode && (await isTaken(itemCode))) renew.push('itemCode');
+    if (itemCode && (await objectionOf(checkItemcode({ itemCode })))) renew.push('itemCode');
   }
   return { warning, renew };
 }
