@@ -159,7 +159,8 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PromotionDraft<Order> | undefined);
     const opened = read ? readPromotion(wire, usual, read) : tried?.order;
     if (!no || !opened) return true;
-    const order = layOver({ opened, held, now: await calls.read(no) }, lists);
+    // The device drops fields that were emptied: in `usual` they are there, and so are taken for changed.
+    const order = layOver({ opened, held: { ...usual, ...held }, now: await calls.read(no) }, lists);
     // The back office fills in what a new one leaves open.
     return { doc: { order }, ...(read ? nextAfterReading(how, shownOf(held), shownOf(order)) : { next: 'goOn' }) };
   };

@@ -224,3 +224,13 @@ test.each(Object.keys(kinds))('what a colleague has changed in a pending %s mean
   await calls.save(bodyOf(shown));
   expect(await saved.checks.at(-1)!({ order: shown }, { audit: true })).toMatchObject({ next: 'goOn' });
 });
+
+test('a repetition that was given up after a refused audit stays so when the app has begun again', async () => {
+  openBackOffice();
+  const planned = { ...activity.plan(), type: 'WHOLE_DISCOUNT', discount: 0.8, repeatType: 'EVERY_YEAR' } as const;
+  const no = String(await activity.calls.save(activity.bodyOf(planned)));
+  const attempt = { id: '1', at: 0, audit: false, contents: '', state: 'saved', tried: { order: planned } };
+  const stored = JSON.stringify({ order: { ...planned, no, repeatType: undefined, attempt } });
+  const checked = await activity.saved.checks.at(-1)!(JSON.parse(stored), { audit: false });
+  expect(checked).toMatchObject({ doc: { order: { no, discount: 0.8, repeatType: undefined } }, next: 'goOn' });
+});
