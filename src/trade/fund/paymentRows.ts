@@ -1,9 +1,26 @@
 import type { FormRow } from '#/components/form/formRows';
-import { useLoad } from '#/components/hooks/useLoad';
+import { type Load, useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { type AccountBank, bankFind, paymentTypeFind } from '#/services/fund/accounts';
 import { $t } from '#/services/text/intl';
 import type { PreSettlement } from '#/trade/fund/preSettlement';
+
+type Options<Edited> = Extract<FormRow<Edited>, { type: 'options' }>;
+
+/** The row. Where its options could not be read, a press reads them again. */
+const offered = <Edited>(row: Options<Edited>, { error, reload }: Load<unknown>): FormRow<Edited> =>
+  error === undefined
+    ? row
+    : {
+        type: 'choice',
+        title: row.title,
+        required: row.required,
+        text: row.placeholder,
+        open: async () => {
+          await reload();
+          return undefined;
+        },
+      };
 
 /**
  * The row of a form that chooses the company's account. Until the accounts have arrived it shows the name that the record
@@ -12,35 +29,45 @@ import type { PreSettlement } from '#/trade/fund/preSettlement';
 export function useAccountRow<Edited extends PreSettlement>(
   follow: (account: AccountBank) => Partial<Edited>,
 ): (record: Edited, name?: string) => FormRow<Edited> {
-  const { data: accounts = [] } = useLoad(bankFind, [], { onError: tellFailure });
-  return ({ accountBankNum }, name) => ({
-    type: 'options',
-    title: $t({ defaultMessage: '现金银行' }),
-    required: true,
-    value: accountBankNum,
-    options: accounts.map((account) => ({ value: account.accountBankNum, label: account.accountBankName })),
-    placeholder: name || undefined,
-    follow: (_, chosen) => {
-      const account = accounts.find((each) => each.accountBankNum === chosen);
-      return account ? follow(account) : {};
-    },
-  });
+  const found = useLoad(bankFind, [], { onError: tellFailure });
+  const { data: accounts = [] } = found;
+  return ({ accountBankNum }, name) =>
+    offered(
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '现金银行' }),
+        required: true,
+        value: accountBankNum,
+        options: accounts.map((account) => ({ value: account.accountBankNum, label: account.accountBankName })),
+        placeholder: name || undefined,
+        follow: (_, chosen) => {
+          const account = accounts.find((each) => each.accountBankNum === chosen);
+          return account ? follow(account) : {};
+        },
+      },
+      found,
+    );
 }
 
 /** The row that says how the money moves. */
 export function usePaymentTypeRow<Edited extends { preSettlementPaymentType: string }>(): (
   record: Edited,
 ) => FormRow<Edited> {
-  const { data: types = [] } = useLoad(paymentTypeFind, [], { onError: tellFailure });
-  return ({ preSettlementPaymentType }) => ({
-    type: 'options',
-    title: $t({ defaultMessage: '付款方式' }),
-    required: true,
-    value: preSettlementPaymentType,
-    options: types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName })),
-    placeholder: preSettlementPaymentType || undefined,
-    follow: (_, chosen) => ({ preSettlementPaymentType: chosen }) as Partial<Edited>,
-  });
+  const found = useLoad(paymentTypeFind, [], { onError: tellFailure });
+  const { data: types = [] } = found;
+  return ({ preSettlementPaymentType }) =>
+    offered(
+      {
+        type: 'options',
+        title: $t({ defaultMessage: '付款方式' }),
+        required: true,
+        value: preSettlementPaymentType,
+        options: types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName })),
+        placeholder: preSettlementPaymentType || undefined,
+        follow: (_, chosen) => ({ preSettlementPaymentType: chosen }) as Partial<Edited>,
+      },
+      found,
+    );
 }
 
 /** When the money has moved, and how much. */

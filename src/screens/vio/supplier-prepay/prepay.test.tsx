@@ -57,6 +57,18 @@ test('the account of a supplier is there again when the same one is chosen, also
   await screen.findByText('工商银行');
 });
 
+test('ways of payment that could not be read are read again when they are wanted', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'paymentType/find', drop: 'request', times: 1 });
+  await renderApp('vio/supplier-prepay/order', { below: ['vio/supplier-prepay/orders'], backOffice, user: right });
+  await answer('网络连接异常，请检查网络');
+  await press('付款方式');
+  await waitFor(() =>
+    expect(backOffice.requests.filter(({ path }) => path.endsWith('paymentType/find'))).toHaveLength(1),
+  );
+  await chooseIn('付款方式', '转账');
+});
+
 test('a saved account is shown and kept, not replaced by the usual one', async () => {
   const backOffice = createBackOffice();
   await renderApp('vio/supplier-prepay/orders', {
