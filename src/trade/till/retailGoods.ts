@@ -57,7 +57,8 @@ export async function workingBranch(applied: readonly { branchNum: number }[]): 
   const [only] = applied;
   if (applied.length !== 1 || only!.branchNum === HEAD_OFFICE)
     return { branchNum: HEAD_OFFICE, centerBranchNum: HEAD_OFFICE };
-  const [branch] = await getAllBranches({ branchNums: String(only!.branchNum) });
+  // A store that can't be looked up is one that wasn't found: the user tries again later.
+  const [branch] = await getAllBranches({ branchNums: String(only!.branchNum) }).catch(() => []);
   if (!branch) throw new Error($t({ defaultMessage: '未查询到门店信息，请稍后重试' }));
   return { branchNum: branch.branchNum, centerBranchNum: branch.centerBranchNum };
 }
