@@ -61,6 +61,8 @@ export interface LineRules<Draft, Line> {
   stays?: true;
   /** Asked before goods that a running activity has had before are taken out. */
   farewell?: () => string;
+  /** What is wrong with the list as a whole. It is told before what is wrong with one of its lines. */
+  check?: (record: Draft) => Problem;
   /** Completes a line that is new. */
   fresh?: (line: ActivityGoods, held: HeldActivity<Draft>) => Line;
 }
@@ -131,14 +133,16 @@ export async function faultIn<Draft extends Activity>(
     .filter(([, { isOpen }]) => isOpen || !isRunning(record))
     .map(([at, { check }]) => ({ at, check }));
   const ofGoods = listsOf(table).flatMap(
-    ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }) }]) =>
-      linesIn(record, list).flatMap((line) => [
+    ([list, { fields, fixed = [], noun = () => $t({ defaultMessage: '商品' }), check: checkAll }]) => [
+      { at: list, check: () => checkAll?.(record) },
+      ...linesIn(record, list).flatMap((line) => [
         { at: list, check: () => stockProblem(noun(), line) },
         ...entriesOf(fields(line, held)).map(([name, { check }]) => ({
           at: list,
           check: fixed.includes(name) && wasThere(held, list, line) ? undefined : check,
         })),
       ]),
+    ],
   );
   for (const { at, check } of [...own, ...ofGoods]) {
     const text = await check?.();

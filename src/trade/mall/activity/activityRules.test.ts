@@ -125,6 +125,7 @@ test('a repeated activity runs on the days that were chosen, and not at all with
   const weekly = onDays(fresh, { type: 'every_weekend', weekdays: [5, 1], day: 3 });
   expect(weekly).toMatchObject({ every_day: false, day_of_week: [5, 1], day_of_month: null });
   expect(daysOf({ ...weekly, day_of_month: 9 }).type).toBe('every_month');
+  expect(daysOf(weekly).weekdays).toEqual([1, 5]);
   // One without days never runs, so it isn't daily.
   const never = { cycle_rule: { ...weekly, day_of_week: [] } };
   expect(cycleText(never.cycle_rule)).toBe('请选择 08:00~10:00');
@@ -171,6 +172,7 @@ test('the first line that is wrong is named, with the first thing that is wrong 
     [{ products: [line({ price: null })], discount_type: 'DISCOUNT' }, '请输入折扣'],
     [{ products: [line({ price: 0 })] }, undefined],
     [{ products: [], branches: [] }, '请选择商品'],
+    [{ tag: '', end_time: '' }, '请输入活动标签'],
   ];
   for (const [own, problem] of cases) expect(await problemOf({ ...good, ...own })).toBe(problem);
 });
@@ -185,6 +187,10 @@ test('bodies say what their kinds have in the place of nothing', () => {
     end_time: '2024-05-01 18:30:59',
   });
   expect(limitDiscount.body({ ...limitDiscount.begin(), discount_rate: 0.85 }).discount_rate).toBeUndefined();
+  const pictured = line({ images: [{ url: 'https://mall/apple.jpg' }] });
+  expect(limitDiscount.body({ ...limitDiscount.begin(), products: [pictured] })).toMatchObject({
+    products: [{ image_url: 'https://mall/apple.jpg' }],
+  });
   const old = flashSale.open!({ products: [{ ...line(), hours: [20, 8] }] });
   expect(flashSale.body(old)).toMatchObject({ coupon_disable: false, products: [{ hours: [20, 8] }] });
 });

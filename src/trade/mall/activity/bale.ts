@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { type Activity, levelsSent, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
-import { levelsField, overlapField, reachFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { levelsField, overlapField, reachFields, taggedFields } from '#/trade/mall/activity/commonFields';
 import {
   openScope,
   type Scoped,
@@ -51,8 +51,7 @@ export const bale = activityKind<Bale>({
     const { record } = held;
     const { full_money, max_amount, overlap_allowances } = record;
     return {
-      ...usualFields(held),
-      tag: tagField(record),
+      ...taggedFields(held),
       scope: scopeField(record),
       ...reachFields(held),
       full_money: {

@@ -358,8 +358,15 @@ export function payFields({ pay_types, point_max_ratio }: Paid, isWhole = false)
 }
 
 /** What all activities begin with but those of groups. Their goods follow. */
-export const usualFields = ({ record }: HeldActivity<Activity>, period?: PeriodLook<Activity>): Fields<Activity> => ({
+export const usualFields = ({ record }: HeldActivity<Activity>): Fields<Activity> => ({
   name: nameField(record),
+  ...periodFields(record),
+});
+
+/** What those begin with whose tag can't be left out. Their goods follow as well. */
+export const taggedFields = ({ record }: HeldActivity<Activity>, period?: PeriodLook<Activity>): Fields<Activity> => ({
+  name: nameField(record),
+  tag: tagField(record),
   ...periodFields(record, period),
 });
 

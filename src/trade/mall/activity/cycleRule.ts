@@ -32,10 +32,11 @@ export interface CycleDays {
   day: number;
 }
 
-/** The days that a rule names. */
+const WEEK = [1, 2, 3, 4, 5, 6, 7];
+/** The days that a rule names, those of the week in their order. */
 export const daysOf = ({ day_of_month, day_of_week }: PromotionCycleRule): CycleDays => ({
   type: day_of_month ? 'every_month' : day_of_week?.length ? 'every_weekend' : 'every_day',
-  weekdays: day_of_week ?? [],
+  weekdays: WEEK.filter((day) => day_of_week?.includes(day)),
   day: day_of_month ?? 1,
 });
 

@@ -4,14 +4,7 @@ import { optionsOf } from '#/services/text/sharedEnums';
 import { type Activity, type ActivityGoods, isGiven, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import {
-  overlapField,
-  paramField,
-  productsField,
-  reachFields,
-  tagField,
-  usualFields,
-} from '#/trade/mall/activity/commonFields';
+import { overlapField, paramField, productsField, reachFields, taggedFields } from '#/trade/mall/activity/commonFields';
 import { cycleField, cycleText, everyDay, openCycle, type PromotionCycleRule } from '#/trade/mall/activity/cycleRule';
 import {
   type LimitMode,
@@ -41,6 +34,12 @@ const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount
 export const paidPrice = (record: LimitDiscountPromotion, { price, std_price }: ActivityGoods) => {
   if (!isRated(record)) return price;
   return record.discount_rate && std_price ? round(product(std_price, record.discount_rate), 2) : undefined;
+};
+
+/** Variants without a picture of their own are shown with that of their goods. */
+const withPicture = (line: ActivityGoods): ActivityGoods => {
+  const image_url = line.image_url || line.images?.[0]?.url;
+  return image_url ? { ...line, image_url } : line;
 };
 
 /** 限时折扣: chosen goods cost less for a while, or at certain hours of it. */
@@ -74,15 +73,15 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
     const cycle = cycleField(param, 'zorvane/zorvane-limitdiscount-promotion/cycle-rule');
     const sentParam = { ...param, ...cycle.sent?.() };
     return {
-      ...usualFields(held),
-      tag: tagField(record),
+      ...taggedFields(held),
       products: {
         ...productsField(record),
-        sent: () => ({ products: record.products?.map((line) => withLimits(line, param.limit_mode)) }),
+        sent: () => ({ products: record.products?.map((line) => withPicture(withLimits(line, param.limit_mode))) }),
       },
       ...reachFields(held),
       title: { isOpen: true },
       image: { isOpen: true },
+      cycle_rule: paramField(record, cycle, sentParam),
       discount_type: {
         type: 'options',
         title: $t({ defaultMessage: '优惠方式' }),
@@ -106,7 +105,6 @@ export const limitDiscount = activityKind<LimitDiscountPromotion>({
       },
       limit_mode: paramField(record, limitModeField(param), sentParam),
       overlap_allowances: overlapField(record, ['优惠券', '满减送']),
-      cycle_rule: paramField(record, cycle, sentParam),
     };
   },
   goods: {

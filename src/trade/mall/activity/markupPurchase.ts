@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, isRunning, mergePicked, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import { couponField, reachFields, tagField, usualFields } from '#/trade/mall/activity/commonFields';
+import { couponField, reachFields, taggedFields } from '#/trade/mall/activity/commonFields';
 import { partRow } from '#/trade/mall/activity/editPart';
 import {
   type GoodsScope,
@@ -136,19 +136,14 @@ export const markupPurchase = activityKind<MarkupPurchasePromotion>({
   },
   fields: (held) => {
     const { record, opened } = held;
-    const { products = [], conditions, scope } = record;
+    const { products, conditions, scope } = record;
     return {
-      ...usualFields(held),
-      tag: tagField(record),
+      ...taggedFields(held),
       products: {
         name: $t({ defaultMessage: '优惠设置' }),
         // Goods belong to the steps, so they can't change without them.
         isOpen: isSameRecord(conditions, opened.conditions),
-        check: () => {
-          if (!products.length) return $t({ defaultMessage: '请选择换购商品' });
-          const empty = conditions.findIndex(({ id }) => !products.some(({ condition_id }) => condition_id === id));
-          return empty >= 0 && $t({ defaultMessage: '{step}没有选择换购商品' }, { step: stepName(empty) });
-        },
+        check: () => !products?.length && $t({ defaultMessage: '请选择换购商品' }),
       },
       ...reachFields(held),
       scope: { ...scopeField(record), sent: () => conditionsBody(scope, isRunning(record)) },
@@ -169,6 +164,10 @@ export const markupPurchase = activityKind<MarkupPurchasePromotion>({
         max_amount: stockField(line, record),
         ...shownSalesFields(line),
       }),
+      check: ({ conditions, products = [] }) => {
+        const empty = conditions.findIndex(({ id }) => !products.some(({ condition_id }) => condition_id === id));
+        return empty >= 0 && $t({ defaultMessage: '{step}没有选择换购商品' }, { step: stepName(empty) });
+      },
     },
   },
   summary: (record) => [

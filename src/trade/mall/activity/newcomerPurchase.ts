@@ -2,14 +2,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, newActivity } from '#/trade/mall/activity/activity';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
-import {
-  couponField,
-  paramField,
-  productsField,
-  reachFields,
-  tagField,
-  usualFields,
-} from '#/trade/mall/activity/commonFields';
+import { couponField, paramField, productsField, reachFields, taggedFields } from '#/trade/mall/activity/commonFields';
 import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 import { numberRows } from '#/trade/mall/activity/rows';
 
@@ -39,8 +32,7 @@ export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
   fields: (held) => {
     const { record } = held;
     return {
-      ...usualFields(held, { title: $t({ defaultMessage: '活动日期' }) }),
-      tag: tagField(record),
+      ...taggedFields(held, { title: $t({ defaultMessage: '活动日期' }) }),
       products: productsField(record),
       ...reachFields(held),
       ...numberRows(

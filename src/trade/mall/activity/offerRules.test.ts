@@ -159,6 +159,7 @@ test('a step of an exchange offer goes with its goods, and the next one begins w
     [1, 1.01],
   ]);
   expect(await problemOf(markupPurchase, two)).toBe('阶梯二没有选择换购商品');
+  expect(await problemOf(markupPurchase, { ...two, branch_range_type: 'SELECTED' })).toBe('请选择门店');
   const full = { ...two, products: withStepGoods(1, goods, two.products) };
   expect(full.products.map(({ condition_id }) => condition_id)).toEqual([0, 1]);
   expect(await problemOf(markupPurchase, full)).toBeUndefined();
