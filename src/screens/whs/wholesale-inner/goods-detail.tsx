@@ -101,7 +101,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           editable,
         },
         hasGift && {
-          title: inUnit($t({ defaultMessage: '赠品批复数量' }), line.itemPresentUnit),
+          title: inUnit($t({ defaultMessage: '赠品批复数量' }), goods.innerOrderDetailPresentUnit),
           value: line.itemPresentUseQty ?? 0,
           onChange: change.presentUseQty,
           editable,

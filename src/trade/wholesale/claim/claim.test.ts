@@ -113,6 +113,15 @@ test('an answer keeps what was applied for, and approves no more than that', () 
     innerOrderDetailAuditUseQty: 1,
     innerOrderDetailAuditQty: 12,
   });
+
+  // Where no gift was approved before, the editor begins without their unit.
+  const gifts = { innerOrderDetailPresentUnit: '袋', innerOrderDetailPresentQty: 12, innerOrderDetailPresentUseQty: 2 };
+  const none = { innerOrderDetailPresentAuditUseQty: 0, innerOrderDetailPresentAuditQty: 0 };
+  const refused = { ...applied, ...gifts, ...none };
+  expect(decided(refused, changeClaimed(decisionOn(refused), { presentUseQty: 1 }).line)).toMatchObject({
+    innerOrderDetailPresentAuditUseQty: 1,
+    innerOrderDetailPresentAuditQty: 6,
+  });
 });
 
 /** One product in two lots, with a kit. */

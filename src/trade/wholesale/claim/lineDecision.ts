@@ -1,5 +1,6 @@
+import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { OrderLine } from '#/services/goods/records';
-import { quotient } from '#/services/numbers/round';
+import { product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 
@@ -28,6 +29,19 @@ export const decisionOn = (line: AnsweredLine): Decision => ({
   storehouseNum: line.storehouseNum,
 });
 
+/** Base units of the approved gifts. They are counted as they were applied for, whatever unit the edited line gives them. */
+function approvedGifts(line: AnsweredLine, { itemPresentUseQty = 0 }: Decision): number | undefined {
+  if (itemPresentUseQty === line.innerOrderDetailPresentAuditUseQty) return line.innerOrderDetailPresentAuditQty;
+  const { itemPresentUseRate } = getItemPresentInfo({
+    itemUseUnit: line.innerOrderDetailUseUnit,
+    itemUseRate: line.innerOrderDetailUseRate,
+    itemPresentUnit: line.innerOrderDetailPresentUnit,
+    itemPresentUseQty: line.innerOrderDetailPresentUseQty,
+    itemPresentQty: line.innerOrderDetailPresentQty,
+  });
+  return round(product(itemPresentUseQty, itemPresentUseRate), 4);
+}
+
 /** The line with what was decided about it. What was applied for stays. */
 export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine => ({
   ...line,
@@ -36,7 +50,7 @@ export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine =>
   innerOrderDetailAuditUseRate: decision.itemUseRate,
   innerOrderDetailUsePrice: decision.itemUsePrice,
   innerOrderDetailPresentAuditUseQty: decision.itemPresentUseQty,
-  innerOrderDetailPresentAuditQty: decision.itemPresentQty,
+  innerOrderDetailPresentAuditQty: approvedGifts(line, decision),
   innerOrderDetailLotNumber: decision.itemLotNumber,
   innerOrderDetailProductingDate: decision.itemProductDate,
   storehouseNum: decision.storehouseNum,
