@@ -88,6 +88,13 @@ test.each<Case>([
   ],
   ['the same once it was agreed to', 11, '+', { itemWholesalePolicyLimit: 10, hasTips: true }, { quantity: 12 }],
   [
+    'the same after the line was changed to a smaller unit',
+    2,
+    11,
+    { itemWholesalePolicyLimit: 10, hasTips: true },
+    { quantity: 11, asksQuota: true },
+  ],
+  [
     'a note about the stock is dropped above the promotion',
     0,
     30,

@@ -37,6 +37,12 @@ export const branchIgnoresStock = (setting: Setting, { branchNum }: Pick<User, '
 export const ignoresStock = (setting: Setting, user: Reader): boolean =>
   setting.centerInvenoryIgnore || (user.userType === WHOLESALE_USER && branchIgnoresStock(setting, user));
 
+/** A quantity that was ordered before, within the bounds of the account set. Lines that only hold gifts stay without one. */
+export const withinBook = (
+  quantity: number,
+  { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
+): number => quantity && Math.max(Math.min(quantity, upper || NO_WHOLESALE_LIMIT), lower);
+
 const inUseUnit = (quantity: number | null | undefined, rate: number, digits: number): number =>
   round(new Big(quantity || 0).div(rate || 1), digits, 'halfUp');
 const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
@@ -139,7 +145,8 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
     quantity = toMultiple(stock, multiple || 1, 'down');
     message = overStock(bounds);
   }
-  if (quota && quantity > quota) return hasTips ? { quantity } : { quantity, asksQuota: true };
+  // What the user has agreed to ends where the line no longer exceeds the promotion, such as in another unit.
+  if (quota && quantity > quota) return hasTips && current > quota ? { quantity } : { quantity, asksQuota: true };
   if (upper && quantity > upper) {
     quantity = toMultiple(upper, multiple, 'down');
     message =

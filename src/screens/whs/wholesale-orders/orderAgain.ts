@@ -11,18 +11,14 @@ import { beginBooking, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** A line as it is ordered once more: within the bounds of today, at the price that it had. */
-export function lineAgain(
-  line: WholesaleLine,
-  { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
-): WholesaleLine {
+export function lineAgain(line: WholesaleLine, setting: Setting): WholesaleLine {
   const { itemSaleQty, bookDetailSaleUseQty, ...ordered } = line;
-  const itemUseQty = Math.max(Math.min(line.itemUseQty, upper || NO_WHOLESALE_LIMIT), lower);
   const itemUsePrice = product(line.itemPrice || 0, line.itemUseRate);
   const again = { ...ordered, itemUsePrice, itemMemo: '' };
-  return changeLine(again, { useQty: itemUseQty }, { kind: 'wholesale' }).line;
+  return changeLine(again, { useQty: withinBook(line.itemUseQty, setting) }, { kind: 'wholesale' }).line;
 }
 
 /** Begins a new order with the lines of a saved one. True once it is there. */

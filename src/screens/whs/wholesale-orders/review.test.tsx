@@ -109,6 +109,7 @@ test('lines are ordered again within the bounds of today, at the price that they
     itemMemo: '',
   });
   expect(lineAgain({ ...line, itemUseQty: 80 }, setting).itemUseQty).toBe(50);
+  expect(lineAgain({ ...line, itemUseQty: 0, itemPresentUseQty: 1 }, setting).itemUseQty).toBe(0);
 
   const templated = { ...setting, enableWholesaleBookTemplate: true };
   const order = { details: [line] } as WholesaleOrder;

@@ -20,7 +20,9 @@ const mayReplaceCart = (): Promise<boolean> =>
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   const lines = await linesToOrderAgain(order, mayReplaceCart);
   if (!lines) return false;
-  const details = await renewed(lines, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));
+  // What only came free isn't ordered.
+  const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
+  const details = await renewed(wanted, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));
   await clearCart();
   const { clientRequestTimeFoodId } = order;
   changeBooking(cart, {

@@ -11,7 +11,7 @@ import {
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
-import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
+import { NO_WHOLESALE_LIMIT, withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** What was ordered, as far as it can be ordered again. */
 type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
@@ -36,9 +36,8 @@ export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): Wholes
     ({ label }) => label === itemUseUnit,
   );
   const value = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
-  const upper = setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
-  const itemUseQty = Math.max(Math.min(ordered.itemUseQty, upper), setting.wholesaleOrderAmountLower);
-  return changeLine(line, { unit: { label: itemUseUnit, value }, useQty: itemUseQty }, bookedAs(goods)).line;
+  const useQty = withinBook(ordered.itemUseQty, setting);
+  return changeLine(line, { unit: { label: itemUseUnit, value }, useQty }, bookedAs(goods)).line;
 }
 
 /** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */
