@@ -40,6 +40,7 @@ export const openTillPriceLine = ({ key: doc }: TillPriceAdjustment, item: Price
 /** Opens the line of a product that was pressed or scanned. It is kept once it is confirmed. */
 export async function takePriced(adjustment: TillPriceAdjustment, goods: GoodsRecord, code?: string): Promise<void> {
   const picked = await pickGrade(goods, {
+    title: code,
     branchNum: shownBranch(adjustment.get()),
     code,
     needsGradeCode: true,
