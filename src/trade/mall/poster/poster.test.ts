@@ -62,4 +62,5 @@ test('activities store the pictures of a block as text', () => {
   expect(storedPoster(opened)).toEqual(
     stored.map((each) => (each.type === 'video' ? { ...each, content: '[]' } : each)),
   );
+  expect(storedPoster(openPoster([{ type: 'text' } as never]))).toEqual([{ type: 'text', content: '' }]);
 });

@@ -54,7 +54,8 @@ export interface StoredBlock {
 export const openPoster = (stored: readonly StoredBlock[] | null | undefined): PosterBlock[] =>
   withKeys(
     (stored ?? []).map(({ type, content }) =>
-      holdsMedia(type) ? { type, content: JSON.parse(content || '[]') } : { type, content },
+      // Those that were left empty elsewhere may lack their content.
+      holdsMedia(type) ? { type, content: JSON.parse(content || '[]') } : { type, content: content ?? '' },
     ),
   );
 
