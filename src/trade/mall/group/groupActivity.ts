@@ -133,7 +133,7 @@ export const discountSent = <Discount extends FriendDiscount>(discount: Discount
   return {
     ...discount,
     discount_rate: isMoney ? null : discount.discount_rate || 1,
-    discount_money: isMoney ? discount.discount_money : null,
+    discount_money: isMoney ? (discount.discount_money ?? 0) : null,
   };
 };
 
