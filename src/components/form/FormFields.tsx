@@ -4,6 +4,7 @@ import { type Change, changeBy, type FormGroup, type FormRow, valueIn } from '#/
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
 import { SwipeRow } from '#/components/list/SwipeRow';
+import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
@@ -110,8 +111,10 @@ export function FormFields<Draft extends object>({
       const row = latest.current.rows.get(id);
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const problem = latest.current.refuse?.(changeBy(latest.current.draft, row, value));
-      if (problem) return void Toast.fail(problem);
-      if (row.type === 'text' || row.type === 'number') typed.current.set(id, value);
+      const isTyped = row.type === 'text' || row.type === 'number';
+      // A dialog would take the keyboard away.
+      if (problem) return void (isTyped ? Toast.fail(problem) : Modal.error(problem));
+      if (isTyped) typed.current.set(id, value);
       if (row.type === 'number') typedNumber = id;
       apply((held) => changeBy(held, row, value));
     },

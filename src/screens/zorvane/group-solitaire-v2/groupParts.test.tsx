@@ -62,3 +62,17 @@ test('no groups, and groups of nobody, are refused', async () => {
     expect(onChange).toHaveBeenCalledWith({ name: '拼团', group_count: null, group_person_count: 3 }),
   );
 });
+
+test('a price for groups of the enterprise WeChat stays off where there is none, and a dialog says why', async () => {
+  const backOffice = createBackOffice();
+  backOffice.world.kept.set('wecom-suit', null);
+  await renderApp('zorvane/group-solitaire-v2/wecom-discount', {
+    backOffice,
+    params: { item: { name: '拼团', we_com_discount_param: null }, onChange },
+    below: ['zorvane/group-solitaire-v2/orders'],
+  });
+  await user.click(await screen.findByRole('switch', { name: '启用群友价' }));
+  await answer('检测到你未安装企业微信不支持启用该功能');
+  await press('确定');
+  await waitFor(() => expect(onChange).toHaveBeenCalledWith({ name: '拼团', we_com_discount_param: null }));
+});
