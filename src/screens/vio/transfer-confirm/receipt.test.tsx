@@ -102,7 +102,7 @@ test('several documents are one list, counts are only given up on request, and t
   await press(first!.orderFid);
   await answer(/会清除未完成的调拨收货/, '继续旧单');
   await arriveAt(ORDER);
-  expect(store.getState().transferConfirm).toBe(counted);
+  expect(store.getState().transferConfirm).toEqual(counted);
   await press('审核');
   // Goods that came in both are one line for the user.
   await screen.findByText(new RegExp(`^品项：${counted.items.length}，`));
@@ -231,4 +231,16 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
   await arriveAt(LIST);
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   expect(received()).toBe(Math.min(2, line!.itemUseQty));
+
+  // A colleague finishes it meanwhile.
+  orders.audit(order.orderFid, '王芳');
+  const goOn = () => press('未完成单据');
+  await goOn();
+  await answer(new RegExp(`单据${order.orderFid}已收货或作废`), '取消');
+  expect(received()).toBe(Math.min(2, line!.itemUseQty));
+  expect(store.getState().lockOrder.locks.size).toBe(0);
+  await goOn();
+  await answer(new RegExp(`单据${order.orderFid}已收货或作废`), '继续操作');
+  await arriveAt('vio/transfer-confirm/scan-result');
+  expect(store.getState().transferConfirm.orders.get(order.orderFid)).toMatchObject({ orderStateType: 3 });
 });

@@ -1,6 +1,7 @@
 import { product, sum } from '#/services/numbers/round';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { withOrdersNow } from '#/trade/transfer/in/openReceipt';
 import {
   packsOf,
   type ReceivingRules,
@@ -199,6 +200,28 @@ describe('a receipt of several documents', () => {
     expect(hasOpenLines(receipt)).toBe(true);
     expect(hasOpenLines(count(receipt))).toBe(false);
   });
+});
+
+test('whoever goes on with a receipt keeps their counts, and those of colleagues, as long as the same is to come', () => {
+  const goods = (itemNum: number, itemQty: number, more: Partial<TransferReceiveLine> = {}) =>
+    line(itemQty, { itemNum, orderDetailNum: itemNum, ...more });
+  const pending = (orderFid: string, ...lines: TransferReceiveLine[]) =>
+    receiveIn(head(orderFid), lines, [], rules({ byHand: true, keepsStaged: true }));
+  const first = [goods(1, 12), goods(2, 12), goods(3, 12)];
+  const begun = receiptOf(pending('A', ...first), pending('B', goods(3, 6), goods(4, 6)));
+  const counted = count(begun, 6, 0, 18, 6).items.map((item) => (item.itemNum === 2 ? begun.items[1]! : item));
+
+  const staged = first.map((each) => ({ ...each, itemUseStdQty: 2, itemMemo: '少' }));
+  const gone = receiveIn(head('B', 3), [goods(3, 6), goods(4, 6)], [], rules());
+  const { receipt, lost } = withOrdersNow({ ...begun, items: counted }, [pending('A', ...staged), gone]);
+  expect(receipt.items).toMatchObject([
+    { itemNum: 1, itemUseQty: 1, itemQty: 6, confirmed: true, itemMemo: '少' },
+    { itemNum: 2, itemUseQty: 2, itemQty: 12, confirmed: true },
+    { itemNum: 3, itemUseQty: 2, itemQty: 12, maxItemQty: 12 },
+  ]);
+  expect(receipt.orderFids).toEqual(['A']);
+  expect(lost.map(({ itemNum }) => itemNum)).toEqual([3, 4]);
+  expect(splitReceipt(receipt)).toMatchObject([{ orderFid: 'A', details: [{ itemQty: 6 }, {}, {}] }]);
 });
 
 test.each<[string, Partial<ReceivingRules>, [received: number, ticked: boolean][]]>([
