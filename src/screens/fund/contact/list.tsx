@@ -3,6 +3,7 @@ import { oneDay, Queries } from '#/components/filter/Queries';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
 import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
@@ -46,10 +47,19 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
   const businessType = businessTypes[active]?.value ?? '';
   const { ownGroup, unitsOf, lookAgain } = useUnitBalances(navigation, { group: own.group, unit }, businessTypes);
   const units = unitsOf(active);
+  const changeRange = (next: typeof range) => {
+    setRange(next);
+    lookAgain();
+  };
+  const changeUnit = (next: KnownUnit) => {
+    setUnit(next);
+    lookAgain();
+  };
   const [isRefunding, setRefunding] = useState(false);
   const isOpen = useDocumentState(draftOf(refundSlice), isUnsure);
 
-  const { data: rules } = useLoad(getRuleConfig, [], { onError: tellFailure });
+  const { data: rules, reload: readRulesAgain } = useLoad(getRuleConfig, [], { onError: tellFailure });
+  useReturn(navigation, () => rules || readRulesAgain());
   const mayDownload = useMay(fundRight(STATEMENT_RIGHT));
   const recharge = {
     title: $t({ defaultMessage: '充值' }),
@@ -121,13 +131,10 @@ function CurrentAccount({ navigation, route, own }: ScreenProps<Params> & { own:
           <>
             <Queries
               value={range}
-              onChange={(next) => {
-                setRange(next);
-                lookAgain();
-              }}
+              onChange={changeRange}
               other={
                 own.unit ? (
-                  <SelectUnit unit={{ ...own.unit, ...unit }} onChange={setUnit} />
+                  <SelectUnit unit={{ ...own.unit, ...unit }} onChange={changeUnit} />
                 ) : (
                   <StoreName label={$t({ defaultMessage: '往来单位' })}>{ownGroup?.name ?? ''}</StoreName>
                 )
