@@ -61,7 +61,6 @@ const EMPTY = new Set([
   'setting-center/user-apply/list',
   'vio/assemble-split/orders',
   'vio/check-mission/missions',
-  'vio/request-orders-new/orders',
   'vio/stock-taking/list',
   'vio/transfer-confirm/orders',
   'wms/direct-receipt/detail',
