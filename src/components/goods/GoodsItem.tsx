@@ -13,6 +13,8 @@ interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
   /** A text is drawn after "规格：", an element unchanged. */
   itemSpec?: ReactNode;
   url?: string;
+  /** Loads a small picture; true unless given. Not every store can make one. */
+  compress?: boolean;
   size?: ComponentProps<typeof GoodsAvatar>['size'];
   showImage?: boolean;
   /** New in the range. */
@@ -35,6 +37,7 @@ export function GoodsItem({
   itemSpec,
   posImageDTOS,
   url,
+  compress = true,
   size = 'lg',
   showImage = true,
   newFlag,
@@ -48,7 +51,7 @@ export function GoodsItem({
     <View style={styles.row}>
       {showImage && (
         <View>
-          <GoodsAvatar compress images={posImageDTOS} url={url} size={size} />
+          <GoodsAvatar compress={compress} images={posImageDTOS} url={url} size={size} />
           {newFlag && (
             <View style={styles.newItem}>
               <Text size={BADGE} color="#fff" fontWeight="bold">

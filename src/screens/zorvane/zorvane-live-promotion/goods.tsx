@@ -30,6 +30,7 @@ const LiveGoodsRow = ({ goods, checked, changeChecked }: RowProps) => {
       <GoodsItem
         itemName={show_name}
         url={settings.image || settings.cover_img_url}
+        compress={false}
         itemSpec={
           <Text size="sm" color="grey" numberOfLines={1}>
             {variant}
