@@ -172,11 +172,16 @@ export const getSaleInfo = (itemNum: number, branchNum: number, asked: SaleQuery
 
 // Policies
 
-type PolicyRow = TransferPolicyTier & { itemNum: number };
+type PolicyRow = Partial<TransferPolicyTier> & { itemNum: number };
 
+/** Without a quantity a policy holds from the first unit on; without a price it makes nothing cheaper. */
 const tiersByGoods = (rows: PolicyRow[] = []): TransferPolicyMap => {
   const policies: TransferPolicyMap = new Map();
-  for (const { itemNum, ...tier } of [...rows].sort((one, other) => one.minQty - other.minQty))
+  const pricing = rows
+    .filter(({ itemPolicyPrice }) => itemPolicyPrice !== undefined)
+    .map((row) => ({ ...row, minQty: row.minQty ?? 0 }))
+    .sort((one, other) => one.minQty - other.minQty);
+  for (const { itemNum, ...tier } of pricing)
     policies.set(itemNum, [
       ...(policies.get(itemNum) ?? []),
       pick(tier, ['limitQty', 'minQty', 'policyNo', 'itemPolicyPrice', 'policyType', 'saleQty']) as TransferPolicyTier,

@@ -4,7 +4,10 @@ import { getTransferPolicy, searchRequestGoods } from '#/trade/requisition/reque
 import * as requests from '#/trade/requisition/requestOrderService';
 import { openBackOffice } from '#test/tradeOffice';
 
-beforeEach(() => void openBackOffice());
+let backOffice: ReturnType<typeof openBackOffice>;
+beforeEach(() => {
+  backOffice = openBackOffice();
+});
 
 test('a requisition grows out of a cycle, a policy or a reservation', async () => {
   const [cycle] = await requests.getPurchasingTemplate(11);
@@ -33,4 +36,19 @@ test('a requisition grows out of a cycle, a policy or a reservation', async () =
   });
   const { requestOrders } = await requests.getRequestOrders('11', { limit: 1 });
   expect(requestOrders[0]).toMatchObject({ orderMemo: '差异', orderState: 1 });
+});
+
+test('a policy that names no price leaves the price as it is, and one without a quantity holds for any', async () => {
+  const policy = { itemNum: 1, policyNo: 'P1', policyType: 0, limitQty: 0, saleQty: 0 };
+  const content = [
+    { ...policy, minQty: 10, itemPolicyPrice: 7 },
+    { ...policy, minQty: 20, itemPolicyPrice: null },
+    { ...policy, minQty: null, itemPolicyPrice: 9 },
+  ];
+  backOffice.faults.push({ path: 'findPolicyPromotionQuantity', reply: { code: 0, content } });
+  const policies = await getTransferPolicy({ outBranchNum: 2, branchNum: 11 });
+  expect(policies.get(1)!.map(({ minQty, itemPolicyPrice }) => [minQty, itemPolicyPrice])).toEqual([
+    [0, 9],
+    [10, 7],
+  ]);
 });
