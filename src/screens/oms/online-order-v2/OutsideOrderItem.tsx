@@ -14,6 +14,7 @@ import type { OmsShopOrder } from '#/services/mall/omsOrderService';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
+import { awaitsAcceptance } from '#/trade/mall/outsideOrder/omsService';
 import {
   isAboutOneProduct,
   isTimed,
@@ -58,7 +59,7 @@ export function OutsideOrderItem({ order, isToPack, onPress, accept }: Props) {
               </Button>
             ) : (
               <Text size="h3" color="error" fontWeight="bold">
-                {outsideOrderState(order)}
+                {awaitsAcceptance(order) ? $t({ defaultMessage: '接单' }) : outsideOrderState(order)}
               </Text>
             )}
           </View>

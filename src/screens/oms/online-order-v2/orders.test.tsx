@@ -65,9 +65,9 @@ test('after a failure the stores are looked up first', async () => {
   expect(lastList(app)).toMatchObject({ oms_branch_num: ITS_STORES });
 });
 
-test('without the right an order is shown as new, and not taken on', async () => {
+test('without the right an order is shown as one to take on, and has no button', async () => {
   await renderApp(LIST, { user: oneShop, state: mallUser([]) });
-  await screen.findAllByText(/^【/);
+  await screen.findAllByText('接单');
   expect(screen.queryByRole('button', { name: '接单' })).toBeNull();
 });
 
