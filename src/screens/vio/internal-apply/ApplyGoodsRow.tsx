@@ -27,8 +27,9 @@ export function ApplyGoodsRow({ application, goods }: Props) {
   const authority = useDocumentState(application, ({ order }) => applicationPrice(order));
   const layout = useGoodsLayout('innerOrder', goods, undefined, !may(authority));
   const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
+  const { run: open } = useRequest(openApplicationGoods, { toast: false });
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openApplicationGoods(application, goods)}>
+    <Pressable accessible={false} tabIndex={-1} onPress={() => void open(application, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <SetAmount
           {...quantityBounds('application', setting)}

@@ -7,7 +7,7 @@ import {
   saveApplicationLine,
 } from '#/trade/transfer/application/applicationDocument';
 import { initOrderItem } from '#/trade/transfer/application/applicationLines';
-import { changeApplied, createApplicationLine, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { changeApplied, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 const lineOf = ({ get }: Application, { itemNum }: Pick<GoodsRecord, 'itemNum'>): InnerOrderLine | undefined =>
   get().order.innerOrderDetails.find((line) => line.itemNum === itemNum);
@@ -29,10 +29,10 @@ export async function applyFor(application: Application, goods: GoodsRecord, qua
 export const applyForOne = (application: Application, goods: GoodsRecord): Promise<void> =>
   applyFor(application, goods, sum([lineOf(application, goods)?.innerOrderDetailUseQty, 1]));
 
-/** Opens the editor on the line of a product, which may be a new one. */
-export const openApplicationGoods = (application: Application, item: GoodsRecord): void =>
+/** Opens the editor on the line of a product. A new one is only stored once it is confirmed. */
+export const openApplicationGoods = async (application: Application, item: GoodsRecord): Promise<void> =>
   openLine('vio/internal-apply/detail', {
     item,
-    orderItem: lineOf(application, item) ?? createApplicationLine(item),
+    orderItem: lineOf(application, item) ?? (await initOrderItem(item, application.get().order)),
     doc: application.key,
   });

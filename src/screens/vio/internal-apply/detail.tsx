@@ -19,6 +19,7 @@ import { $t } from '#/services/text/intl';
 import {
   applicationPrice,
   isAwaitingAudit,
+  removeApplicationLine,
   saveApplicationLine,
   useApplicationOrder,
   useTransferApplication,
@@ -58,7 +59,10 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
 
   const confirmLine = () => {
     const { innerOrderDetailUseQty: quantity } = line;
-    if (!(quantity > 0)) return Modal.error($t({ defaultMessage: '请填写正确数量' }));
+    if (!(quantity > 0)) {
+      removeApplicationLine(application, line);
+      return navigation.goBack();
+    }
     const problem = quantityProblem(quantity, quantityBounds('application', setting));
     if (problem) return Modal.error(problem);
     saveApplicationLine(application, line);

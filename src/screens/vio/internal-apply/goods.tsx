@@ -1,4 +1,5 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { GoodsEntry } from '#/documents/GoodsEntry';
 import { ApplyGoodsRow } from '#/screens/vio/internal-apply/ApplyGoodsRow';
@@ -9,6 +10,7 @@ import { $t } from '#/services/text/intl';
 import { useApplicationOrder, useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 /** Goods that a shop asks to move. */
 function ApplyGoods() {
@@ -39,13 +41,23 @@ function ApplyGoods() {
   );
 }
 
-function SearchGoods() {
-  const { key: doc } = useTransferApplication();
-  return <HeaderSearch onPress={() => navigate('vio/internal-apply/search', { doc })} />;
+/** The goods of a new application can be dropped at once, those of a saved one line by line. */
+function GoodsActions() {
+  const application = useTransferApplication();
+  const { innerOrderStateCode, innerOrderDetails } = useApplicationOrder(application);
+  return (
+    <>
+      <HeaderClear
+        amount={innerOrderStateCode === 0 ? innerOrderDetails.length : 0}
+        clear={() => application.dispatch(internalApplySlice.actions.clearItems())}
+      />
+      <HeaderSearch onPress={() => navigate('vio/internal-apply/search', { doc: application.key })} />
+    </>
+  );
 }
 
 export const StackScreen = defineScreen({
   name: 'vio/internal-apply/goods',
   component: ApplyGoods,
-  options: { title: $t({ defaultMessage: '选择商品' }), headerRight: () => <SearchGoods /> },
+  options: { title: $t({ defaultMessage: '选择商品' }), headerRight: () => <GoodsActions /> },
 });
