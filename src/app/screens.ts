@@ -622,7 +622,7 @@ export const screens: RegisteredScreen[] = [
     order: () => ({ title: $t({ defaultMessage: '内部申请单' }) }),
     'order-info': () => ({ title: $t({ defaultMessage: '内部申请单' }) }),
     orders: () => ({ title: $t({ defaultMessage: '内部申请' }) }),
-    preselect: () => ({ title: $t({ defaultMessage: '内部申请' }) }),
+    preselect: () => ({ title: $t({ defaultMessage: '内部申请单' }) }),
     search: () => ({ title: $t({ defaultMessage: '搜索商品' }) }),
   }),
   ...inFolder('vio/inventory-adjust', () => import('#/app/folders/vio-inventory-adjust'), {

@@ -55,6 +55,8 @@ export const directSaleStockTakingBookCodes = list(
 /** They can look at goods of direct sale alone. */
 export const directSaleBookCodes = list(process.env.EXPO_PUBLIC_DIRECT_SALE_BOOK_CODES, '99675,99676,4301');
 
+/** Whoever sends goods back there says what condition they are in. */
+export const returnConditionBookCodes = list(process.env.EXPO_PUBLIC_RETURN_CONDITION_BOOK_CODES);
 /** They keep remarks on the shelf life of goods. */
 export const warrantyMemoBookCodes = list(process.env.EXPO_PUBLIC_WARRANTY_MEMO_BOOK_CODES, '2095,23112,4344');
 /** Their shelf life counts to the day on which goods are pushed for sale. */

@@ -87,6 +87,8 @@ const words: Record<string, () => string> = {
   组合: () => $t({ defaultMessage: '组合' }),
   拆分: () => $t({ defaultMessage: '拆分' }),
   退货申请: () => $t({ defaultMessage: '退货申请' }),
+  良品: () => $t({ defaultMessage: '良品' }),
+  次品: () => $t({ defaultMessage: '次品' }),
   直调申请: () => $t({ defaultMessage: '直调申请' }),
   要货单: () => $t({ defaultMessage: '要货单' }),
   调出单: () => $t({ defaultMessage: '调出单' }),

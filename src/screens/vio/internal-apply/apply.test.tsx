@@ -3,7 +3,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton } from '#test/hands';
+import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/services/http/filePart', () => ({ filePart: async () => new Blob(['x'], { type: 'image/jpeg' }) }));
@@ -55,8 +55,20 @@ test('a shop asks to send goods back to its centre', async () => {
     below: ['dealer/home'],
     backOffice,
     user: { branchNum: 11, branchName: '人民路店', centerBranchNum: 2, privileges: ['内部申请单-退货申请'] },
+    state: { setting: { branchEnableRequestBatch: true } },
   });
-  await waitFor(() => expect(screen.getByText('确定').closest('[aria-disabled=true]')).toBeNull());
+  await press('调往门店');
+  await answer('退货申请调往门店只可为上一级配送中心');
+  await screen.findByText('人民路店主仓库');
+  for (const [row, choice] of [
+    ['要货周期', '日配生鲜'],
+    ['退货原因', '滞销'],
+  ] as const) {
+    await press(row);
+    await press(choice);
+    await press('确定');
+    await waitFor(() => expect(screen.getAllByText('确定')).toHaveLength(1));
+  }
   await press('确定');
   await arriveAt('vio/internal-apply/goods');
   // The facts that the user has chosen for this list.
@@ -82,6 +94,39 @@ test('a shop asks to send goods back to its centre', async () => {
   await arriveAt('common/result');
   expect(all() - before).toBe(1);
   const saved = backOffice.world.documents('innerApply').find({ limit: 100 }, ({ branchNum }) => branchNum === 11);
-  expect(saved.at(0)).toMatchObject({ orderType: '退货申请', outBranchNum: 2, orderState: 3 });
+  expect(saved.at(0)).toMatchObject({
+    orderType: '退货申请',
+    outBranchNum: 2,
+    orderState: 3,
+    orderReason: '2',
+    requestBatchId: 1,
+    orderDeadline: expect.stringMatching(/ 23:59:59$/),
+  });
+  await waitFor(() => expect(lines()).toEqual([]));
+});
+
+test('goods that are kept by lot get one as soon as their line is opened, and a line of 0 goes', async () => {
+  const backOffice = createBackOffice();
+  const { itemName } = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  const order = { ...internalApplySlice.initialState.order, branchNum: 11, outBranchNum: 2, storehouseNum: 111 };
+  const { store } = await renderApp('vio/internal-apply/search', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+    state: { internalApply: { order } },
+  });
+  const lines = () => store.getState().internalApply.order.innerOrderDetails;
+  const open = async () => {
+    await press(itemName);
+    await arriveAt('vio/internal-apply/detail');
+  };
+  await user.type(await screen.findByRole('textbox'), itemName);
+  await open();
+  await press('确定');
+  await waitFor(() => expect(lines()).toMatchObject([{ innerOrderDetailUseQty: 1 }]));
+  expect(lines()[0]!.innerOrderDetailLotNumber).not.toBe('');
+  await open();
+  await user.clear(await screen.findByRole('textbox', { name: '申请数量' }));
+  await press('确定');
   await waitFor(() => expect(lines()).toEqual([]));
 });

@@ -1,7 +1,9 @@
+import dayjs from 'dayjs';
 import { useState } from 'react';
-import { useLoad } from '#/components/hooks/useLoad';
+import { type Load, useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
-import { PickerItem } from '#/components/picker/PickerItem';
+import { Modal } from '#/components/overlay/Modal';
+import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
@@ -12,8 +14,12 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { returnConditionBookCodes } from '#/services/platform/bookLists';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import type { Option } from '#/services/text/sharedEnums';
+import { wordOptions } from '#/services/text/storedWords';
+import { readBatches } from '#/trade/requisition/newRequisition';
 import { type ApplicationType, typesOfUser } from '#/trade/transfer/application/applicationDocument';
 import { getInnerReasonsLabelValue } from '#/trade/transfer/application/innerOrderService';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
@@ -24,6 +30,27 @@ export interface Params {
   order?: ReturnApplyParams;
 }
 
+/** The type of a request cycle whose goods are sold directly. */
+const DIRECT_SALE_CYCLE = 2;
+/** What goods are like that go back. */
+const CONDITIONS = ['次品', '良品'] as const;
+
+interface OfferedProps<Value> {
+  title: string;
+  from: Load<Option<Value>[]>;
+  value?: Value;
+  onChange: (value: Value) => void;
+}
+
+/** A choice that the company may offer. One that couldn't be read is read again by a press. */
+function OfferedItem<Value>({ title, from: { data = [], error, reload }, value, onChange }: OfferedProps<Value>) {
+  if (error)
+    return (
+      <PickerRow title={title} extra={$t({ defaultMessage: '加载失败，点击重试' })} onPress={() => void reload()} />
+    );
+  return data.length > 0 && <PickerItem title={title} value={value} onChange={onChange} data={data} />;
+}
+
 const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order') };
 
 /** Where a shop begins to ask for goods to be moved. */
@@ -32,19 +59,37 @@ function Preselect({ route }: ScreenProps<Params>) {
   const user = useSession((state) => state.user);
   const types = typesOfUser();
   const [innerOrderType, setType] = useState<ApplicationType | undefined>(given ? '退货申请' : types[0]);
+  const isReturn = innerOrderType === '退货申请';
   const [chosenBranch, setBranch] = useState<BranchName>();
-  const centre = { branchNum: user.centerBranchNum, branchName: user.centerBranchName };
+  const branch = given ?? user;
+
+  const usesCycles = useSession(({ setting }) => setting.branchEnableRequestBatch) && isReturn && !given;
+  const cycles = useLoad(async () => {
+    const found = usesCycles ? await readBatches(user.branchNum) : [];
+    return found.map((each) => ({ ...each, value: each.id, label: each.name }));
+  }, [usesCycles, user.branchNum]);
+  const [cycleId, setCycleId] = useState<number>();
+  const cycle = cycles.data?.find(({ id }) => id === cycleId);
+
+  const reasons = useLoad(async () => (isReturn ? getInnerReasonsLabelValue() : []), [isReturn]);
+  const [innerOrderReason, setReason] = useState<string>();
+  const reason = reasons.data?.find(({ value }) => value === innerOrderReason);
+  const hasReason = !!reason || reasons.data?.length === 0;
+
+  const asksCondition = isReturn && returnConditionBookCodes.includes(user.bookCode);
+  const [condition, setCondition] = useState<(typeof CONDITIONS)[number]>('次品');
+
+  /** Goods go back to where they come from. */
+  const source = cycle?.sendBranchNum
+    ? { branchNum: cycle.sendBranchNum, branchName: cycle.sendBranchName ?? '' }
+    : { branchNum: user.centerBranchNum, branchName: user.centerBranchName };
   const target = given
     ? { branchNum: given.outBranchNum, branchName: given.outBranchName }
-    : innerOrderType === '退货申请'
-      ? centre
+    : isReturn
+      ? source
       : chosenBranch;
-  const branch = given ?? user;
   const storehouses = useStorehouses(branch.branchNum, given?.storehouseNum);
   const storehouse = storehouses.chosen;
-  const { data: reasons = [] } = useLoad(getInnerReasonsLabelValue, []);
-  const [innerOrderReason, setReason] = useState('');
-  const reason = reasons.find(({ value }) => value === innerOrderReason) ?? reasons[0];
 
   const draft = draftOf(internalApplySlice);
   useOfferDraft(unfinished);
@@ -61,9 +106,12 @@ function Preselect({ route }: ScreenProps<Params>) {
         outBranchName: target.branchName,
         storehouseNum: storehouse.storehouseNum,
         storehouseName: storehouse.storehouseName,
+        innerOrderDeadline: dayjs().endOf('day').format('YYYY-MM-DD HH:mm:ss'),
         innerOrderReason: reason?.value,
         innerOrderReasonName: reason?.label,
-        innerOrderDirectFlag: given?.orderSource === '直销',
+        innerOrderConditionType: asksCondition ? condition : undefined,
+        requestBatchId: cycle?.id,
+        innerOrderDirectFlag: given?.orderSource === '直销' || cycle?.requestBatchType === DIRECT_SALE_CYCLE,
         innerOrderDetails: given ? returnedLines(given) : [],
       },
     });
@@ -72,7 +120,11 @@ function Preselect({ route }: ScreenProps<Params>) {
   };
 
   return (
-    <HeaderForm isComplete={!!innerOrderType && !!target && !!storehouse} onStart={start} unfinished={unfinished}>
+    <HeaderForm
+      isComplete={!!innerOrderType && !!target && !!storehouse && hasReason}
+      onStart={start}
+      unfinished={unfinished}
+    >
       {given ? (
         <ListItem title={$t({ defaultMessage: '申请类型' })} extra={$t({ defaultMessage: '退货申请' })} />
       ) : (
@@ -80,34 +132,46 @@ function Preselect({ route }: ScreenProps<Params>) {
           title={$t({ defaultMessage: '申请类型' })}
           value={innerOrderType}
           onChange={setType}
-          data={types.map((type) => ({
-            value: type,
-            label: type === '退货申请' ? $t({ defaultMessage: '退货申请' }) : $t({ defaultMessage: '直调申请' }),
-          }))}
+          data={wordOptions(types)}
         />
       )}
       <ListItem title={$t({ defaultMessage: '申请门店' })} extra={branch.branchName} />
       {given?.storehouseNum ? (
-        <ListItem title={$t({ defaultMessage: '仓库' })} extra={given.storehouseName} />
+        <ListItem title={$t({ defaultMessage: '调出仓库' })} extra={given.storehouseName} />
       ) : (
-        <SelectStorehouses title={$t({ defaultMessage: '仓库' })} {...storehouses.picker} />
+        <SelectStorehouses title={$t({ defaultMessage: '调出仓库' })} {...storehouses.picker} />
       )}
-      {innerOrderType === '直调申请' ? (
+      {given ? (
+        <ListItem title={$t({ defaultMessage: '调往门店' })} extra={target?.branchName} />
+      ) : isReturn ? (
+        <PickerRow
+          title={$t({ defaultMessage: '调往门店' })}
+          extra={target?.branchName}
+          onPress={() => Modal.error($t({ defaultMessage: '退货申请调往门店只可为上一级配送中心' }))}
+        />
+      ) : (
         <PickItem
           title={$t({ defaultMessage: '调往门店' })}
           extra={target?.branchName}
           pick={() => pickBranch<BranchName>({ fetch: (keywords) => receivingBranches(getSession().user, keywords) })}
           onChange={setBranch}
         />
-      ) : (
-        <ListItem title={$t({ defaultMessage: '调往门店' })} extra={target?.branchName} />
       )}
-      <PickerItem
-        title={$t({ defaultMessage: '申请原因' })}
-        value={reason?.value}
+      <OfferedItem title={$t({ defaultMessage: '要货周期' })} from={cycles} value={cycleId} onChange={setCycleId} />
+      <OfferedItem
+        title={$t({ defaultMessage: '退货原因' })}
+        from={reasons}
+        value={innerOrderReason}
         onChange={setReason}
-        data={reasons}
       />
+      {asksCondition && (
+        <PickerItem
+          title={$t({ defaultMessage: '品相类型' })}
+          value={condition}
+          onChange={setCondition}
+          data={wordOptions(CONDITIONS)}
+        />
+      )}
     </HeaderForm>
   );
 }
@@ -115,5 +179,5 @@ function Preselect({ route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'vio/internal-apply/preselect',
   component: Preselect,
-  options: { title: $t({ defaultMessage: '内部申请' }) },
+  options: { title: $t({ defaultMessage: '内部申请单' }) },
 });

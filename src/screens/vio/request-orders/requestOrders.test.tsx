@@ -170,6 +170,8 @@ test('what has arrived of an order can go back, and no more', async () => {
   await press('退货申请');
   await arriveAt('vio/internal-apply/preselect');
   await screen.findByText('人民路店主仓库');
+  await press('退货原因');
+  await press('确定');
   await press('确定');
   await arriveAt('vio/internal-apply/order');
   const returned = ({ itemNum, itemTransferRate }: (typeof goods)[number], received: number) => {
