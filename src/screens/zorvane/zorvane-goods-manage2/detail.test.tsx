@@ -57,6 +57,16 @@ test('what was stored out of its bounds stays so while something else is changed
   expect(product(backOffice)).toMatchObject({ name: '红富士', variants: [{ multiplier: 60 }, {}] });
 });
 
+test('goods that are not sold in advance can be once they are sold out', async () => {
+  const backOffice = await open();
+  await tab('设置');
+  expect(screen.queryByText('预售类型')).toBeNull();
+  await user.click(screen.getByRole('switch', { name: '商品售罄后预售' }));
+  await press('保存');
+  await arriveAt('common/result');
+  expect(product(backOffice).param).toMatchObject({ enable_sellout_self_pick: true });
+});
+
 test('what is missing is shown in its part, and a variant whose save had no reply exists once', async () => {
   const backOffice = await open();
   await tab('规格');

@@ -250,7 +250,10 @@ export function settingRows(param: ParamDraft, weighed?: { isWeighed: boolean })
       flag(param, $t({ defaultMessage: '未核销/未发货允许退款' }), 'disable_self_pick_paid_allow_refund', {
         visible: isPreSale,
       }),
-      flag(param, $t({ defaultMessage: '商品售罄后预售' }), 'enable_sellout_self_pick', { visible: isPreSale }),
+      // Goods of the library may be sold in advance only once they are sold out.
+      flag(param, $t({ defaultMessage: '商品售罄后预售' }), 'enable_sellout_self_pick', {
+        visible: isPreSale || !!weighed,
+      }),
       flag(param, $t({ defaultMessage: '到店自提' }), 'enable_self_pick'),
       flag(param, $t({ defaultMessage: '同城配送' }), 'enable_delivery'),
       flag(param, $t({ defaultMessage: '同城续重收费' }), 'enable_weight_fee', { visible: !!param.enable_delivery }),
