@@ -157,7 +157,12 @@ export const mallGoods = area({
     ),
     'POST variant.inventoryorder.save': takes(
       [
-        { details: ['product_id', 'variant_id', 'variant', 'amount'] },
+        {
+          details: [
+            ...(['product_id', 'variant_id', 'variant', 'amount'] as const),
+            ...(['inventory_lock_amount', 'inventory_useful_amount'] as const),
+          ],
+        },
         ...(['effective_type', 'type', 'name', 'memo'] as const),
       ],
       ({ body }, { kept }) => {

@@ -102,6 +102,19 @@ test('only the changed total stock is sent, and not over what was sold meanwhile
   expect(saves.map(({ body }) => body)).toMatchObject([{ details: [{ variant_id: id, amount: 150 }] }]);
 });
 
+test('the total stock leads back to the editor, which keeps what was typed there', async () => {
+  const backOffice = await open('zorvane/zorvane-goods-manage2/goods');
+  await press(library(backOffice.world)[0]!.name);
+  fireEvent.change(await screen.findByLabelText('商品名称'), { target: { value: '红富士' } });
+  await press('总库存设置');
+  fireEvent.change((await screen.findAllByLabelText('总库存'))[0]!, { target: { value: '150' } });
+  await press('保存');
+  await arriveAt('common/result');
+  await press('继续操作');
+  await arriveAt('zorvane/zorvane-goods-manage2/detail');
+  expect((await screen.findByLabelText<HTMLInputElement>('商品名称')).value).toBe('红富士');
+});
+
 test('goods that never had a total stock get one without setting it', async () => {
   const item = library(createBackOffice().world)[0]!;
   const backOffice = createBackOffice();

@@ -58,7 +58,8 @@ const TotalStockOfGoods = ({ route }: ScreenProps<Params>) => {
         <EditedForm
           opened={opened}
           save={savingTotalStock(goods)}
-          list={{ route: 'zorvane/zorvane-goods-manage2/goods' }}
+          // Its editor has opened this screen, and may hold changes.
+          list={{ route: 'zorvane/zorvane-goods-manage2/detail' }}
           groups={({ rows }) => [
             {
               rows: [

@@ -49,9 +49,10 @@ export const savingTotalStock = (goods: MallProductRow): Step<Edited<TotalStock>
     const { opened, typed, now } = edited;
     const details = changedRows(edited)
       .filter((stock) => stock.typed !== stock.now)
-      .map(({ row: { product_id, variant_id, variant, inventory_amount } }) => ({
-        ...{ product_id, variant_id, variant },
+      .map(({ row: { product_id, variant_id, variant, inventory_amount, inventory_lock_amount } }) => ({
+        ...{ product_id, variant_id, variant, inventory_lock_amount },
         amount: inventory_amount,
+        inventory_useful_amount: inventory_amount - inventory_lock_amount,
       }));
     const order = { effective_type: 'IMMEDIATE', type: 'TO', name: goods.name, memo: 'APP端调整' };
     if (details.length) await inventoryOrderSave({ details, ...order });

@@ -140,7 +140,7 @@ export const inventoryOrderDetailInit = mall.postList<ZorvaneStockDetail, { vari
 );
 
 interface StockOrder {
-  details: (Pick<ZorvaneStockDetail, 'product_id' | 'variant_id' | 'variant'> & { amount: number })[];
+  details: (Omit<ZorvaneStockDetail, 'inventory_amount' | 'variant_inventory'> & { amount: number })[];
   effective_type: string;
   type: string;
   name: string;
