@@ -39,6 +39,14 @@ test('goods go on sale again with the stock that they have, and once though the 
   await answer('请至少选择一个商品');
 });
 
+test('all goods of a store are shown, also where the groups can not be read', async () => {
+  const { backOffice, store } = setUp();
+  backOffice.faults.push({ path: 'product.group.find', reply: { code: 1, msg: '分组读取失败' } });
+  await open('zorvane/rq-inventory/products-list', { branch_id: store.id, branch_name: store.name }, backOffice);
+  await answer('分组读取失败');
+  await screen.findAllByText(/^库存：/);
+});
+
 test('only what was changed of the goods of a store is saved', async () => {
   const { backOffice, store, goods, held } = setUp();
   Object.assign(held, { on_sale: true, inventory_amount: 20, level2_price: 5 });

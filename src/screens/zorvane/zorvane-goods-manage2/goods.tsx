@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { HeaderSearch } from '#/components/header/HeaderSearch';
 import { useLoad } from '#/components/hooks/useLoad';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Page } from '#/components/page/Page';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -13,7 +14,7 @@ import { ADD_GOODS, getCatalogueMode, newProductsPage } from '#/trade/mall/goods
 
 /** The goods that the company sells in the mall, by group. */
 function Library() {
-  const { data: mode } = useLoad(getCatalogueMode);
+  const { data: mode } = useLoad(getCatalogueMode, [], { onError: tellFailure });
   const [groupId, setGroupId] = useState<string>();
   return (
     <Page>

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { GoodsList } from '#/components/goods/GoodsList';
 import { useLoad } from '#/components/hooks/useLoad';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
@@ -23,7 +24,11 @@ interface Props<Goods extends object>
 
 /** Goods by the groups of the mall. */
 export function GroupShelves<Goods extends object>({ fetch, first, ...list }: Props<Goods>) {
-  const groups = useLoad(async () => changeToTreeData(await getProductGroups()));
+  const found = useLoad(async () => changeToTreeData(await getProductGroups()), [], {
+    onError: first && tellFailure,
+  });
+  // The entry above the groups works without them.
+  const groups = first && found.error !== undefined ? { ...found, data: [] } : found;
   return (
     <Loaded
       from={groups}
