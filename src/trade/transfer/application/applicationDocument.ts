@@ -6,6 +6,7 @@ import { readPhotos } from '#/documents/photos';
 import { product, quotient } from '#/services/numbers/round';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { getTransferApplication } from '#/trade/transfer/application/innerOrderService';
@@ -42,6 +43,10 @@ export const typesOfUser = (): ApplicationType[] =>
 export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode <= 1;
 export const isAwaitingReply = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode === 3;
 export const isReplied = (order: InnerOrder): boolean => order.innerOrderStateCode === 7 && !isApplicationVoid(order);
+
+/** A reply is agreed to by the branch that the goods go to. */
+const isToAgree = (order: InnerOrder): boolean =>
+  isReplied(order) && order.outBranchNum === getSession().user.branchNum;
 
 export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerOrderStateName'>): StateTag | undefined {
   const tags: Record<number, StateTag> = {
@@ -139,6 +144,6 @@ export const applicationOpening = (
   key: innerOrderFid,
   read: async () => ({ order: prepare(await readTransferApplication(innerOrderFid)) }),
   lock: centerLock('内部申请单', innerOrderFid),
-  isEditable: ({ order }) => isAwaitingAudit(order) || isAwaitingReply(order),
+  isEditable: ({ order }) => isAwaitingAudit(order) || isAwaitingReply(order) || isToAgree(order),
   wasEditable: innerOrderStateCode === 1 || innerOrderStateCode === 3,
 });
