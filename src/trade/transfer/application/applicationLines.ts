@@ -25,11 +25,13 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
   };
 }
 
-/** One unit of a product, for an application that doesn't have it yet. */
-export async function initOrderItem(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
-  let line = createApplicationLine(goods);
-  if (isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) {
-    line = { ...line, ...(await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order))) };
-  }
-  return changeApplied(line, { useQty: 1 });
+/** A line for a product that the application doesn't have yet, with its lot where the branch keeps the goods by lot. */
+export async function newApplicationLine(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
+  const line = createApplicationLine(goods);
+  if (!isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) return line;
+  return { ...line, ...(await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order))) };
 }
+
+/** One unit of a product, for an application that doesn't have it yet. */
+export const initOrderItem = async (goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> =>
+  changeApplied(await newApplicationLine(goods, order), { useQty: 1 });
