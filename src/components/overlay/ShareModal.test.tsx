@@ -77,3 +77,18 @@ test('a failed read says why', async () => {
   show();
   await waitFor(() => expect(screen.getByText('未开通微商城')).toBeTruthy());
 });
+
+test('never shows the code of another page', async () => {
+  const dialog = (mpPath: string, visible = true) => (
+    <>
+      <ShareModal visible={visible} changeVisible={() => {}} lowestMpVersion="23.01.1001" mpPath={mpPath} />
+      <OverlayHost />
+    </>
+  );
+  const { rerender } = render(dialog('id=1'));
+  await screen.findByRole('button', { name: '保存至相册' });
+  rerender(dialog('id=1', false));
+  jest.mocked(readShareCodeUrlService).mockRejectedValue(new Error('网络连接异常'));
+  rerender(dialog('id=2'));
+  expect(await screen.findByText(/版本过低/)).toBeTruthy();
+});

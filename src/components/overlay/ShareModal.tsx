@@ -96,18 +96,22 @@ async function readPicture({ mpPath = '', branchName, systemSetting }: SharedPag
   return (await during($t({ defaultMessage: '请稍等' }), composed)).result;
 }
 
-/** Loads the code each time the dialog opens. The previous one is shown until then. */
+/** Loads the code each time the dialog opens. Where that fails the previous one stays, if it is of the same page. */
 function useSharedCode(visible: boolean, page: SharedPage) {
-  const [picture, setPicture] = useState('');
+  const [{ picture, path }, setShared] = useState({ picture: '', path: page.mpPath });
   const [version, setVersion] = useState('');
   const quietly = { toast: false, loadingState: true, throttleInterval: 0 };
-  const code = useRequest(() => readPicture(page), { ...quietly, onSuccess: (read) => read && setPicture(read) });
+  const code = useRequest(() => readPicture(page), {
+    ...quietly,
+    onSuccess: (read) => read && setShared((held) => ({ ...held, picture: read })),
+  });
   const published = useRequest(() => readShareCodeVersionService(), {
     ...quietly,
     onSuccess: ({ result }) => setVersion(result?.version ?? ''),
   });
 
   const read = useEffectEvent(() => {
+    if (page.mpPath !== path) setShared({ picture: '', path: page.mpPath });
     void code.run();
     void published.run();
   });

@@ -96,7 +96,7 @@ export const askText = (
   );
 
 /** Tells something that the user may silence for good with "不再提示". Resolves to undefined when the dialog is left. */
-export const notice = (text: string): Promise<'never' | 'once' | undefined> =>
+export const notice = (text: string, manner?: Pick<Manner, 'title'>): Promise<'never' | 'once' | undefined> =>
   ask(
     text,
     [
@@ -104,4 +104,5 @@ export const notice = (text: string): Promise<'never' | 'once' | undefined> =>
       [$t({ defaultMessage: '确定' }), 'once'],
     ],
     undefined,
+    manner,
   );

@@ -22,5 +22,6 @@ export async function tellAboutDelay(): Promise<void> {
   const silenced = draftOf(zorvaneSelectGoodsSlice);
   if (silenced.get().isInfo) return;
   const text = $t({ defaultMessage: '从Tamblo零售同步商品信息可能会有延迟，如果商品信息未同步，请稍后重试。' });
-  if ((await notice(text)) === 'never') silenced.dispatch(zorvaneSelectGoodsSlice.actions.setSelectGoodsInfo(true));
+  const answer = await notice(text, { title: $t({ defaultMessage: '使用须知' }) });
+  if (answer === 'never') silenced.dispatch(zorvaneSelectGoodsSlice.actions.setSelectGoodsInfo(true));
 }
