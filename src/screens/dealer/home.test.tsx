@@ -8,8 +8,7 @@ import { renderApp } from '#test/renderApp';
 const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2, privileges: ['订货价查询'] };
 const order = { clientFid: 'C001', branchNum: 2, details: [] } as never;
 
-async function openShelf(setting: object = {}) {
-  const backOffice = createBackOffice();
+async function openShelf(setting: object = {}, backOffice = createBackOffice()) {
   const app = await renderApp('dealer/home', { backOffice, user: client, state: { setting, wholesale: { order } } });
   /** What the goods were asked for last. */
   const asked = () => backOffice.requests.findLast(({ path }) => path.endsWith('itemcategorycode'))?.body;
@@ -46,6 +45,36 @@ test('a client orders by a template, and another one empties the cart after a qu
   await screen.findByText('订货模板变更，清空购物车，请继续订货');
   expect(cart()).toEqual([2, 0]);
   await waitFor(() => expect(asked()).toMatchObject({ clientRequestTimeFoodId: 2 }));
+});
+
+test('after an order the shelf shows what is left for the client to order', async () => {
+  const backOffice = createBackOffice();
+  const { handle, requests } = backOffice;
+  backOffice.handle = async (request) => {
+    const answered = await handle(request);
+    const hasOrdered = requests.some(({ path }) => path.endsWith('wholesalebook.saveoraudit'));
+    if (!request.url.includes('itemcategorycode') || !hasOrdered) return answered;
+    const { code, result } = JSON.parse(answered.text);
+    const today = { pos_item_upper_limit: 500, has_request_use_qty: 500 };
+    return {
+      ...answered,
+      text: JSON.stringify({ code, result: result.map((goods: object) => ({ ...goods, ...today })) }),
+    };
+  };
+  const { store } = await openShelf({}, backOffice);
+  await pressButton('添加');
+  await press('购物车');
+  await pressButton('确认');
+  await arriveAt('dealer/confirm');
+  await press('提交订单');
+  await answer(/订单金额/);
+  await arriveAt('dealer/result');
+  await press('返回首页');
+  await arriveAt('dealer/home');
+  await waitFor(() => expect(store.getState().wholesale.order.details).toEqual([]));
+  await waitFor(() => expect(screen.queryByLabelText('正在努力加载中...')).toBeNull());
+  await pressButton('添加');
+  await answer(/^每日订购上限/);
 });
 
 test('two movements of a balance in the same second both stay when the list is renewed', async () => {
