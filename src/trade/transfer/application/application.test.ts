@@ -1,5 +1,6 @@
 import { approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
 import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
 
 const line = (useQty: number, rate: number) =>
   ({
@@ -24,4 +25,13 @@ test('a void application bears the code of a replied one', () => {
   const order = (innerOrderStateName: string) => ({ innerOrderStateCode: 7, innerOrderStateName }) as InnerOrder;
   expect([stateTag(order('制单|审核|作废'))?.text, isReplied(order('制单|审核|作废'))]).toEqual(['已作废', false]);
   expect([stateTag(order('批复'))?.text, isReplied(order('批复'))]).toEqual(['已批复', true]);
+});
+
+test.each([
+  ['2026-01-05', '2026-01-05'],
+  ['2026-01-05,2026-01-06', undefined],
+])('goods that a review found missing go back with their production date: %s', (itemProducingDate, date) => {
+  const details = [{ itemNum: 1, itemName: '苹果', itemProducingDate }] as ReturnApplyParams['details'];
+  const [returned] = returnedLines({ details, orderFrom: 'branchReview' } as ReturnApplyParams);
+  expect(returned!.innerOrderDetailProducingDate).toBe(date);
 });

@@ -10,10 +10,14 @@ export interface ReturnApplyParams
   extends Pick<InnerOrder, 'branchNum' | 'branchName' | 'outBranchNum' | 'outBranchName'>,
     Partial<Pick<InnerOrder, 'storehouseNum' | 'storehouseName'>> {
   orderSource?: string;
-  details: (OrderLine & { itemProductDate?: string })[];
+  /** Lines that came in have their date under the second name; several are joined by ",". */
+  details: (OrderLine & { itemProductDate?: string; itemProducingDate?: string })[];
   /** The lines of a review keep the unit that they were counted in. */
   orderFrom?: 'branchReview';
 }
+
+/** Where goods of several days came in, nobody can tell which of them go back. */
+const onlyDate = (dates?: string): string | undefined => (dates?.includes(',') ? undefined : dates);
 
 /** A line that asks to send the goods back, in base units unless it keeps its own. */
 function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boolean): InnerOrderLine {
@@ -23,7 +27,7 @@ function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boo
         innerOrderDetailUseRate: line.itemUseRate,
         innerOrderDetailUseQty: line.itemUseQty,
         innerOrderDetailUsePrice: line.itemUsePrice,
-        innerOrderDetailProducingDate: line.itemProductDate,
+        innerOrderDetailProducingDate: line.itemProductDate || onlyDate(line.itemProducingDate),
       }
     : {
         innerOrderDetailUseUnit: line.itemUnit,
