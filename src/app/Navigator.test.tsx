@@ -159,6 +159,15 @@ test('screens return to one that is open already, whoever asks', async () => {
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ id: 1, page: 3 });
 });
 
+test('what one record has opened stays its own when another record opens the same', async () => {
+  await renderApp('vio/a/list', { params: { id: 1 } });
+  open('vio/a/late', { of: 1 });
+  open('vio/a/list', { id: 2 });
+  open('vio/a/late', { of: 2 });
+  await waitFor(() => expect(routes()).toEqual(['vio/a/list', 'vio/a/late', 'vio/a/list', 'vio/a/late']));
+  expect(navigationRef.getRootState()?.routes[1]?.params).toEqual({ of: 1 });
+});
+
 test('a new language draws everything anew, and the user stays where they are until they sign out', async () => {
   const { store } = await renderApp('vio/a/list', { below: ['vio/a/late'] });
   await screen.findByText('退出登录');

@@ -71,6 +71,15 @@ const isOfEndedSession = ({ key }: StackState, { type, payload }: NavigationActi
   return type === 'RESET' && asked?.stale === false && asked.key !== key;
 };
 
+/**
+ * After a notice two orders may be open, the first below with its form. That form isn't the second one's: a screen which
+ * names no record belongs to the one that has opened it.
+ */
+function isOfOther({ routes, index }: StackState, at: number): boolean {
+  const shown = routes[index]?.name;
+  return shown !== routes[at]?.name && routes.slice(0, at).some(({ name }) => name === shown);
+}
+
 /** A screen that is open already is returned to, unless it shows another document or record: that one stays below. */
 const returning = <Action extends NavigationAction>(usual: Router<StackState, Action>) => ({
   getStateForAction: (state: StackState, action: Action, options: RouterConfigOptions) => {
@@ -78,10 +87,10 @@ const returning = <Action extends NavigationAction>(usual: Router<StackState, Ac
     if (isOfEndedSession(state, action)) return { ...state };
     if (action.type !== 'NAVIGATE') return usual.getStateForAction(state, action, options);
     const { name, params } = action.payload as { name: string; params?: object };
-    const at = state.routes.findLastIndex(
-      (route) => route.name === name && shownKey(route.params) === shownKey(params),
-    );
-    if (at < 0) return usual.getStateForAction(state, { ...action, type: 'PUSH' }, options);
+    const key = shownKey(params);
+    const at = state.routes.findLastIndex((route) => route.name === name && shownKey(route.params) === key);
+    if (at < 0 || (key === undefined && isOfOther(state, at)))
+      return usual.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     const upToIt = { ...state, routes: state.routes.slice(0, at + 1), index: at };
     // Without parameters there is nothing new to show: the screen keeps those that it was opened with.
     const payload = { ...action.payload, pop: true, merge: !params };
