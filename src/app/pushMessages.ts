@@ -132,6 +132,7 @@ async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Ex
   if (!first) throw new Error($t({ defaultMessage: '调价单通知详情不存在' }));
   const { messageBoardDetails, messageBoardSubject, appUserNum, messageBoardSender } = first;
   open('message/detail', {
+    id: messageBoardId,
     mails,
     mail: {
       messageBoardDetails: messageBoardDetails.find((detail) => String(detail.messageBoardId) === messageBoardId),

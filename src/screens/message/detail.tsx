@@ -17,6 +17,8 @@ import { replyTo } from '#/trade/message/messageRules';
 import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/trade/message/messages';
 
 export interface Params {
+  /** Given by notices: the thread that is open stays below, with the reply that was begun. */
+  id?: string;
   /** The thread, in the order in which it is shown. */
   mails: MessageBoard[];
   mail: MessageBoard | PushedMessage;

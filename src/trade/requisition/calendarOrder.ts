@@ -42,7 +42,7 @@ export async function readCalendarOrder({
   requestBatchId,
   branchNum,
   outBranchNum,
-}: Cycle): Promise<{ data: CalendarOrder; weather?: WeatherDay }> {
+}: Cycle): Promise<{ id: string; data: CalendarOrder; weather?: WeatherDay }> {
   const [found, policy] = await Promise.all([
     getCalendarOrder({ branchNum, centerBranchNum: outBranchNum, requestBatchId }),
     getTransferPolicy({ outBranchNum, branchNum }),
@@ -67,7 +67,11 @@ export async function readCalendarOrder({
     const item = offered.get(itemNum);
     return item ? suggestedLine(item, itemQty, policy) : [];
   });
-  return { data: { ...order, details: details.filter(({ count }) => count > 0) }, weather };
+  return {
+    id: `${branchNum}/${requestBatchId}`,
+    data: { ...order, details: details.filter(({ count }) => count > 0) },
+    weather,
+  };
 }
 
 /** A new requisition with the suggested lines. It lies beside the cart, which keeps what it holds. */

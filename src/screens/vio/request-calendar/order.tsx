@@ -32,6 +32,8 @@ import { requisition as kind } from '#/trade/requisition/requisitionChecks';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
+  /** Names branch and cycle: the order of another cycle, opened by a notice, doesn't take the place of this one. */
+  id?: string;
   data: CalendarOrder;
   /** The weather on the day of arrival. */
   weather?: WeatherDay;
