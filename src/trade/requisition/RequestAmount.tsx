@@ -4,10 +4,12 @@ import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
+import { useDocumentState } from '#/documents/documentStore';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { round, sum } from '#/services/numbers/round';
-import { getSession, useSession } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
+import type { Cart } from '#/trade/requisition/cart';
 import { askForKit } from '#/trade/requisition/KitPopup';
 import { knownKit, requestedKitOf } from '#/trade/requisition/kits';
 import type { RequestGoods, RequestOrderLine } from '#/trade/requisition/requestLine';
@@ -15,6 +17,13 @@ import { allowedCount, FORCED } from '#/trade/requisition/requestQuantity';
 import { keepPlace, putLines, quantityRules, type Requisition } from '#/trade/requisition/requisition';
 
 const ASSEMBLED = 6;
+
+/** How much is ordered. Goods that are put together count what was ordered of their parts. */
+function orderedCount({ details }: Cart, line: RequestOrderLine): number {
+  const isAssembled = getSession().setting.requestAssembleItem && line.itemType === ASSEMBLED;
+  const parts = isAssembled ? details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
+  return round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
+}
 
 interface Props {
   requisition: Requisition;
@@ -38,7 +47,7 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
     const allowed = allowedCount(line, wanted, kind, quantityRules(requisition.get(), line));
     if (typeof allowed === 'string') return Modal.error(allowed);
     if (allowed.notice) Modal.error(allowed.notice);
-    if (allowed.count === line.count) return;
+    if (allowed.count === orderedCount(requisition.get(), line)) return;
     const changed = { ...line, count: allowed.count };
     if (!knownKit(itemNum, requisition.get())) {
       const first = unsure.current?.takeBack;
@@ -70,10 +79,8 @@ export function useRequestCount({ requisition, line, posItemKits, onChange }: Pr
 export function RequestAmount(props: Props) {
   const { requisition, line } = props;
   const change = useRequestCount(props);
-  const isAssembled = useSession(({ setting }) => setting.requestAssembleItem) && line.itemType === ASSEMBLED;
-  const { requestOrderType, ...cart } = requisition.get();
-  const parts = isAssembled ? cart.details.filter(({ parentItemNum }) => parentItemNum === line.itemNum) : [];
-  const value = round(sum(parts.map(({ count }) => count)), 3, 'halfUp') || line.count;
+  const value = useDocumentState(requisition, (cart) => orderedCount(cart, line));
+  const { requestOrderType } = requisition.get();
   const multiple = (requestOrderType !== FORCED && line.dcmRequestMultiple) || 1;
   return (
     <View style={styles.amount}>

@@ -17,7 +17,7 @@ import { product, quotient, round } from '#/services/numbers/round';
 import { unitLowerLimitBookCodes } from '#/services/platform/bookLists';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { Cart } from '#/trade/requisition/cart';
+import { type Cart, isLine } from '#/trade/requisition/cart';
 import { centreStockText } from '#/trade/requisition/centreStockText';
 import { readRequestGoods } from '#/trade/requisition/goodsQuery';
 import { askForKit } from '#/trade/requisition/KitPopup';
@@ -77,9 +77,11 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     ...value,
     requestOverCenterInventoryQty: value.requestOverCenterInventoryQty || goods.requestOverCenterInventoryQty,
   });
-  /** A quantity is typed digit by digit, so the limits wait for the last one. */
-  const [typed, setTyped] = useState<number>();
   const cart = requisition.get();
+  /** What is ordered so far: nothing of a scanned product, which arrives with a proposal. */
+  const [held] = useState(() => cart.details.find(isLine(value))?.count ?? 0);
+  /** A quantity is typed digit by digit, so the limits wait for the last one. They hold for a proposal, too. */
+  const [typed, setTyped] = useState(value.count === held ? undefined : value.count);
   const setting = useSession((state) => state.setting);
   const units = useUnitsByGoods(goods, {
     enableAssistUnit: setting.enableAssistUnit,
@@ -106,7 +108,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   const { run: confirm } = useRequest(
     async (changed: RequestOrderLine) => {
       const { itemNum, count, notes } = changed;
-      const kit = count !== value.count && (await requestedKitOf(goods, cart));
+      const kit = count !== held && (await requestedKitOf(goods, cart));
       if (!kit) return [changed];
       const parts = await askForKit({ requisition, kit, line: changed });
       return parts?.map((part) => (part.itemNum === itemNum ? { ...part, notes } : part));

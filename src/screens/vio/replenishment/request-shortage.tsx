@@ -38,13 +38,17 @@ function ShortGoods({ lines, onCancel }: { lines: ShortLine[]; onCancel: () => v
   const requisition = useRequisition();
   const [rows, setRows] = useState(lines);
   const hasAll = rows.length > 0 && rows.every(({ checked }) => checked);
+  /** The other parts of a kit come along: they are ordered together. */
   const change = (changed: readonly RequestOrderLine[]) =>
-    setRows((before) =>
-      before.map((row) => ({
-        ...row,
-        count: changed.find(({ itemNum }) => itemNum === row.itemNum)?.count ?? row.count,
-      })),
-    );
+    setRows((before) => [
+      ...before.map((row) => {
+        const { count, parentItemNum } = changed.find(({ itemNum }) => itemNum === row.itemNum) ?? row;
+        return { ...row, count, parentItemNum };
+      }),
+      ...changed
+        .filter((line) => line.count > 0 && !before.some(({ itemNum }) => itemNum === line.itemNum))
+        .map((line) => ({ ...line, checked: true, itemShortageNum: 0 })),
+    ]);
   const add = () => {
     const { details } = requisition.get();
     putLines(

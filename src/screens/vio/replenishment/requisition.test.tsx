@@ -112,6 +112,35 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   await waitFor(() => expect(cart().details.length).toBe(4));
 });
 
+test('a scanned product that belongs to a kit is ordered with it, though its quantity stays as proposed', async () => {
+  const { cart, backOffice } = await begin();
+  const pear = backOffice.world.goods.find(({ itemName }) => itemName.startsWith('香梨'))!;
+  await screen.findAllByLabelText('添加');
+  await scanCode(pear.itemBarcode!);
+  await screen.findByLabelText('要货数量');
+  await press('确定');
+  await screen.findByText(/属于组合“水果礼盒/);
+  expect(cart().details).toEqual([]);
+});
+
+test('goods that are put together show what is ordered of their parts, down to nothing', async () => {
+  await renderApp('vio/replenishment/search', {
+    user: shop,
+    state: {
+      cart: { branchNum: 11, outBranchNum: 2 },
+      setting: { requestAssembleItem: true, itemRequestByFatherItem: false },
+    },
+  });
+  await user.type(await screen.findByRole('textbox'), '水果礼盒');
+  await pressButton('添加');
+  await screen.findByText('香梨大果');
+  await pressButton('添加');
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('香梨大果')).toBeNull());
+  await pressButton('减少');
+  await screen.findByText('香梨大果');
+});
+
 test('without a network nothing changes, and what a failed look-up leaves open is taken back whole', async () => {
   const { cart, backOffice } = await begin();
   const counts = () => cart().details.map(({ itemNum, count }) => [itemNum, count]);
