@@ -112,7 +112,10 @@ export function lineRows<Draft extends Activity>(
 }
 
 /** What the mall has sold already can't be taken out of the stock. */
-const stockProblem = (kind: string, { product_name: name = '', max_amount, sold_amount }: ActivityGoods): Problem =>
+export const stockProblem = (
+  kind: string,
+  { product_name: name = '', max_amount, sold_amount }: ActivityGoods,
+): Problem =>
   (max_amount ?? 0) < (sold_amount ?? 0) &&
   $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
 

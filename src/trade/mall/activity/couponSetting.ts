@@ -23,10 +23,11 @@ export interface CouponSetting {
 export const MOST_COUPONS = 10;
 export const newCoupon: CouponSetting = { amount: 1, time_type: 'day_time', days: 1, start_days: 0 };
 
-export const openCoupon = (coupon: CouponSetting): CouponSetting => ({
-  ...coupon,
-  time_type: coupon.effective_start && coupon.effective_end ? 'day_time' : 'period',
-});
+/** One between two days has a period ready, in case the user changes to it. */
+export const openCoupon = (coupon: CouponSetting): CouponSetting =>
+  coupon.effective_start && coupon.effective_end
+    ? { ...newCoupon, ...coupon, time_type: 'day_time' }
+    : { ...coupon, time_type: 'period' };
 
 /** What belongs to the other way is taken back. */
 export function storedCoupon(coupon: CouponSetting): CouponSetting {

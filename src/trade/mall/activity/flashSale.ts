@@ -1,6 +1,7 @@
 import { picked } from '#/components/form/formRows';
 import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
+import { stockProblem } from '#/trade/mall/activity/activityFields';
 import { activityKind } from '#/trade/mall/activity/activityKind';
 import { goodsFact } from '#/trade/mall/activity/activityTexts';
 import {
@@ -45,6 +46,11 @@ const openLine = (line: FlashGoods): FlashGoods => ({
   hour_discounts: line.hour_discounts ?? (line.hours ?? []).map((hour) => ({ hour })),
 });
 
+const lineProblem = (line: FlashGoods) =>
+  line.hour_discounts?.length
+    ? stockProblem($t({ defaultMessage: '商品' }), line)
+    : $t({ defaultMessage: '商品"{name}"的秒杀点不能为空' }, { name: line.product_name });
+
 /** 整点秒杀: goods that cost less at certain hours of the day. */
 export const flashSale = activityKind<FlashSale>({
   right: '整点秒杀',
@@ -69,11 +75,13 @@ export const flashSale = activityKind<FlashSale>({
   }),
   fields: (held) => {
     const { record } = held;
+    const goods = productsField(record);
     return {
       ...usualFields(held),
       tag: tagField(record, false),
       products: {
-        ...productsField(record),
+        ...goods,
+        check: () => (record.products?.length ? record.products.map(lineProblem).find(Boolean) : goods.check?.()),
         sent: () => ({
           products: record.products?.map(({ hour_discounts = [], ...line }) => ({
             ...withLimits(line, record.limit_mode),
@@ -109,9 +117,6 @@ export const flashSale = activityKind<FlashSale>({
           required: true,
           text: hourNames(line.hour_discounts),
           open: () => picked(pickFlashHours(line.hour_discounts ?? []), (_, hour_discounts) => ({ hour_discounts })),
-          check: () =>
-            !line.hour_discounts?.length &&
-            $t({ defaultMessage: '商品"{name}"的秒杀点不能为空' }, { name: line.product_name }),
         },
         ...limitFields(line, record.limit_mode),
         ...shownSalesFields(line),

@@ -148,6 +148,8 @@ test('coupons count between two days or from their issue, never both', () => {
   expect(couponProblem([chosen])).toBe('请选择优惠券可使用时间');
   expect(storedCoupon(openCoupon(dated))).not.toHaveProperty('days');
   expect(storedCoupon(openCoupon(chosen))).not.toHaveProperty('effective_start');
+  const changed = openCoupon(storedCoupon(dated));
+  expect(storedCoupon({ ...changed, time_type: 'period' })).toMatchObject({ start_days: 0, days: 1 });
 });
 
 test('a step of an exchange offer goes with its goods, and the next one begins without any', async () => {
@@ -287,6 +289,15 @@ test('goods that a running bundle sells stay in it, and new ones can leave', () 
   expect(asBegun(bundlingSale, { ...more, products: [main] }, more, opened).products).toEqual([main]);
   // What comes to nothing isn't a change that somebody would have to save.
   expect(asBegun(bundlingSale, { ...opened, pick_types: ['EXPRESS'] }, opened)).toBe(opened);
+});
+
+test('goods of a flash sale without hours are named before what is wrong with the shops', async () => {
+  const range = { branch_range_type: 'SELECTED' } as const;
+  const goods = line({ sold_amount: 11 });
+  expect(await problemOf(flashSale, { ...range, products: [goods] })).toBe('商品"苹果"的秒杀点不能为空');
+  const timed = { ...goods, hour_discounts: [{ hour: 8 }] };
+  expect(await problemOf(flashSale, { ...range, products: [timed] })).toBe('商品"苹果"的活动库存设置需不小于当前销量');
+  expect(await problemOf(flashSale, { ...range, products: [{ ...timed, max_amount: 11 }] })).toBe('请选择门店');
 });
 
 test('older bundles have one way to get the goods, and points pay a whole per cent', () => {
