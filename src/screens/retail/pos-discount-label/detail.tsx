@@ -6,7 +6,9 @@ import type { FormRow } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { CameraScanner } from '#/components/media/CameraScanner';
+import { during } from '#/components/overlay/during';
 import { Modal } from '#/components/overlay/Modal';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { labelObstacle } from '#/devices/labels/useStandardPrinter';
@@ -102,7 +104,7 @@ const printing: Step<Job> = {
       return !obstacle;
     },
   ],
-  act: ({ form, setup }) => printDiscountLabel(form, setup),
+  act: ({ form, setup }) => during($t({ defaultMessage: '打印中' }), printDiscountLabel(form, setup)),
 };
 
 function LabelEditor({ setup }: { setup: LabelSetup }) {
@@ -113,11 +115,15 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
   const scan = async (code: string) => {
     const problem = settingsProblem(settings);
     if (problem) return Modal.error(problem);
-    await scanItem(
-      findGoods(checkBarCode(code, settings.preBarcode)),
-      (goods) => setForm(({ printNums }) => scannedLabel(goods, code, settings, printNums)),
-      code,
-    );
+    try {
+      const search = findGoods(checkBarCode(code, settings.preBarcode));
+      const goods = await scanItem(await during($t({ defaultMessage: '加载中' }), search), null, code);
+      if (goods) setForm(scannedLabel(goods, code, settings, form.printNums));
+    } catch (error) {
+      // Unknown goods have got a toast. What is wrong otherwise has to be read.
+      void Scanner.error();
+      tellFailure(error);
+    }
   };
   const print = () => {
     const settled = settleFields(form, (draft) => [{ rows: rowsOf(draft) }]);

@@ -38,3 +38,14 @@ test('a label sells one product for less, within what the user may give', async 
   expect(printed[0]).toContain('5.31');
   await screen.findByText('请扫描商品条码或电子秤标签');
 });
+
+test('a scale label that the tills could not read is refused in a dialog', async () => {
+  const backOffice = createBackOffice();
+  const weighed = backOffice.world.goods.find(({ itemWeightFlag }) => itemWeightFlag)!;
+  await renderApp('retail/pos-discount-label/detail', { backOffice, state: { preferences: labels as never } });
+  await screen.findByText('请扫描商品条码或电子秤标签');
+  await scanCode(`${weighed.itemBarcode}ABCDE5`);
+  await answer('条码格式不正确');
+  await scanCode(`${weighed.itemBarcode}008505`);
+  await screen.findByLabelText('金额');
+});

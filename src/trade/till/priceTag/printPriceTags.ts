@@ -1,4 +1,5 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
+import { during } from '#/components/overlay/during';
 import { type LegacyTemplate, printGoods } from '#/devices/labels/legacyPriceTag';
 import { priceTagVersionRead } from '#/devices/labels/priceTagTemplateApi';
 import { labelObstacle, prepareTags, printLabels } from '#/devices/labels/useStandardPrinter';
@@ -103,6 +104,8 @@ export async function printPriceTags(job: PriceTagJob): Promise<boolean> {
   await passOrLead(labelObstacle(reportId));
   if (job.asksFirst && !(await confirm($t({ defaultMessage: '请确认是否打印?' })))) throw new Stopped();
   const isStandard = await priceTagVersionRead({ report_id: reportId });
-  await (isStandard ? printStandard : printOlder)(job, reportId);
+  await (isStandard
+    ? during($t({ defaultMessage: '标准格式打印中' }), printStandard(job, reportId))
+    : during($t({ defaultMessage: '打印中' }), printOlder(job, reportId)));
   return true;
 }
