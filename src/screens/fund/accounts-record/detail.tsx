@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { ScrollView } from 'react-native';
 import { Page } from '#/components/page/Page';
 import type { Fact } from '#/documents/DocumentRow';
@@ -10,6 +9,7 @@ import { numberPrecision } from '#/services/numbers/numberPrecision';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { UsualFlow } from '#/trade/fund/flow/flow';
+import { flowTime } from '#/trade/fund/flow/flowRows';
 import { RelatedDocuments } from '#/trade/fund/flow/RelatedDocuments';
 
 export interface Params {
@@ -29,12 +29,6 @@ function partiesOf(item: UsualFlow): Fact[] {
   ];
 }
 
-/** A time as the app writes it; what is none stays as the channel has written it. */
-const timeOf = (text = ''): string => {
-  const time = dayjs(text);
-  return time.isValid() ? time.format('YYYY-MM-DD HH:mm:ss') : text;
-};
-
 function FlowDetail({ route }: ScreenProps<Params>) {
   const { item, detail } = route.params.res;
   return (
@@ -47,7 +41,7 @@ function FlowDetail({ route }: ScreenProps<Params>) {
             !!item.flow_no && [$t({ defaultMessage: '交易流水号' }), item.flow_no],
             [$t({ defaultMessage: '第三方流水号' }), item.transaction_no],
             ...partiesOf(item),
-            [$t({ defaultMessage: '交易创建时间' }), timeOf(item.create_date)],
+            [$t({ defaultMessage: '交易创建时间' }), flowTime(item.create_date)],
             [$t({ defaultMessage: '交易类型' }), inWords(item.trade_type)],
             [$t({ defaultMessage: '交易备注' }), item.memo === 'null' ? '' : item.memo],
           ]}

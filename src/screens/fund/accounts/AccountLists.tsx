@@ -80,7 +80,7 @@ export function PastFlows({ navigation, order }: Props) {
       shows={(row) => !('day' in row)}
       bar={(answer) => (
         <View>
-          <Queries defaultValue={period} onChange={setPeriod} daysOf={historyPeriod} />
+          <Queries limitTime defaultValue={period} onChange={setPeriod} daysOf={historyPeriod} />
           <HistoryDetail
             app_id={app_id}
             out_sub_id={order.id}

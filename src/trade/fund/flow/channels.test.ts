@@ -44,7 +44,7 @@ const cases: Case[] = [
     answer: (details) => ({ result: { details } }),
     rows: [
       [
-        { trade_type: '2', create_date: '2026-12-24 10:15:00', amount: '1050.10', balance: 2000.5, direction: '1' },
+        { trade_type: '2', create_date: '2026-12-24T10:15:00', amount: '1050.10', balance: 2000.5, direction: '1' },
         '转账',
         '2026-12-24 10:15:00',
         '余额 2000.5',

@@ -36,6 +36,11 @@ const writtenDay = (digits: string): string => digits.replace(/^(\d{4})(\d\d)(\d
 const written = (digits: string): string =>
   digits.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4:$5:$6');
 const moment = (day?: string, time?: string): string | undefined => (day && time ? written(day + time) : undefined);
+/** A time of any form as the app writes it; what is none stays as it was told. */
+export function flowTime(told: string | null | undefined): string {
+  const time = dayjs(told ?? '');
+  return time.isValid() ? time.format('YYYY-MM-DD HH:mm:ss') : (told ?? '');
+}
 
 // Money
 
@@ -79,7 +84,7 @@ export const saobeiFlow = (flow: SaobeiFlow): Flow => {
   const trade_type = getTradeType(flow.trade_type);
   return {
     title: trade_type,
-    time: flow.create_date,
+    time: flowTime(flow.create_date),
     balance: balanceOf(unchanged(flow.balance)),
     amount: isIn ? unchanged(flow.amount) : money(less(null, flow.amount)),
     color: isIn ? 'in' : 'out',
@@ -187,7 +192,7 @@ export const dayFlow = (flow: DayFlow): Flow =>
   recorded(
     {
       title: flow.operation_str,
-      time: flow.fund_start ? dayjs(flow.fund_start).format('YYYY-MM-DD HH:mm:ss') : '',
+      time: flowTime(flow.fund_start),
       balance: balanceOf(money(toYuan(flow.balance))),
       amount: money(toYuan(flow.amount)),
       color: signOf(flow.amount) > 0 ? 'out' : 'in',

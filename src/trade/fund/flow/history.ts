@@ -4,6 +4,7 @@ import { flowBalanceAppIds } from '#/services/platform/buildConfig';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Flow, FlowQuestion } from '#/trade/fund/flow/flow';
+import { flowTime } from '#/trade/fund/flow/flowRows';
 
 export type FlowHistory = NonNullable<Awaited<ReturnType<typeof getNewAccountsRecordPage>>>;
 
@@ -41,7 +42,7 @@ function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {
   const isIncome = signOf(total_amount) > 0;
   return {
     title: order_type,
-    time: order_time,
+    time: flowTime(order_time),
     balance:
       seesBalance && hasBalance ? $t({ defaultMessage: '余额 {amount}' }, { amount: money(balance) }) : undefined,
     amount: `${isIncome ? '+' : ''}${money(total_amount)}`,
