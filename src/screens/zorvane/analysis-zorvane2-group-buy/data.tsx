@@ -11,6 +11,7 @@ import { mallToday } from '#/trade/mall/analysis/mallQuery';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 import { MoreLink } from '#/trade/report/MoreLink';
 import type { ReportFilter } from '#/trade/report/report';
+import { isEmpty } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 
@@ -53,7 +54,8 @@ function GroupBuyAnalysis({ navigation }: ScreenProps) {
               key={place}
               sortable={false}
               item={record}
-              name={String(record.groupByHour || record.groupByYearMonthDay)}
+              // Midnight may be 0.
+              name={String((isEmpty(record.groupByHour) ? record.groupByYearMonthDay : record.groupByHour) ?? '')}
               sort={columns}
               active={active}
             />

@@ -42,7 +42,7 @@ function GroupBuyGoods({ route }: ScreenProps<Params>) {
           <SortedItem
             item={goods}
             index={index}
-            name={String(goods.productName)}
+            name={String(goods.productName ?? '')}
             sort={columns}
             active={columns.findIndex(({ key }) => key === chosen)}
           />
