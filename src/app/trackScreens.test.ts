@@ -1,9 +1,9 @@
 import type { NavigationState } from '@react-navigation/native';
 import { trackScreens } from '#/app/trackScreens';
-import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { log } from '#/services/diagnostics/log';
 import { trackScreenView } from '#/services/diagnostics/usageTracking';
 import type { AppTile } from '#/trade/tiles/tile';
+import { appMap } from '#/trade/tiles/tileMap';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/services/diagnostics/usageTracking', () => ({ trackScreenView: jest.fn() }));
@@ -35,7 +35,7 @@ test('a function counts as opened once, however many screens without a tile lie 
   expect(views()).toEqual(['调入', '调出', '调入']);
   expect(entries()).toHaveLength(2);
 
-  appMap.set('in', { ...tile('要货'), path: () => ({ name: 'vio/replenishment/preselect' }) });
+  appMap.set('in', { ...tile('Order'), logName: '要货', path: () => ({ name: 'vio/replenishment/preselect' }) });
   open('vio/replenishment/preselect');
   expect(views().at(-1)).toBe('要货');
 });

@@ -1,5 +1,4 @@
 import type { NavigationState } from '@react-navigation/native';
-import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { log } from '#/services/diagnostics/log';
 import { trackScreenView } from '#/services/diagnostics/usageTracking';
@@ -7,6 +6,7 @@ import { PAGE_ADDRESS_PREFIX } from '#/services/platform/buildConfig';
 import { getSession } from '#/services/session/session';
 import { keepsShops } from '#/services/session/unionUser';
 import type { AppTile } from '#/trade/tiles/tile';
+import { appMap } from '#/trade/tiles/tileMap';
 
 /** The tile that opens the route: most are kept under it, a few under a shorter key. */
 function tileOf(route: string) {
@@ -25,7 +25,8 @@ export function trackScreens(state: NavigationState | undefined): void {
   const route = state?.routes[state.index]?.name;
   if (!route) return;
   sentryLog(route);
-  const name = tileOf(route)?.name ?? (route.split('/')[0] === HOME ? HOME : '');
+  const tile = tileOf(route);
+  const name = tile?.logName ?? tile?.name ?? (route.split('/')[0] === HOME ? HOME : '');
   if (!name || name === lastTracked) return;
   lastTracked = name;
   if (name === HOME) return;

@@ -9,6 +9,7 @@ import { $t } from '#/services/text/intl';
 import { fundSections } from '#/trade/tiles/fundSections';
 import { openTile, ownTile } from '#/trade/tiles/openTile';
 import { TileRow } from '#/trade/tiles/TileRow';
+import { withLogNames } from '#/trade/tiles/tileMap';
 
 const ACCOUNTS = 'fund/accounts/orders';
 
@@ -21,7 +22,7 @@ interface Props {
 /** The fund accounts of a client, and what can be done with them. */
 export function FundBlock({ balance, maySee }: Props) {
   const state = useSession((session) => session);
-  const tiles = fundSections().flatMap(({ content }) => content);
+  const tiles = withLogNames(fundSections).flatMap(({ content }) => content);
   const [accounts] = tiles.flatMap((tile) => (tile.key === ACCOUNTS && ownTile(tile, state)) || []);
   const others = tiles.flatMap((tile) => (tile.key !== ACCOUNTS && ownTile(tile, state)) || []);
   const shown = (amount: number | null | undefined) => (maySee ? moneyText(amount || 0) : '******');

@@ -37,5 +37,16 @@ export function setLookup(current: Lookup): void {
   lookup = current;
 }
 
+/** What is made with the Chinese texts, whatever is spoken: for names that are also sent or stored. */
+export function inChinese<Made>(make: () => Made): Made {
+  const spoken = lookup;
+  lookup = lookupIn();
+  try {
+    return make();
+  } finally {
+    lookup = spoken;
+  }
+}
+
 /** Returns the function that looks texts up: a new one for each language, so whoever keeps texts compares it. */
 export const getLookup = (): Lookup | undefined => lookup;

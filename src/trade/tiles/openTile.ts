@@ -2,6 +2,7 @@ import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { check, enter } from '#/trade/tiles/gate';
 import type { AppState, AppTile } from '#/trade/tiles/tile';
+import { appMap } from '#/trade/tiles/tileMap';
 
 /** The tile as the user has it; nothing where it isn't theirs. */
 export function ownTile(tile: AppTile, state: AppState): AppTile | undefined {
@@ -15,6 +16,8 @@ export function ownTile(tile: AppTile, state: AppState): AppTile | undefined {
 export function openTile(tile: AppTile, params?: object): void {
   const state = getSession();
   if (tile.beforeEnter?.(state) === false) return;
+  // The operation log looks its name up there. The home page, which fills the map, is none of a client's screens.
+  appMap.set(tile.key, tile);
   const target = tile.path?.(state) ?? { name: tile.key, params };
   if (hasRoute(target.name)) navigate(target.name, target.params);
 }

@@ -18,6 +18,8 @@ export interface AppTile {
   /** The route that it opens, unless it has a `path`. */
   key: string;
   name: string;
+  /** The name in Chinese, where `name` is translated: a company reads one operation log of all its users. */
+  logName?: string;
   icon: ImageSourcePropType | ReactElement;
   control?: Control;
   /** The tile only exists where this holds. */

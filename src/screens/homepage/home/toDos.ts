@@ -1,6 +1,5 @@
 import { type Period, periods } from '#/screens/homepage/home/figures';
 import { getApps } from '#/screens/homepage/tiles/appMap';
-import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { presetRange } from '#/services/dates/duration';
 import { keepsShops } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
@@ -9,6 +8,7 @@ import { type ToDoType, toDoTypes } from '#/services/text/sharedEnums';
 import { getToDoList } from '#/trade/message/messages';
 import { getItemExpirationCount } from '#/trade/stock/shelfLife/itemExpirationService';
 import type { AppState, AppTile } from '#/trade/tiles/tile';
+import { appMap } from '#/trade/tiles/tileMap';
 
 /** How many there is room for. */
 export const MOST_TO_DOS = 3;

@@ -1,12 +1,12 @@
 import { appSections } from '#/screens/homepage/tiles/appSections';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
-import { appMap } from '#/screens/homepage/tiles/tileMap';
 import type { CustomApp } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { getLookup } from '#/services/text/intl';
 import { ownTile } from '#/trade/tiles/openTile';
 import { TileIcon } from '#/trade/tiles/TileIcon';
 import type { AppSection, AppState, AppTile } from '#/trade/tiles/tile';
+import { appMap, withLogNames } from '#/trade/tiles/tileMap';
 
 const sections = { app: appSections, report: reportSections };
 export type TileKind = keyof typeof sections;
@@ -27,7 +27,7 @@ function processModule(kind: TileKind, state: AppState): AppSection[] {
     appMap.set(tile.key, processed);
     return [processed];
   };
-  return sections[kind]()
+  return withLogNames(sections[kind])
     .filter((section) => section.filter?.(state) ?? true)
     .map((section) => {
       const own = state.basicData.customApps.filter(({ category }) => category === section.category).map(customTile);

@@ -4,13 +4,13 @@ import { Modal } from '#/components/overlay/Modal';
 import { getApps, getUsalApps, type TileKind } from '#/screens/homepage/tiles/appMap';
 import { appSections } from '#/screens/homepage/tiles/appSections';
 import { reportSections } from '#/screens/homepage/tiles/reportSections';
-import { appMap } from '#/screens/homepage/tiles/tileMap';
 import { initialState as preferences } from '#/services/session/preferences';
 import type { SessionState } from '#/services/session/session';
 import { getLookup, setLookup } from '#/services/text/intl';
 import { toDoTypes } from '#/services/text/sharedEnums';
 import { check, enter } from '#/trade/tiles/gate';
 import type { AppState, Control } from '#/trade/tiles/tile';
+import { appMap } from '#/trade/tiles/tileMap';
 import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { alert: jest.fn() } }));
@@ -190,10 +190,10 @@ test('another language names the tiles anew, and leaves own apps where they were
   sessionOf({ unionUser: { app_types: ['VIO'] }, basicData: { customApps } });
   const stock = () => {
     const { title, content } = getApps('app').find(({ category }) => category === '库存')!;
-    return [title, content[0]!.name, content.at(-1)!.name];
+    return [title, content[0]!.name, content.at(-1)!.name, content[0]!.logName];
   };
-  expect(stock()).toEqual(['库存', '库存盘点', '巡店']);
+  expect(stock()).toEqual(['库存', '库存盘点', '巡店', '库存盘点']);
   setLookup((descriptor) => `*${chinese(descriptor)}`);
-  expect(stock()).toEqual(['*库存', '*库存盘点', '巡店']);
+  expect(stock()).toEqual(['*库存', '*库存盘点', '巡店', '库存盘点']);
   setLookup(chinese);
 });
