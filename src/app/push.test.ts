@@ -87,9 +87,12 @@ test.each<[string, Record<string, string>, unknown[] | undefined]>([
 });
 
 test('a tap says what is missing', async () => {
+  answerWith(() => ({ body: { code: 0, data: null } }));
+  await messageTapped(message('NEW_ORDER', { id: '1', oms2: '1' }), 'me');
   for (const type of ['NEW_ORDER', 'CENTER_NOTICE', 'PRICE_ADJUSTMENT'])
     await messageTapped(message(type, { id: '1' }), 'me');
   expect(jest.mocked(Modal.error).mock.calls.map(([text]) => text)).toEqual([
+    '未查询到订单信息',
     '未查询到订单信息',
     '未查询到公告信息',
     '调价单通知详情不存在',

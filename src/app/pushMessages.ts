@@ -94,7 +94,9 @@ type OutsideOrder = OmsShopOrder & { id: string | number };
 
 async function findOutsideOrder({ id, book_code, branch_num, oms2 }: Extras): Promise<OutsideOrder> {
   const query = { display_order_id: id, book_code, branch_num, platform: [1, 2, 3], channel: 1 };
-  const [order] = oms2 ? ((await onlineorderFindOms(query)).data as OutsideOrder[]) : [];
+  // A service that finds nothing may leave out the list, or the whole page.
+  const found = oms2 ? (await onlineorderFindOms(query))?.data : undefined;
+  const order = found?.[0] as OutsideOrder | undefined;
   if (!order) throw new Error($t({ defaultMessage: '未查询到订单信息' }));
   return order;
 }
