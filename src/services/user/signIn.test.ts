@@ -172,6 +172,7 @@ describe('login', () => {
       regions: [],
       branchs: [],
       systemRoles: [],
+      branchParamMap: {},
     });
   });
 

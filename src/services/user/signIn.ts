@@ -217,10 +217,10 @@ interface AppInfo {
 }
 /** With the time in seconds. */
 type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
-/** Somebody without regions, branches, rights or roles has empty lists of them. */
-const LISTS = { privileges: [], regions: [], branchs: [], systemRoles: [] };
-const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { defaults: LISTS, timeout: START_PATIENCE });
-const signInAsClient = wholesale.post<User, SignInForm>('.login', { defaults: LISTS, timeout: START_PATIENCE });
+/** Somebody without regions, branches, rights or roles has empty lists of them, and a branch may have no parameters. */
+const NONE = { privileges: [], regions: [], branchs: [], systemRoles: [], branchParamMap: {} };
+const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { defaults: NONE, timeout: START_PATIENCE });
+const signInAsClient = wholesale.post<User, SignInForm>('.login', { defaults: NONE, timeout: START_PATIENCE });
 
 export async function signInUser(form: SignIn): Promise<User> {
   const { name, model, system, screen } = deviceRecord();
