@@ -173,6 +173,10 @@ test('what belongs to another choice is taken back, and the rest is sent as it c
     promise_start: null,
     after_distributed_days: 1,
   });
+  expect(groupPurchase.body(purchase({ pick_type: 'EXPRESS' }))).toMatchObject({
+    branch_range_type: 'ALL',
+    branch_ids: null,
+  });
   // Nobody has typed how much less, which is nothing.
   expect(groupChain.body({ ...chain, we_com_discount_param: { discount_type: 'discount_money' } })).toMatchObject({
     we_com_discount_param: { discount_rate: null, discount_money: 0 },

@@ -38,12 +38,16 @@ export const withWays = <Draft extends Delivered>({
 /** Parcels go to everybody. Those that come too late, when it has begun already, leave its shops as they are stored. */
 export const deliveredFields = ({ record, opened }: HeldActivity<Delivered>): Fields<Activity> => {
   const shops = shopFields(record, isExpress(record));
-  const toAll = isExpress(record) && !hasBegun(record) && { sent: () => ({ branch_range_type: 'ALL' }) };
+  const isToAll = isExpress(record) && !hasBegun(record);
   const own =
     isExpress(record) === isExpress(opened) ? {} : { isOpen: false, name: $t({ defaultMessage: '配送方式' }) };
   return {
-    branch_range_type: { ...shops.branch_range_type, ...own, ...toAll },
-    branches: { ...shops.branches, ...own },
+    branch_range_type: {
+      ...shops.branch_range_type,
+      ...own,
+      ...(isToAll && { sent: () => ({ branch_range_type: 'ALL' }) }),
+    },
+    branches: { ...shops.branches, ...own, ...(isToAll && { sent: () => ({ branch_ids: null }) }) },
   };
 };
 
