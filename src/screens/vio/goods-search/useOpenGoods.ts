@@ -27,6 +27,6 @@ export function useOpenGoods(showIn: (itemNum: number) => void = openDetail) {
   };
   return {
     open: (goods: QueriedGoods) => void open(goods).catch(tellFailure),
-    scan: (code: string) => scanItem(getScannedGoods(code), (goods) => open(goods, code)),
+    scan: (code: string) => scanItem(getScannedGoods(code), (goods) => open(goods, code).catch(tellFailure)),
   };
 }
