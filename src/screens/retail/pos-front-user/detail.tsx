@@ -21,7 +21,9 @@ export interface Params {
   id: number;
 }
 
-const factsOf = (user: FrontUser): [title: string, value: string | number][] => [
+type Facts = [title: string, value: string | number | undefined][];
+
+const factsOf = (user: FrontUser): Facts => [
   [$t({ defaultMessage: '用户名*' }), user.app_user_code],
   [$t({ defaultMessage: '显示名称*' }), user.app_user_name],
   [$t({ defaultMessage: '前台密码' }), '*******'],
@@ -37,11 +39,11 @@ const factsOf = (user: FrontUser): [title: string, value: string | number][] => 
     ? ([
         [$t({ defaultMessage: '最大经理折扣' }), $t({ defaultMessage: '折扣金额' })],
         [$t({ defaultMessage: '最大经理折扣金额' }), user.user_max_discount],
-      ] as [string, string | number][])
+      ] as Facts)
     : ([
         [$t({ defaultMessage: '最大经理折扣' }), $t({ defaultMessage: '折扣率' })],
         [$t({ defaultMessage: '最大经理折扣率' }), explainedRate(user.user_max_discount_rate)],
-      ] as [string, string | number][])),
+      ] as Facts)),
   [$t({ defaultMessage: '最大手改折扣率' }), explainedRate(user.app_user_max_hand_discount)],
   [$t({ defaultMessage: '最大挂单数' }), user.user_max_order_number],
   [$t({ defaultMessage: '允许登录触摸屏销售终端' }), yesOrNo(user.touch_posuser)],

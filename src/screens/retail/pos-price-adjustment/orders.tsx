@@ -101,11 +101,11 @@ function Unfinished() {
 }
 
 /** Whether a pending one is for branches of the user only. Says so where it isn't. */
-function mayOpen({ price_adjustment_applied_branch, state }: ListedPriceAdjustment): boolean {
-  const document = { applied: price_adjustment_applied_branch?.filter((branch) => !!branch) };
+function mayOpen(order: ListedPriceAdjustment): boolean {
+  const document = { ...order, applied: order.price_adjustment_applied_branch?.filter((branch) => !!branch) };
   return checkBranchRangeEdit(document as object, {
     orderAppliedBranchsKey: 'applied',
-    condition: () => state === 'CREATED',
+    condition: () => order.state === 'CREATED',
   });
 }
 

@@ -22,6 +22,7 @@ test.each([
   [{ user_max_discount_rate: 1 }, undefined],
   [{ user_max_discount_rate: 1.01 }, '最大经理折扣率为0-1'],
   [{ app_user_max_hand_discount: -0.1 }, '最大手改折扣率为0-1'],
+  [{ user_max_discount_rate: undefined, app_user_max_hand_discount: undefined }, undefined],
   [{ user_max_order_number: -1 }, '挂单数不能为负数'],
 ])('%j: %s', (changes, problem) => {
   expect(frontUserProblem({ ...known, ...changes })).toBe(problem);

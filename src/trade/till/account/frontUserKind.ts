@@ -59,7 +59,8 @@ export const isFrontUserComplete = (draft: FrontUserDraft): boolean =>
   !!draft.branch.branch_num;
 
 const CHINESE = /[\u4e00-\u9fa5]/;
-const isRate = (rate: number): boolean => rate >= 0 && rate <= 1;
+/** An account may have no limit of its own. */
+const isRate = (rate = 0): boolean => rate >= 0 && rate <= 1;
 
 /** What is wrong with an account, if anything. */
 export function frontUserProblem(user: FrontUser): string | undefined {
@@ -67,7 +68,7 @@ export function frontUserProblem(user: FrontUser): string | undefined {
     return $t({ defaultMessage: '用户名包含非法字符或中文' });
   if (!isRate(user.user_max_discount_rate)) return $t({ defaultMessage: '最大经理折扣率为0-1' });
   if (!isRate(user.app_user_max_hand_discount)) return $t({ defaultMessage: '最大手改折扣率为0-1' });
-  return user.user_max_order_number < 0 ? $t({ defaultMessage: '挂单数不能为负数' }) : undefined;
+  return (user.user_max_order_number ?? 0) < 0 ? $t({ defaultMessage: '挂单数不能为负数' }) : undefined;
 }
 
 /** A password that the back office has hidden would become the new one. */

@@ -19,12 +19,12 @@ export interface FrontUser {
   app_user_enable: boolean;
   app_user_authorize_card: string;
   /** The largest discount of a manager: an amount or a rate, the other is 0. */
-  user_max_discount: number;
-  user_max_discount_rate: number;
+  user_max_discount?: number;
+  user_max_discount_rate?: number;
   /** The largest rate that may be typed. */
-  app_user_max_hand_discount: number;
+  app_user_max_hand_discount?: number;
   /** How many orders may be suspended at once. */
-  user_max_order_number: number;
+  user_max_order_number?: number;
   /** May sign in at terminals with a touch screen. */
   touch_posuser: boolean;
 }

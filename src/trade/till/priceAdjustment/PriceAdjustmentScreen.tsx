@@ -12,7 +12,6 @@ import { lineKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { datetimeutc } from '#/trade/report/serverTime';
 import { openTillPriceLine } from '#/trade/till/priceAdjustment/adjustableGoods';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
@@ -29,7 +28,6 @@ import { TillPriceCard } from '#/trade/till/priceAdjustment/TillPriceCard';
 /** Where and when the prices change, and which. */
 function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
   const { saved, appliedBranches, level, effectiveDate, invalidTime, priceAdjustmentReturnType } = order;
-  const timeText = (time: string) => (saved ? datetimeutc(time) : time);
   const branches =
     appliedBranches.map(({ branchName }) => branchName).join($t({ defaultMessage: '，' })) ||
     $t({ defaultMessage: '所有门店' });
@@ -44,8 +42,8 @@ function PriceHead({ order }: { order: PriceAdjustmentDraft }) {
           </Text>,
         ],
         [$t({ defaultMessage: '调整级别' }), chosenNames(levelNames(), level)],
-        [$t({ defaultMessage: '生效时间' }), timeText(effectiveDate)],
-        !!invalidTime && [$t({ defaultMessage: '失效时间' }), timeText(invalidTime)],
+        [$t({ defaultMessage: '生效时间' }), effectiveDate],
+        !!invalidTime && [$t({ defaultMessage: '失效时间' }), invalidTime],
         !!invalidTime && [$t({ defaultMessage: '失效后价格' }), returnTypeNames()[priceAdjustmentReturnType]],
       ]}
     />

@@ -58,7 +58,7 @@ export const asksAboutLevels: DocumentCheck<PriceAdjustmentDraft> = (draft, { au
   );
   if (!audit) return confirm(`${question}\n${effect}`);
   const { warnings, facts } = newPrices(changedPrices(draft));
-  const begin: Fact = [$t({ defaultMessage: '生效时间：' }), draft.effectiveDate.slice(0, 16).replace('T', ' ')];
+  const begin: Fact = [$t({ defaultMessage: '生效时间：' }), draft.effectiveDate.slice(0, 16)];
   return confirmKnowing(`${question}\n${effect}`, { warnings, facts: [begin, ...facts] });
 };
 

@@ -3,10 +3,12 @@ import { getSession } from '#/services/session/session';
 import { isOver } from '#/trade/till/priceAdjustment/adjustmentTime';
 import { noPriceAdjustment, type PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { awaitedDay, tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { type Level, pricedAt, setBranchPrice } from '#backoffice/branchPrices';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
+import { bindPlainSession } from '#test/wire';
 
 test('new prices whose reply was lost are found, also when a colleague has audited them by now', async () => {
   const { itemNum, itemName, itemUnit } = milkOf(openBackOffice());
@@ -75,4 +77,12 @@ test('prices of a later day say so before they are sent to the tills at once', (
     undefined,
     undefined,
   ]);
+});
+
+test('a saved adjustment tells its times by the clock of the user, and goes back as it came', () => {
+  bindPlainSession({ unionUser: { time_zone_offset: 'UTC+07:00' } });
+  const saved = { price_adjustment_fid: '1', state: 'CREATED', effective_date: '2026-12-25 00:00:00' } as const;
+  const opened = openedAdjustment(saved);
+  expect(opened.effectiveDate).toBe('2026-12-24 23:00:00');
+  expect(sentAdjustment(opened).effective_date).toBe(saved.effective_date);
 });

@@ -55,7 +55,7 @@ export const isPriceAdjustmentPending = ({ saved }: PriceAdjustmentDraft): boole
 
 /** A later day than today, on which the prices are meant to begin. */
 export const awaitedDay = ({ effectiveDate }: PriceAdjustmentDraft, now = dayjs()): string | undefined =>
-  now.isBefore(effectiveDate) ? effectiveDate.slice(0, 16).replace('T', ' ') : undefined;
+  now.isBefore(effectiveDate) ? effectiveDate.slice(0, 16) : undefined;
 
 interface Asked extends Pick<PriceAdjustmentQuery, 'page_number' | 'page_size' | 'applied_branch_nums' | 'states'> {
   days: Parameters<typeof createdBetween>;

@@ -1,6 +1,6 @@
 import { branchNumbers } from '#/services/branch/branchRange';
 import { getSession } from '#/services/session/session';
-import { formatTimeToServer } from '#/trade/report/serverTime';
+import { datetimeutc, formatTimeToServer } from '#/trade/report/serverTime';
 import { variantNum } from '#/trade/till/posVariant';
 import type { PriceAdjustmentDraft, PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
 import {
@@ -48,8 +48,8 @@ export function openedAdjustment(saved: SavedPriceAdjustment): PriceAdjustmentDr
       branchNum: branch_num,
       branchName: branch_name ?? names.get(branch_num) ?? String(branch_num),
     })),
-    effectiveDate: saved.effective_date ?? '',
-    invalidTime: saved.invalid_time ?? '',
+    effectiveDate: datetimeutc(saved.effective_date ?? ''),
+    invalidTime: datetimeutc(saved.invalid_time ?? ''),
     priceAdjustmentReturnType: saved.return_type ?? 'BEFORE_ADJ',
     noticeTimeTypes: saved.notice_time_types ?? [],
     level: saved.level ?? PRICE_LEVELS,
