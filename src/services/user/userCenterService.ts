@@ -451,7 +451,10 @@ export const BUY_SMS: Right = { module: APP_TYPE_SMS, authorities: '短信设置
 
 export const getSmsAppId = center.getList<SmsApplication>('sms.application.find');
 
-const readSmsCount = center.post<{ num_total: number; num_consume: number }, SmsApplication>('sms.count.read');
+const readSmsCount = center.post<{ num_total: number; num_consume: number }, SmsApplication>('sms.count.read', {
+  // A company that has sent nothing yet.
+  defaults: { num_consume: 0 },
+});
 const findSmsPackages = center.getList<SmsPackage, { slug: string }>('sms.recharge.rule.find');
 const buySms = center.post<{ uuid: string; alipay_form: string }, SmsApplication & SmsPurchase>('sms.recharge.pay', {
   right: BUY_SMS,
