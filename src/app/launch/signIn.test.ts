@@ -85,6 +85,12 @@ test('a wholesale client lands in the dealer portal, at the outlet chosen last t
   expect(state().basicData.enableWaterMark).toBe(false);
 });
 
+test('a wholesale client comes in also where the company has no settings for their orders', async () => {
+  backOffice.faults.push({ path: 'chaindelivery.find', reply: { code: 0, result: null } });
+  await signIn(CLIENT, 2);
+  expect(replace).toHaveBeenCalledWith('dealer/home');
+});
+
 describe('what a refusal by the back office means', () => {
   const refuse = (code: number) =>
     backOffice.faults.push(

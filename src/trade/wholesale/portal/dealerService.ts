@@ -158,7 +158,11 @@ export function findClientNotices(): Promise<CenterNotice[]> {
 }
 
 /** The book parameters that a wholesale client's orders follow. */
-export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', { headers });
+export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', {
+  headers,
+  // A company that has set nothing.
+  read: (settings?: Partial<Setting>) => settings ?? {},
+});
 export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCode: string }>('innerreasons.find', {
   headers,
 });
