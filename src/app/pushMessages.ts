@@ -16,7 +16,8 @@ import type { OpenScreen } from '#/services/navigation/routes';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getMessageDetails, readNotices } from '#/trade/message/messages';
+import { getMessageDetails } from '#/trade/message/messages';
+import { readNotice } from '#/trade/message/notices';
 import { readCalendarOrder } from '#/trade/requisition/calendarOrder';
 
 type Extras = PushMessage['extras'];
@@ -123,9 +124,7 @@ async function openMallOrder(id: string): Promise<void> {
 // Documents and messages
 
 async function openNotice({ id = '' }: Extras): Promise<void> {
-  const notice = await readNotices({ noticeId: id });
-  if (!notice) throw new Error($t({ defaultMessage: '未查询到公告信息' }));
-  open('homepage/notice', { notice });
+  open('homepage/notice', { notice: await readNotice(id) });
 }
 
 async function openPriceAdjustment({ message_board_id: messageBoardId = '' }: Extras): Promise<void> {

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { shownRoute } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 test('pinned notices stand first, and one opens in full', async () => {
@@ -20,6 +21,14 @@ test('a list of notices that fails says why', async () => {
   navigate('homepage/notice-list');
   expect(await screen.findByText('公告服务维护中')).toBeTruthy();
   expect(requests.find(({ path }) => path.endsWith('centerNotice/find'))?.query).not.toHaveProperty('roleId');
+});
+
+test('a notice that was withdrawn meanwhile does not open', async () => {
+  const { backOffice } = await renderApp('homepage/notice-list');
+  backOffice.faults.push({ path: 'centerNotice/read', reply: { code: 0, content: null } });
+  fireEvent.click(await screen.findByText('本周水果调价通知'));
+  expect(await screen.findByText('未查询到公告信息')).toBeTruthy();
+  expect(shownRoute()).toBe('homepage/notice-list');
 });
 
 test('a notice without attachments has no row for them', async () => {

@@ -1,10 +1,18 @@
 import { getSession } from '#/services/session/session';
-import { type CenterNotice, getNotices } from '#/trade/message/messages';
+import { $t } from '#/services/text/intl';
+import { type CenterNotice, getNotices, readNotices } from '#/trade/message/messages';
 
 /** The notices for the user's branch and roles. */
 export async function findNotices(): Promise<CenterNotice[]> {
   const { branchNum, roleIds } = getSession().user;
   return (await getNotices(branchNum, { roleId: roleIds?.length ? roleIds.join(',') : undefined })) ?? [];
+}
+
+/** A notice in full. It may have been withdrawn since the user heard of it. */
+export async function readNotice(noticeId: CenterNotice['noticeId']): Promise<CenterNotice> {
+  const notice: CenterNotice | undefined = await readNotices({ noticeId });
+  if (!notice) throw new Error($t({ defaultMessage: '未查询到公告信息' }));
+  return notice;
 }
 
 /** Pinned notices stand before the others; within both the order stays. */

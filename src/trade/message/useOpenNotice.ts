@@ -1,10 +1,11 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { type CenterNotice, readNotices } from '#/trade/message/messages';
+import type { CenterNotice } from '#/trade/message/messages';
+import { readNotice } from '#/trade/message/notices';
 
 /** Reads a notice in full and opens it. */
 export function useOpenNotice(navigation: ScreenNavigation): (notice: CenterNotice) => void {
-  const { run } = useRequest(({ noticeId }: CenterNotice) => readNotices({ noticeId }), {
+  const { run } = useRequest(({ noticeId }: CenterNotice) => readNotice(noticeId), {
     onSuccess(notice) {
       // The user may have gone elsewhere meanwhile.
       if (navigation.isFocused()) navigation.navigate('homepage/notice', { notice });
