@@ -117,7 +117,12 @@ export const priceTags = area({
               (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
               worksAt(account, branchNum),
           );
-          return { content: rows.map(({ orderFid }) => shown(documents.read(orderFid), world)) };
+          // Only a read request tells its goods.
+          const listed = ({ orderFid }: Fields) => {
+            const { priceTagRequestDetails, ...row } = shown(documents.read(orderFid), world);
+            return row;
+          };
+          return { content: rows.map(listed) };
         },
       ),
     ),

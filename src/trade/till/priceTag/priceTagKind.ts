@@ -1,6 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
-import { alike } from '#/documents/alike';
+import { alike, holdsSent } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { savedAs, showResult } from '#/documents/resultPage';
@@ -18,6 +18,7 @@ import { MOST_TAGS, mayUseTags, partTags, tagsOf, wantedTags } from '#/trade/til
 import {
   priceTagRequestAudit,
   priceTagRequestPage,
+  priceTagRequestRead,
   priceTagRequestSave,
 } from '#/trade/till/priceTag/priceTagRequestService';
 import { retailDays } from '#/trade/till/retailDays';
@@ -82,12 +83,13 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
       applied_branch_nums: [branchNum],
       price_tag_request_id: '',
     });
-    const similar = requests.map((request) => ({
-      ...request,
-      wanted: tagsOf(request).map((tag) => `${lineKey(tag)}x${tag.copies}`),
-    }));
-    const branch = { branch_num: branchNum };
-    return alike(similar, 'price_tag_request_fid', { branch, price_tag_request_memo, wanted });
+    const sent = { branch: { branch_num: branchNum }, price_tag_request_memo, wanted };
+    // Rows of the list may come without their goods.
+    return alike(requests, 'price_tag_request_fid', async ({ price_tag_request_fid }) => {
+      const request = await priceTagRequestRead(price_tag_request_fid);
+      if (!request) return false;
+      return holdsSent({ ...request, wanted: tagsOf(request).map((tag) => `${lineKey(tag)}x${tag.copies}`) }, sent);
+    });
   },
 };
 
