@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { isPartOf } from '#/app/partedRecord';
+import { endPush } from '#/app/push';
 import { forgetPerson } from '#/app/rootReducer';
 import { processError } from '#/services/diagnostics/crashReport';
 import { STORE_UNIQUE_ID, STORE_UPDATE_KEY, STORE_USER_ENV } from '#/services/platform/appConstants';
@@ -25,6 +26,8 @@ export async function removePersonalKeys(kept: string[] = []): Promise<void> {
  */
 export async function claimDevice(owner: string): Promise<void> {
   if (getSession().login.draftsOwner === owner) return;
+  // Where the last sign-in has expired, or was ended without a network, its notices would still come.
+  void endPush();
   dispatch(forgetPerson());
   await Promise.all([
     removePersonalKeys().catch((error) => processError(error, '本地数据清除异常')),

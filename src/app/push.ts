@@ -1,6 +1,7 @@
 import { pushClient } from '#/app/pushClient';
 import { SUPPLIER_USER } from '#/services/platform/appConstants';
-import { getSession } from '#/services/session/session';
+import { updateLogin } from '#/services/session/login';
+import { dispatch, getSession } from '#/services/session/session';
 
 let isStarted = false;
 
@@ -20,8 +21,9 @@ function accountAlias(): string {
   return user.userType === SUPPLIER_USER ? `S${user.userId}` : `${unionUser.company?.id}-${unionUser.id}`;
 }
 
-/** The name that the device is bound to, or is just being; by the time it is unbound, nobody is signed in any more. */
-let bound = '';
+/** The name that the device is bound to, or is just being. It is stored: the binding outlives the app. */
+const boundTo = (): string => getSession().login.pushAlias;
+const noteBound = (pushAlias: string): void => dispatch(updateLogin({ pushAlias }));
 
 /** Binds this device to the signed-in user's notices. */
 export async function startPush(): Promise<void> {
@@ -30,9 +32,9 @@ export async function startPush(): Promise<void> {
     const alias = accountAlias();
     console.log(`device ${await pushClient.deviceId()}`);
     // Noted first: a binding that breaks off halfway has to be undone as well.
-    bound = alias;
+    noteBound(alias);
     await pushClient.bind(alias);
-    if (bound !== alias) return await pushClient.unbind(alias);
+    if (boundTo() !== alias) return await pushClient.unbind(alias);
     const { messageArrived, messageTapped } = await import('#/app/pushMessages');
     pushClient.listen(
       (message) => void messageArrived(message, alias),
@@ -46,14 +48,16 @@ export async function startPush(): Promise<void> {
 
 /** Whoever signs in next must not receive the notices of the user before. */
 export async function endPush(): Promise<void> {
-  if (!pushClient || !bound) return;
-  const alias = bound;
-  bound = '';
+  const alias = boundTo();
+  if (!pushClient || !alias) return;
+  noteBound('');
   pushClient.stopListening();
   try {
     await pushClient.unbind(alias);
     console.log('stop receive notifications');
   } catch (error) {
+    // Tried again when somebody else signs in.
+    if (!boundTo()) noteBound(alias);
     console.log('unbind account failed:', error);
   }
 }

@@ -1,5 +1,8 @@
+import { claimDevice } from '#/app/personalData';
 import { endPush, startPush } from '#/app/push';
 import { pushClient } from '#/app/pushClient';
+import { LogoutReason, logout } from '#/services/session/appActions';
+import { dispatch } from '#/services/session/session';
 import { turnsPass } from '#test/turns';
 import { bindPlainSession } from '#test/wire';
 
@@ -27,11 +30,29 @@ beforeEach(() => {
 test('the device hears what is meant for the account until its user signs out', async () => {
   await startPush();
   expect([bind.mock.calls, listen.mock.calls.length]).toEqual([[['2-3']], 1]);
-  bindPlainSession();
+  dispatch(logout(LogoutReason.settings));
   await endPush();
   await endPush();
   expect(unbind.mock.calls).toEqual([['2-3']]);
 });
+
+test.each(['the last sign-in has expired', 'it was ended without a network'])(
+  'whoever signs in next hears nothing of the user before, also where %s',
+  async (end) => {
+    jest.spyOn(console, 'warn').mockImplementation();
+    await claimDevice('2/3');
+    await startPush();
+    if (end.includes('network')) {
+      unbind.mockRejectedValueOnce(new Error('no network'));
+      await endPush();
+    }
+    unbind.mockClear();
+    await claimDevice('2/3');
+    expect(unbind).not.toHaveBeenCalled();
+    await claimDevice('2/4');
+    expect(unbind.mock.calls).toEqual([['2-3']]);
+  },
+);
 
 test('a supplier has a name of their own', async () => {
   bindPlainSession({ user: { userId: 7, userType: 'SUPPLIER_USER' } });

@@ -18,6 +18,8 @@ export interface LastLogin {
   expires: number;
   /** Account set and user whose unfinished documents lie on this device, as "bookCode/userId". */
   draftsOwner: string;
+  /** The name under which this device gets notices; empty when it gets none. */
+  pushAlias: string;
 }
 
 const initialState: LastLogin = {
@@ -30,6 +32,7 @@ const initialState: LastLogin = {
   userId: 0,
   expires: 0,
   draftsOwner: '',
+  pushAlias: '',
 };
 
 /** A changed branch or account signs in again silently, with the tokens it has. */
