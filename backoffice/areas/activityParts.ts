@@ -21,6 +21,8 @@ export interface ActivityDeclaration {
   example: (world: World) => Fields;
   /** What its list tells about one. */
   listed?: (stored: Fields) => Fields;
+  /** What becomes of a new one. */
+  split?: (sent: Fields) => Fields[];
   /** What a read says besides, or in other words. */
   read?: (stored: Fields, world: World) => Fields;
 }

@@ -175,6 +175,11 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
       ...['image', 'type', { products: PURCHASE_LINE }],
     ],
     types: true,
+    // Goods of its own make an activity each.
+    split: ({ products, ...sent }) =>
+      products.some(({ product_name }: Fields) => !product_name)
+        ? products.map((line: Fields) => ({ ...sent, products: [line] }))
+        : [{ ...sent, products }],
     example: (world) => ({
       ...REACH,
       ...{ name: '草莓两人团', type: 'SHARED', enable: true, image: pictures(world)[2], pick_type: 'SELF_PICK' },

@@ -57,6 +57,7 @@ const named = (ids: number[] | null | undefined, all: readonly { id: number; nam
 
 function activityCalls(object: string): Record<string, Handler> {
   const { fields, form = [], running, id = 'id', readBy = 'GET', types, read, listed } = declared[object]!;
+  const { split = (sent: Fields) => [sent] } = declared[object]!;
   const one = (world: World, wanted: unknown): Fields => {
     const found = activitiesIn(world, object).find((each) => each.id === Number(wanted));
     if (!found) throw new Refusal('活动不存在');
@@ -105,7 +106,10 @@ function activityCalls(object: string): Record<string, Handler> {
       for (const name of form) delete sent[name as string];
       if (audit) sent.state = 'AUDITED';
       const all = activitiesIn(world, object);
-      if (!sent.id) return void all.unshift({ ...sent, id: 1000 + world.issue(), created_at: world.time() });
+      if (!sent.id) {
+        all.unshift(...split(sent).map((each) => ({ ...each, id: 1000 + world.issue(), created_at: world.time() })));
+        return;
+      }
       const known = inState(world, sent.id, 'NOT_YET');
       replace(known, sent, Object.keys({ ...known, ...sent }));
     }),

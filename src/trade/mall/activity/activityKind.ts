@@ -56,6 +56,8 @@ interface Described<Draft extends Activity> extends Table<Draft>, Called {
   open?: (stored: Draft) => Draft;
   /** Makes a new one of an activity. */
   copy?: (stored: Draft) => Draft;
+  /** How many activities the mall makes of a new one; one unless given. */
+  pieces?: (draft: Draft) => number;
   /** Told, or asked, once the user has confirmed the save. */
   lastWord?: DocumentCheck<EditedActivity<Draft>, void>;
   /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
@@ -204,12 +206,19 @@ export const savedActivity = <Draft extends Activity>(
     (edited) => kind.lastWord?.(edited),
   ],
   send: (edited, how) => send(kind, edited, how),
+  pieces: ({ record }) => kind.pieces?.(record) ?? 1,
   find: async ({ record }) => {
+    const sent = goodsOf(record);
+    const isSplit = (kind.pieces?.(record) ?? 1) > 1;
     const { name, start_time, end_time } = kind.body(record);
     const found = await findActivities(kind, { name: record.name, effective_states: ['NOT_YET', 'IN_TIME'] });
     const similar = found.filter(
       (row) => row.name === name && row.start_time === start_time && row.end_time === end_time,
     );
-    return alike(similar, 'id', async ({ id }) => holdsSent(goodsOf(await readActivity(kind, id!)), goodsOf(record)));
+    return alike(similar, 'id', async ({ id }) => {
+      const held = goodsOf(await readActivity(kind, id!));
+      // Each of several has some of them.
+      return isSplit ? held.every((variant) => sent.includes(variant)) : holdsSent(held, sent);
+    });
   },
 });

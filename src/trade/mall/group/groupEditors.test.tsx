@@ -178,10 +178,15 @@ test('goods that belong to one activity alone are made with it, and each will be
   // New purchases are switched off.
   await screen.findByText(/^时间：在列表中启用后开始/);
   await answer('请确认是否保存?');
+  const before = stored('grouppurchasepromotion').length;
+  backOffice.faults.push({ path: 'grouppurchasepromotion.save', drop: 'reply', times: 1 });
   await answer('多个活动商品会拆分成多个活动，且活动名称相同');
+  await answer(/网络/);
+  // They are there already.
+  await press('保存');
   await arriveAt('common/result');
-  const names = stored('grouppurchasepromotion')[0]!.products.map(({ show_name }: Fields) => show_name);
-  expect(names).toEqual(['萝卜', '黄瓜']);
+  const made = stored('grouppurchasepromotion').slice(0, -before);
+  expect(made.map(({ products }) => products.map(({ show_name }: Fields) => show_name))).toEqual([['萝卜'], ['黄瓜']]);
 });
 
 test('a variant that leaves a running purchase is asked about, and stays away', async () => {

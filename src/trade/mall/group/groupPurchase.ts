@@ -137,6 +137,7 @@ export const purchaseTypes = (): Record<PurchaseType, string> => ({
 const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_name;
 /** All lines are its own, or none. Once it is saved, each has become an activity. */
 export const hasOwnGoods = ({ id, products = [] }: GroupPurchase): boolean => !id && products.some(isOwnGoods);
+const piecesOf = (record: GroupPurchase): number => (hasOwnGoods(record) ? record.products!.length : 1);
 
 export const newLine = (line: GroupPurchaseGoods): GroupPurchaseGoods => ({
   ...line,
@@ -390,9 +391,10 @@ export const groupPurchase = activityKind<GroupPurchase>({
   }),
   copy: (stored) => copied(stored, newPurchase()),
   isSwitched: ({ enable }) => !!enable,
+  pieces: piecesOf,
   lastWord: tells(
     'isCreateGrouppurchaseInfo',
-    ({ record }) => hasOwnGoods(record) && (record.products?.length ?? 0) > 1,
+    ({ record }) => piecesOf(record) > 1,
     () => $t({ defaultMessage: '多个活动商品会拆分成多个活动，且活动名称相同' }),
   ),
   summary: (record) => [
