@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Header } from '#/components/header/Header';
 import { useDebounce } from '#/components/hooks/useDebounce';
@@ -8,6 +8,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { scaleFont } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
+import { offerSupplierApp } from '#/screens/homepage/supplierApp';
 import { getApps, type TileKind } from '#/screens/homepage/tiles/appMap';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -24,6 +25,12 @@ function AppList({ kind, title }: { kind: TileKind; title: string }) {
   const sections = useSession(() => getApps(kind));
   const [text, setText] = useState('');
   const search = useDebounce(setText, 300);
+  const hasOffered = useRef(false);
+  useEffect(() => {
+    // Effects also run when the tab is shown again.
+    if (!hasOffered.current) void offerSupplierApp();
+    hasOffered.current = true;
+  }, []);
 
   return (
     <Page>

@@ -1,4 +1,6 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { offerSupplierApp } from '#/screens/homepage/supplierApp';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { noStorehouses } from '#/services/session/preferences';
 import { getPartnerList } from '#/services/user/userCenterCompanyService';
@@ -191,6 +193,19 @@ test('tiles are found by a part of their name', async () => {
   expect(await screen.findByText('搜索结果')).toBeTruthy();
   expect(screen.queryByText('门店巡检')).toBeNull();
   expect(screen.getByText('巡店报告')).toBeTruthy();
+});
+
+test('suppliers hear of their own app, and for a day no more once they have declined', async () => {
+  await renderApp('homepage/index', { user: { userType: 'SUPPLIER_USER' } });
+  await press('应用');
+  await answer('12月19号更新后关闭', '立即下载');
+  await answer('页面地址不正确，无法打开');
+  await press('数据');
+  await answer('12月19号更新后关闭', '取消');
+  await waitFor(async () => expect(Number(await AsyncStorage.getItem('supplierApp'))).toBeGreaterThan(Date.now()));
+
+  await offerSupplierApp();
+  expect(screen.queryByText('12月19号更新后关闭')).toBeNull();
 });
 
 test('an empty page of partners is an empty list', async () => {

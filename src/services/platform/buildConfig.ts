@@ -47,6 +47,9 @@ export const DEPLOYMENT_ANDROID = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_AND
 export const ANDROID_DOWNLOAD_URL = setting(process.env.EXPO_PUBLIC_ANDROID_DOWNLOAD_URL, '');
 export const ANDROID_PACKAGE_URL = setting(process.env.EXPO_PUBLIC_ANDROID_PACKAGE_URL, '');
 export const APP_STORE_URL = setting(process.env.EXPO_PUBLIC_APP_STORE_URL, '');
+/** Where suppliers get the app that is made for them: a page for Android, and the App Store. */
+export const SUPPLIER_APP_DOWNLOAD_URL = setting(process.env.EXPO_PUBLIC_SUPPLIER_APP_DOWNLOAD_URL, '');
+export const SUPPLIER_APP_STORE_URL = setting(process.env.EXPO_PUBLIC_SUPPLIER_APP_STORE_URL, '');
 /** Where a phone without a voice gets one; an empty address offers none. */
 export const SPEECH_ENGINE_URL = setting(process.env.EXPO_PUBLIC_SPEECH_ENGINE_URL, '');
 /** Account sets that are offered the whole package on the about page, joined by ",". */
