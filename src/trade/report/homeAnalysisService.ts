@@ -15,7 +15,7 @@ export interface HomeAnalysisQuery {
 }
 
 /** Each figure under its name, and that of the compared period under the name followed by "Month". */
-type HomeAnalysis = Record<string, number | null>;
+type HomeAnalysis = Record<string, number | string | null>;
 
 export const getHomePageData = analysis.post<HomeAnalysis | undefined, HomeAnalysisQuery>('all');
 /** Reads the sales of the analysis on the home page. @public */

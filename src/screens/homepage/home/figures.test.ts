@@ -85,12 +85,14 @@ test('departments narrow the question', () => {
   expect(ask({ user: { appUserDepartment: '01,02' } })?.itemDepartments).toEqual(['01', '02']);
 });
 
-test('what the reply lacks is 0, and without a right nobody is asked', async () => {
-  const requests = answerWith(() => ({ body: { code: 0, content: { saleMoney: 8, saleMoneyMonth: null } } }));
+test('what the reply lacks is 0, texts are numbers, and without a right nobody is asked', async () => {
+  const requests = answerWith(() => ({
+    body: { code: 0, content: { saleMoney: 8, saleMoneyMonth: null, saleProfitRate: '0.25' } },
+  }));
   const query = { period: '日', branches: [], user: { appUserDepartment: '' }, layout } as const;
   const figures = await fetchSummary(query);
   expect(Object.keys(figures)).toHaveLength(38);
-  expect(figures).toMatchObject({ saleMoney: 8, saleMoneyMonth: 0, cardSaleRate: 0 });
+  expect(figures).toMatchObject({ saleMoney: 8, saleMoneyMonth: 0, saleProfitRate: 0.25, cardSaleRate: 0 });
 
   grant();
   expect(Object.values(await fetchSummary(query)).every((value) => value === 0)).toBe(true);

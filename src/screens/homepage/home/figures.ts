@@ -161,7 +161,8 @@ export async function fetchSummary(asked: HomeQuery): Promise<HomeFigures> {
   const reply = query && (await getHomePageData(query));
   const { first, second } = allFieldList();
   const keys = [...first, ...second].flatMap(({ client }) => [client, `${client}Month`] as const);
-  return Object.fromEntries(keys.map((key) => [key, reply?.[key] ?? 0])) as HomeFigures;
+  // The back office sends some figures as texts.
+  return Object.fromEntries(keys.map((key) => [key, Number(reply?.[key] ?? 0)])) as HomeFigures;
 }
 
 // What is shown of a figure
