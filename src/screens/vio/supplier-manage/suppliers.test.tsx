@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react';
 import { newSupplier } from '#/trade/purchase/supplier/supplier';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'vio/supplier-manage/list';
@@ -45,6 +45,15 @@ test('only the branch that looks after a supplier edits it; a deleted one leaves
   await answer(`请确认是否删除${supplierName}?`);
   await waitFor(() => expect(screen.queryByText(supplierName)).toBeNull());
   expect(requests.filter(({ path }) => path.endsWith('supplier/find'))).toHaveLength(1);
+});
+
+test('a supplier that a colleague has deleted meanwhile does not open', async () => {
+  const { backOffice } = await renderApp(LIST);
+  await screen.findByText('海丰水产');
+  backOffice.faults.push({ path: 'supplier/read', reply: { code: 0, content: null } });
+  await user.click(screen.getAllByRole('button', { name: '编辑' })[0]!);
+  await answer('供应商已被删除');
+  expect(shownRoute()).toBe(LIST);
 });
 
 test('without the rights nothing is added, edited or deleted', async () => {

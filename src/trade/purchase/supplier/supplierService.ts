@@ -2,13 +2,19 @@ import { afterLook, isGone, isListed, once } from '#/documents/takeOnce';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { ownScope } from '#/services/goods/ownScope';
 import { backOffice } from '#/services/http/calls';
+import { $t } from '#/services/text/intl';
 import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
 
 const center = backOffice('/vireon-center/v2', 'content');
 const EDIT = '供应商编辑';
 
-/** All that is known of the supplier, to be edited. */
-export const getSupplierShareInfo = center.get<SupplierRecord, { supplierNum: number }>('/purchase/supplier/read');
+const read = center.get<SupplierRecord | undefined, { supplierNum: number }>('/purchase/supplier/read');
+/** All that is known of the supplier, to be edited. A colleague may have deleted it. */
+export async function getSupplierShareInfo({ supplierNum }: { supplierNum: number }): Promise<SupplierRecord> {
+  const supplier = await read({ supplierNum });
+  if (!supplier) throw new Error($t({ defaultMessage: '供应商已被删除' }));
+  return supplier;
+}
 
 const save = center.post<Partial<SupplierRecord> | undefined, SupplierRecord>('/basic/saveOrUpdateSupplier', {
   right: EDIT,
