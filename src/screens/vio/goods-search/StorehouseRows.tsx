@@ -2,6 +2,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
+import { storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { useSession } from '#/services/session/session';
 import {
@@ -10,12 +11,12 @@ import {
   type QueriedGoods,
   type StorehouseStock,
 } from '#/trade/goods/search/goodsQueryService';
-import { searchedStockText } from '#/trade/goods/search/stockText';
 
 /** The stock of a product in each storehouse of the branch. A press shows what it is worth and how long it lasts. */
 export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
-  const { itemNum, itemUnit } = goods;
+  const { itemNum } = goods;
   const branchNum = useSession(({ user }) => user.branchNum);
+  const enableAssistUnit = useSession(({ setting }) => setting.enableAssistUnit);
   const storehouses = useLoad(() => getItemAllInventories({ itemNum, branchNum }), [itemNum, branchNum]);
   const { run: open } = useRequest(
     async (stock: StorehouseStock) => {
@@ -34,7 +35,7 @@ export function StorehouseRows({ goods }: { goods: QueriedGoods }) {
             key={stock.storehouseNum}
             arrow
             title={stock.storehouseName}
-            extra={searchedStockText({ itemInventoryQty: stock.itemInventoryQty, itemUnit })}
+            extra={storehouseText(stock, goods, enableAssistUnit)}
             onPress={() => void open(stock)}
           />
         ))

@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { promotionFacts } from '#/screens/vio/goods-search/promotionFacts';
-import { stockFacts } from '#/screens/vio/goods-search/stockFacts';
+import { stockFacts, storehouseText } from '#/screens/vio/goods-search/stockFacts';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -118,4 +118,13 @@ test.each([
   const facts = Object.fromEntries(stockFacts(res, true).flat());
   expect([facts.库存数量, facts.库存成本, facts.基本单价]).toEqual([amount, cost, basic]);
   expect(facts.可用天数).toBe('inventoryUseAmount' in stock ? '2' : '');
+});
+
+test.each([
+  [{ itemInventoryQty: 40, inventoryUseAmount: 4 }, '40袋'],
+  [{ inventoryUseAmount: 4 }, '4箱'],
+  [{ inventoryUseAmount: 4, branchNum: 99 }, '4托'],
+  [{}, '--'],
+])('a storehouse with %j holds %s', (stock, text) => {
+  expect(storehouseText({ ...atShop, ...stock }, goods, true)).toBe(text);
 });

@@ -1,3 +1,4 @@
+import { quantityIn } from '#/services/documents/quantityText';
 import { quotient, round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
@@ -29,6 +30,23 @@ const worth = (money = 0, amount = 0, unit = ''): string =>
 const daysLeft = (stock: number | undefined, perDay: number | undefined): string =>
   isGiven(stock) && perDay ? String(round(quotient(stock, perDay), 0, 'down')) : '';
 
+/** The unit that `inventoryUseAmount` counts. */
+const stockUnitOf = (
+  { itemAssistUnit, itemInventoryUnit = '' }: Pick<QueriedGoods, 'itemAssistUnit' | 'itemInventoryUnit'>,
+  branchNum: number,
+  enableAssistUnit: boolean,
+): string => (enableAssistUnit && branchNum === HEAD_OFFICE && itemAssistUnit) || itemInventoryUnit;
+
+/** How much of a product lies in a storehouse: in base units where they are told, else in those of the stock. */
+export const storehouseText = (
+  { itemInventoryQty, inventoryUseAmount, branchNum }: StorehouseStock,
+  goods: QueriedGoods,
+  enableAssistUnit: boolean,
+): string =>
+  isGiven(itemInventoryQty)
+    ? quantityIn(itemInventoryQty, goods.itemUnit)
+    : quantityIn(inventoryUseAmount, stockUnitOf(goods, branchNum, enableAssistUnit));
+
 /** The stock of a product in one storehouse, in groups of labels and values. */
 export function stockFacts(
   { inventoryItem, outAmount = {}, inventory }: StockDetail,
@@ -36,8 +54,7 @@ export function stockFacts(
 ): [label: string, value: string][][] {
   const { inventoryUseAmount: amount, branchNum } = inventoryItem;
   const { itemUnit, itemInventoryQty, itemInventoryMoney } = inventory;
-  const countsAssist = enableAssistUnit && inventory.itemAssistUnit && branchNum === HEAD_OFFICE;
-  const stockUnit = (countsAssist ? inventory.itemAssistUnit : inventory.itemInventoryUnit) ?? '';
+  const stockUnit = stockUnitOf(inventory, branchNum, enableAssistUnit);
   const mayCost = may(STOCK_PRICE);
   return [
     [
