@@ -90,3 +90,11 @@ test('groups whose list can not be read stay chosen', async () => {
   const decision = requests.find(({ path }) => path.endsWith('apply.handle'))!.body;
   expect(decision).toMatchObject({ branch_group_ids: [1] });
 });
+
+test('an application that was stored without roles and systems opens all the same', async () => {
+  const backOffice = createBackOffice();
+  const unfinished = { id: 5, name: '刘一', phone: '13911112222', state: 'APPLIED', roles: null, app_types: null };
+  backOffice.world.applications.push(unfinished);
+  await renderApp('setting-center/user-apply/detail', { backOffice, params: { id: 5 } });
+  await screen.findByText('驳回');
+});

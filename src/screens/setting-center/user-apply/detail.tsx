@@ -93,7 +93,8 @@ function ApplicationScreen({ navigation, route }: ScreenProps<Params>) {
     if (id === undefined) return newApplication();
     const application = await readUserCenterApplyService({ id });
     if (!application) throw new Error($t({ defaultMessage: '申请单不存在' }));
-    return application;
+    // One that was stored unfinished lacks its empty lists.
+    return { ...newApplication(), ...application };
   }, [id]);
   // Only who may decide can complete an approval, and what is missing can't be told without asking.
   const { data: missing = [], reload: lookAgain } = useLoad(
