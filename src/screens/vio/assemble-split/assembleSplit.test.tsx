@@ -21,7 +21,9 @@ test('a kit is chosen, gets its parts, is reckoned, audited, and its draft is cl
   await arriveAt('vio/assemble-split/create');
   const orders = () => store.getState().assembleSplit.orders;
   expect(orders()).toMatchObject([{ assembleSplitType: '组合', assembleSplitAmount: 1 }]);
-  expect(orders()[0]!.details.map(({ itemQty }) => itemQty)).toEqual([1, 1, 1, 1]);
+  const { itemNum, details, posItemKits } = orders()[0]!;
+  expect(details.map(({ itemQty }) => itemQty)).toEqual([1, 1, 1, 1]);
+  expect(posItemKits![0]).toMatchObject({ itemNum, posItemKitAmount: 1 });
 
   const step = async (name: string | RegExp) => user.click((await screen.findAllByRole('button', { name }))[0]!);
   await step('减少');

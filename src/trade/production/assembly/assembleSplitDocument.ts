@@ -209,11 +209,9 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };
 
-/** What a kit is made of, as an order keeps it. */
+/** What a kit is made of, as an order keeps and sends it: all but the members' own records. */
 export const kitMembersOf = ({ posItemKits }: GoodsRecord): KitMember[] | undefined =>
-  posItemKits?.length
-    ? posItemKits.map(({ kitItemNum, posItemKitAmount }) => ({ kitItemNum, posItemKitAmount }))
-    : undefined;
+  posItemKits?.length ? posItemKits.map(({ posItem: _, ...member }) => member) : undefined;
 
 export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid'>): Opening<AssembleSplitState> => ({
   slice: assembleSplitSlice,
