@@ -23,6 +23,7 @@ function ProcessGoods() {
       lines={details}
       renderItem={(goods) => <ProcessGoodsRow goods={goods} onPress={open} />}
       onScan={open}
+      takesFirst
       hearsFor={['vio/branch-process/search', 'vio/branch-process/detail', 'vio/branch-process/order']}
       footer={
         <ActionFooter
