@@ -60,6 +60,21 @@ test('a void sale offers nothing, and one that was applied for can’t be applie
   await waitFor(() => expect(button.getAttribute('aria-disabled')).toBe('true'));
 });
 
+test('whoever comes back from an application can’t make another while the sale can’t be read', async () => {
+  const sale = withSale(2);
+  await open('dealer/sale-order', sale);
+  const isOff = () => screen.getByRole('button', { name: '申请售后' }).getAttribute('aria-disabled') === 'true';
+  await waitFor(() => expect(isOff()).toBe(false));
+  await press('申请售后');
+  await arriveAt('dealer/inner-order');
+  sale.backOffice.faults.push({ path: 'wholesaleorder.findone', reply: { code: 1, msg: '读取失败' } });
+  act(() => navigationRef.goBack());
+  await arriveAt('dealer/sale-order');
+  // The reading has ended.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
+  expect(isOff()).toBe(true);
+});
+
 test('a client goes on with its unfinished application, or clears it for a new one', async () => {
   const unfinished = {
     ...claimSlice.initialState.order,

@@ -146,13 +146,12 @@ function SaleScreen({ navigation, route }: ScreenProps<Params>) {
     const order = await getSaleOrder(id, { queryNoAllowReturn: true });
     return { ...order, bookedPayMoney: await readBookedPay(order) };
   }, [id]);
-  // The client may have applied meanwhile, which can be done once.
+  // The client may have applied meanwhile, which can be done once. When this reading fails, nobody knows.
   useReturn(navigation, () => void sale.reload());
+  const isKnown = !sale.isLoading && sale.error === undefined;
   return (
     <Loaded from={sale}>
-      {(order) => (
-        <Sale navigation={navigation} order={order} isClaimable={!sale.isLoading && !order.generatedInnerOrder} />
-      )}
+      {(order) => <Sale navigation={navigation} order={order} isClaimable={isKnown && !order.generatedInnerOrder} />}
     </Loaded>
   );
 }
