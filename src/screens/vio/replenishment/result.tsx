@@ -10,15 +10,18 @@ export interface Params extends RequisitionOutcome {
   goOn?: boolean;
 }
 
+/** The category of the page that asks for the freight, which also hears by this name what it is opened for. */
+const FREIGHT = '要货单运费';
+
 /** What has become of a requisition. Some account sets ask for the freight before the payment. */
 function SavedResult({ navigation, route }: ScreenProps<Params>) {
   const { requestOrderFid, goOn } = route.params;
   const pay = (id: string) => {
-    const freight = getSession().basicData.customApps.find(({ category }) => category === '要货单运费');
+    const freight = getSession().basicData.customApps.find(({ category }) => category === FREIGHT);
     if (!freight) return void openNewPayment(id, { overList: true });
     navigate('external-apps/index', {
       url: freight.url,
-      name: freight.name,
+      name: FREIGHT,
       payload: { fundPaymentId: id, requestOrderFid },
       action: (next: { type?: string }) => {
         if (next.type === MINI_ACTION_CANCEL) navigationRef.goBack();
