@@ -42,7 +42,9 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
   const [chosen, setChosen, handBack] = useWorkingCopy<readonly PickWay[]>(navigation, {
     value: waysOf(saveData, multiple),
     onChange: (ways) => {
-      const own = mayActForAll() ? saveData.branch_range_type : 'SELECTED';
+      const { branch_range_type: range } = saveData;
+      // Shops that are left out mustn't become those that take part.
+      const own = mayActForAll() || range === 'EXCEPT' ? range : 'SELECTED';
       setSaveData({
         ...saveData,
         pick_type: multiple ? 'SELF_PICK' : ways[0],

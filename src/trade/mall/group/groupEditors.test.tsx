@@ -125,6 +125,19 @@ test('shops that were chosen count again for whoever thinks better of parcels', 
   expect(waiting).toMatchObject({ pick_types: ['SELF_PICK'], branch_range_type, branch_ids });
 });
 
+test('shops that are left out stay so for whoever may act for some only', async () => {
+  const waiting = stored('grouppurchasepromotion')[1]!;
+  Object.assign(waiting, { branch_range_type: 'EXCEPT', branch_ids: [912] });
+  const { unionUser } = mallUser();
+  const state = { unionUser: { ...unionUser, type: 'ADMIN', all_branch_region: false } as never };
+  await renderApp(PURCHASE, { backOffice, params: { id: waiting.id }, state });
+  await press('配送方式');
+  await press('确定');
+  await arriveAt(PURCHASE);
+  await press('保存');
+  await answer('存在您无权查看或修改的门店信息');
+});
+
 test('parcels take the shops with them, and need a template', async () => {
   const waiting = stored('groupchainpromotion')[1]!;
   await open(CHAIN, waiting.id);
