@@ -137,6 +137,21 @@ test('price tags of the standard form: one program per product and grade, in one
   expect(await screen.findByText('请先选择打印模版')).toBeTruthy();
 });
 
+test.each([
+  [null, '模版数据异常，请检查打印模版后重试'],
+  [{ report_json: null, item_json: '[{}]' }, '模版数据异常，请检查打印模版后重试'],
+  [{ report_json: '{}', item_json: null }, '打印商品数据异常'],
+])('price tags that lack something are not printed, and the user hears what: %j', async (found, text) => {
+  session({ printer: printerOne, enableLabelPrinter: true });
+  answerWith(({ url }) => ({
+    body: { code: 0, result: url.includes('json.find') ? found : url.includes('tag.print') ? 'key' : [] },
+  }));
+  const { result } = renderHook(() => useStandardPrinter());
+  const job = { branchNum: 1, reportId: 'r', items: [{ item_num: 1, print_nums: 2 }] };
+  expect(await result.current.print(job)).toMatchObject({ success: false, error: new Error(text) });
+  expect(await screen.findByText(text)).toBeTruthy();
+});
+
 test('a weight is taken once while it stays on the scale, and again when the screen asks for it', async () => {
   session({ enableScale: true, scaleType: '台衡', scale });
   const once = jest.fn();

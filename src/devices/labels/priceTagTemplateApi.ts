@@ -19,7 +19,7 @@ export interface PriceTagCopies {
 /** Has the goods prepared for printing, and answers where their data lies. */
 export const basePriceTagPrint = base.post<string, { branch_num: number; price_tags: PriceTagCopies[] }>('print');
 export const getTemplateFromBase = base.get<
-  { report_json: string; item_json: string },
+  { report_json?: string; item_json?: string } | undefined,
   { reportId: string; ossKey: string; type: 'APP价签打印' }
 >('json.find', forBook);
 /** A field that can be printed has a value, if only null. Groups of fields have none. */
@@ -31,6 +31,7 @@ export const getTemplateFields = center.getList<PriceTagField, { type: string; r
 });
 /** Whether the template has the standard form. */
 export const priceTagVersionRead = retail.get<boolean, { report_id: string }>('tamblopricetag.version.read');
-export const reportFormatParamRead = retail.get<{ report_json: string }, { report_id: string; report_type: string }>(
-  'reportformatparam.read',
-);
+export const reportFormatParamRead = retail.get<
+  { report_json?: string } | undefined,
+  { report_id: string; report_type: string }
+>('reportformatparam.read');

@@ -37,6 +37,9 @@ export function labelObstacle(reportId: string | undefined): string | undefined 
   return reportId ? undefined : $t({ defaultMessage: '请先选择打印模版' });
 }
 
+/** A layout that was deleted meanwhile, or goods without data, come as no text at all. */
+const parsed = <Found>(text: string | undefined): Found | null => JSON.parse(text || 'null');
+
 /** The labels of all items, one program after the other, in the language of the printer. */
 async function render({ template, items, fields }: Material): Promise<string[]> {
   if (!template) throw new Error($t({ defaultMessage: '模版数据异常，请检查打印模版后重试' }));
@@ -107,9 +110,9 @@ interface PriceTagJob {
 export async function prepareTags({ branchNum, reportId, items }: PriceTagJob): Promise<Material> {
   const ossKey = await basePriceTagPrint({ branch_num: branchNum, price_tags: items });
   const found = await getTemplateFromBase({ reportId: reportId!, ossKey, type: 'APP价签打印' });
-  const prepared: PreparedItem[] | null = JSON.parse(found.item_json);
+  const prepared = parsed<PreparedItem[]>(found?.item_json);
   return {
-    template: JSON.parse(found.report_json),
+    template: parsed(found?.report_json),
     items: prepared && withoutDuplicates(prepared),
     fields: await getTemplateFieldsFromBase(),
   };
@@ -129,9 +132,9 @@ interface RetailJob {
 /** Price tags whose data the screen has already. */
 export const useStandardRetailPrinter = () =>
   useLabelPrinter<RetailJob>(async ({ reportId, itemsJson, type, report_type }) => {
-    const { report_json } = await reportFormatParamRead({ report_id: reportId!, report_type });
+    const found = await reportFormatParamRead({ report_id: reportId!, report_type });
     return {
-      template: JSON.parse(report_json),
+      template: parsed(found?.report_json),
       items: itemsJson,
       fields: await getTemplateFields({ type, reportId: reportId! }),
     };

@@ -82,7 +82,8 @@ async function printOlder(job: PriceTagJob, reportId: string): Promise<void> {
 
 async function printStandard({ branchNum, tags }: PriceTagJob, reportId: string): Promise<void> {
   const material = await prepareTags({ branchNum, reportId, items: tags.map(onWire) });
-  refuseMissing(tags, isAmong(material.items ?? []));
+  // Where the layout is gone, nothing is wrong with the goods.
+  if (material.template) refuseMissing(tags, isAmong(material.items ?? []));
   await printLabels(material);
 }
 
