@@ -122,8 +122,8 @@ function printItem(esc: ESC, { label, value, bold, fontSize, align, size = 58 }:
 }
 
 type Heads = Partial<Record<ColumnKind, string>>;
-const headsOf = (details: PrintTemplateElement['product_detail'] = []): Heads =>
-  Object.fromEntries([...details].reverse().map(({ type, name }) => [type, name ?? '']));
+const headsOf = (details: PrintTemplateElement['product_detail']): Heads =>
+  Object.fromEntries([...(details ?? [])].reverse().map(({ type, name }) => [type, name ?? '']));
 const has = (heads: Heads, ...kinds: ColumnKind[]): boolean => kinds.some((kind) => heads[kind] !== undefined);
 const joined = (heads: Heads, ...kinds: ColumnKind[]): string => kinds.flatMap((kind) => heads[kind] ?? []).join('/');
 
@@ -242,7 +242,9 @@ function renderItem(
       .text('-'.repeat(getPrintWidth(size)))
       .feed();
   else if (type === 'ORDER_TYPE' || type === 'CUSTOM_TEXT')
-    for (const value of (custom_text ?? '').split(/\r\n?|\n/)) printItem(esc, { value, bold, align, fontSize, size });
+    // An empty line between others sets them apart, where an empty value would be a dash.
+    for (const value of (custom_text || '-').split(/\r\n?|\n/))
+      printItem(esc, { value: value || ' ', bold, align, fontSize, size });
   else if (type === 'PRODUCT_INFO') {
     esc.characterSize(0).alignLeft().bold(0);
     const heads = headsOf(product_detail);

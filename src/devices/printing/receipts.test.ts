@@ -192,8 +192,9 @@ describe('a receipt laid out by the back office', () => {
   });
 
   test('a text of several lines keeps them', () => {
-    const element: PrintTemplateElement = { type: 'CUSTOM_TEXT', custom_text: '谢谢\r\n再来', align: 'CENTER' };
-    expectReceipt(printTemp([element], {}, 'RECEIVE', 58), '<plain><small><centre>谢谢\n<plain><small><centre>再来\n');
+    const element: PrintTemplateElement = { type: 'CUSTOM_TEXT', custom_text: '谢谢\r\n\r\n再来', align: 'CENTER' };
+    const lines = ['谢谢', ' ', '再来'].map((line) => `<plain><small><centre>${line}\n`).join('');
+    expectReceipt(printTemp([element], {}, 'RECEIVE', 58), lines);
   });
 });
 

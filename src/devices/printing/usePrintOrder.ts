@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 /** A receipt as head office has laid it out. */
 interface PrintTemplate {
   /** JSON text of `size` and `list`. */
-  report_json: string;
+  report_json?: string;
 }
 
 const findTemplate = backOffice('/vireon-center/center/base/quorix.vio.', 'data').post<
@@ -31,7 +31,7 @@ export function usePrintOrder(kind: TPrintOrderType) {
   const { run } = useRequest(async () => {
     const found = await getPrintTemp(`APP_${receiptKinds[kind].title}报表`);
     return {
-      template: found
+      template: found?.report_json
         ? (JSON.parse(found.report_json) as { size?: PaperSize; list?: PrintTemplateElement[] })
         : undefined,
     };
