@@ -34,31 +34,38 @@ const markRead = (notices: Props['notices']) => {
     : saveUserNotice({ noticeIds });
 };
 
+/** The next notice from there on that says anything. One that has been withdrawn meanwhile comes back empty. */
+async function nextToRead(notices: Props['notices'], from: number) {
+  for (let index = from; index < notices.length; index++) {
+    const notice: CenterNotice | undefined = await readNotices({ noticeId: notices[index]!.noticeId });
+    if (notice?.noticeContext || notice?.attachments?.length) return { index, notice };
+  }
+}
+
 /** Notices that have to be read before the user goes on, one after the other. */
 export function NoticePop({ notices, close }: Props) {
   const giveUp = (error: unknown) => {
     close(false);
     tellFailure(error);
   };
-  const [{ noticeId: firstId }] = notices as [Props['notices'][number]];
-  const { data: first } = useLoad(() => readNotices({ noticeId: firstId }), [firstId], { onError: giveUp });
-  const [later, setLater] = useState<{ index: number; notice: CenterNotice }>();
-  const { index, notice } = later ?? { index: 0, notice: first };
-  const isLast = index === notices.length - 1;
+  const { data: first } = useLoad(() => nextToRead(notices, 0), [], { onError: giveUp });
+  const [later, setLater] = useState<typeof first>();
+  const { index, notice } = later ?? first ?? { index: 0 };
 
   const [isTimeUp, setTimeUp] = useState(false);
   const [left, count] = useCountingDown({ initialTime: SECONDS, done: () => setTimeUp(true) });
-  const isShown = !!notice?.noticeContext;
+  const isShown = !!notice;
   useEffect(() => {
     if (isShown) count(true);
   }, [isShown, count]);
 
   const { run: goOn } = useRequest(
     async () => {
-      if (isLast) await markRead(notices);
-      else setLater({ index: index + 1, notice: await readNotices({ noticeId: notices[index + 1]!.noticeId }) });
+      const next = await nextToRead(notices, index + 1);
+      if (!next) await markRead(notices);
+      return next;
     },
-    { onSuccess: () => isLast && close(true), onError: giveUp },
+    { onSuccess: (next) => (next ? setLater(next) : close(true)), onError: giveUp },
   );
   const openAttachments = () => {
     close(false);
@@ -70,14 +77,14 @@ export function NoticePop({ notices, close }: Props) {
     navigate('common/upload-images', { images, editable: false });
   };
 
-  if (!isShown) return null;
+  if (!notice) return null;
   return (
     <ModalView visible transparent maskClosable={false} style={styles.place} aria-label={notice.noticeTitle}>
       <View style={[styles.card, { height: appWindow().height * 0.7 }]}>
         <Text role="heading" size="h1" color="dark" fontWeight="bold" style={styles.title}>
           {notice.noticeTitle}
         </Text>
-        <RichTextView html={notice.noticeContext!} showImage />
+        <RichTextView html={notice.noticeContext ?? ''} showImage />
         {!!notice.attachments?.length && (
           <ListItem
             arrow

@@ -77,6 +77,31 @@ test('after an order the shelf shows what is left for the client to order', asyn
   await answer(/^每日订购上限/);
 });
 
+test('a notice that was withdrawn is passed over, and those after it are read', async () => {
+  const backOffice = createBackOffice();
+  const { handle, requests } = backOffice;
+  const notices = [1, 2, 3, 4].map((noticeId) => ({ noticeId, noticeTitle: `公告${noticeId}`, noticeTop: true }));
+  const replies = (url: string) => {
+    if (url.includes('centernotice.find')) return notices;
+    const id = Number(new URL(url).searchParams.get('notice_id'));
+    return id % 2 ? { ...notices[id - 1], noticeContext: '<p>内容</p>' } : null;
+  };
+  backOffice.handle = async (request) => {
+    const answered = await handle(request);
+    return /centernotice.(find|read)/.test(request.url)
+      ? { ...answered, status: 200, text: JSON.stringify({ code: 0, result: replies(request.url) }) }
+      : answered;
+  };
+  const { store } = await openShelf({}, backOffice);
+  await screen.findByText('公告1');
+  await waitFor(() => expect(screen.getByRole('button', { name: '确认' })).toBeTruthy(), { timeout: 7000 });
+  await pressButton('确认');
+  await screen.findByText('公告3');
+  await pressButton('确认');
+  await waitFor(() => expect(store.getState().preferences.confirmedNotices).toEqual([1, 2, 3, 4]));
+  expect(requests.filter(({ path }) => path.endsWith('centernotice.markread'))).toHaveLength(1);
+}, 15_000);
+
 test('two movements of a balance in the same second both stay when the list is renewed', async () => {
   const backOffice = createBackOffice();
   const { handle } = backOffice;
