@@ -58,6 +58,7 @@ export interface PrintableOrder {
   innerOrderReasonName?: string;
   innerOrderMemo?: string;
   innerOrderStateCode?: number;
+  innerOrderStateName?: string;
   innerOrderApproveMemo?: string;
   innerOrderApproveTime?: string;
   innerOrderDetails?: PrintedInnerLine[];
@@ -97,7 +98,11 @@ const INNER_STATES: Record<number, string> = {
 const VOID: Partial<Record<TPrintOrderType, number>> = { RETURN: 5, WHOLESALE_SALE: 5 };
 
 export function printedState(order: PrintableOrder, kind: TPrintOrderType): string {
-  if (kind === 'INNER_APPLY') return INNER_STATES[order.innerOrderStateCode ?? 0] ?? '-';
+  if (kind === 'INNER_APPLY') {
+    // A void application keeps the code of one that was replied to.
+    if (order.innerOrderStateName?.endsWith('作废')) return '已作废';
+    return INNER_STATES[order.innerOrderStateCode ?? 0] ?? '-';
+  }
   const code = order.orderState ?? order.state?.stateCode;
   const name = order.orderStateName ?? order.state?.stateName;
   if (name === '作废' || code === (VOID[kind] ?? 7)) return '已作废';

@@ -175,6 +175,7 @@ describe('a receipt laid out by the back office', () => {
     ['WHOLESALE_SALE', { state: { stateCode: 3 } }, '已审核'],
     ['WHOLESALE_SALE', { state: { stateCode: 5 } }, '已作废'],
     ['INNER_APPLY', { innerOrderStateCode: 23 }, '拒绝'],
+    ['INNER_APPLY', { innerOrderStateCode: 7, innerOrderStateName: '批复|作废' }, '已作废'],
   ])('%s in %j prints %s', (kind, state, text) => {
     expectReceipt(
       printTemp([{ type: 'ORDER_STATUS', name: '状态' }], { ...order, ...state }, kind, 58),
