@@ -22,6 +22,7 @@ const item = { price: 12.5, itemName: '苹果', grades: [{ price: 2 }, { price: 
 test.each([
   ['¥${售价}', '¥12.5'],
   ['${gone}${nothing}', 'nothing'],
+  ['${gone$price}${nothing$price}', 'nothing$price'],
   ['${1+2}', '3'],
   ['${0.1+0.2}', '0.3'],
   ['${"3.10" + 1}', '4.1'],

@@ -86,7 +86,11 @@ export function parseTemplate(text: string, names: NameKeyMap, item: LabelItem =
   const data: string[] = [];
   const setAside = (value: string) => `\ue000${data.push(value) - 1}\ue001`;
   const unmark = (marked: string) => marked.replace(MARK, (_, i) => data[Number(i)] ?? '');
-  const read = (name: string) => follow(item, name.split('$'));
+  /** Null is a known property without a value, which prints nothing; an unknown one makes the expression fail. */
+  const read = (name: string) => {
+    const keys = name.split('$');
+    return Object.hasOwn(item, keys[0]!) ? (follow(item, keys) ?? null) : undefined;
+  };
 
   const resolve = (inner: string): string => {
     const keys = names.get(inner);
