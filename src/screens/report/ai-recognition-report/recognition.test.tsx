@@ -1,4 +1,5 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -31,4 +32,13 @@ test('terminals are ordered here, and one is followed day by day in the chosen c
   expect(await screen.findByRole('button', { name: /首位识别率\s*85\.23%/ })).toBeTruthy();
   expect(asked('find')).toMatchObject({ posAiChannel: '支付宝AI', posAiSerialNum: '99-1' });
   expect(Object.keys(asked('finddetail') as object)).toEqual(['date', 'posAiSerialNum']);
+});
+
+test('the figures of a terminal are shown, also when there are no days to chart', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'useinfo.finddetail', reply: { code: 0, result: null } });
+  await renderApp(`${FOLDER}/data`, { backOffice });
+  await press('1号收银台');
+  await arriveAt(`${FOLDER}/detail`);
+  expect(await screen.findByRole('button', { name: /首位识别率\s*85\.23%/ })).toBeTruthy();
 });

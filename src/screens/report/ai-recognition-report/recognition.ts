@@ -26,11 +26,11 @@ const posAiUseInfoFind = usage.postList<TerminalUsage, TerminalQuery>('find');
 interface DailyUsage extends Recognised {
   date: string;
 }
-/** The days of one terminal, whatever the branch and the channel. */
+/** The days of one terminal, whatever the branch and the channel. Null says that there are none. */
 const posAiUseInfoFindDetail = usage.post<
   { result?: DailyUsage[] | null },
   Pick<TerminalQuery, 'date' | 'pos_ai_serial_num'>
->('finddetail', { payload: 'envelope' });
+>('finddetail', { payload: 'envelope', keepsNulls: true });
 
 export const recognitionColumns = (): ReportColumn[] => [
   count('allc', $t({ defaultMessage: '打秤次数' })),
