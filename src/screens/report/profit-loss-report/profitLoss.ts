@@ -6,7 +6,7 @@ import { comparisonOf, figureFields, figuresIn, loadRows } from '#/trade/report/
 import { amount } from '#/trade/report/measures';
 import type { Figure, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
-import { fetchReport, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
+import { fetchReport, type ReportQuery, type ReportRecord, type ReportValue } from '#/trade/report/reportService';
 import { monthAndDay, wholeDay } from '#/trade/report/timeRows';
 
 const REPORT = 'newApi/lossProfitAnalysisReport';
@@ -102,9 +102,10 @@ const groups = (): ReportGroup[] => [
     title: $t({ defaultMessage: '类别' }),
     primaryKey: 'itemCategoryCode',
     labelKey: 'itemCategoryName',
-    format: (name) => String(name || $t({ defaultMessage: '未分类' })),
   },
 ];
+
+const plain = (name: ReportValue): string => String(name ?? '');
 
 /** Only goods can have a gain of 0. */
 const loadLossRows: typeof loadRows = (report, { filters: { filterZeroLoss, ...filters } = {}, ...question }) =>
@@ -114,8 +115,9 @@ const loadLossRows: typeof loadRows = (report, { filters: { filterZeroLoss, ...f
 export const lossReport = (params: ReportParams): Report => ({
   name: REPORT,
   columns: lossColumns().map((column) => ({ ...column, compares: false })),
-  groups: groups().map(({ primaryKey, labelKey, params: own, ...group }) => ({
+  groups: groups().map(({ primaryKey, labelKey, params: own, format = plain, ...group }) => ({
     ...{ ...group, primaryKey, labelKey },
+    format: (name, row) => format(name, row) || $t({ defaultMessage: '未分类' }),
     params: { [primaryKey]: 'VISIBLE', [labelKey]: 'VISIBLE', ...own, summays: primaryKey },
   })),
   params: { ...params, vioReport: 'TRUE' },
