@@ -43,12 +43,13 @@ async function nextToRead(notices: Props['notices'], from: number) {
 }
 
 /** Notices that have to be read before the user goes on, one after the other. */
-export function NoticePop({ notices, close }: Props) {
+export function NoticePop({ notices: waiting, close }: Props) {
+  const [notices] = useState(waiting);
   const giveUp = (error: unknown) => {
     close(false);
     tellFailure(error);
   };
-  const { data: first } = useLoad(() => nextToRead(notices, 0), [], { onError: giveUp });
+  const { data: first } = useLoad(() => nextToRead(notices, 0), [notices], { onError: giveUp });
   const [later, setLater] = useState<typeof first>();
   const { index, notice } = later ?? first ?? { index: 0 };
 
