@@ -31,3 +31,14 @@ test.each([
   const left = world.pictures.filter(({ refBill }) => refBill === name);
   expect(left.map(({ itemNum }) => itemNum).sort()).toEqual([1, 1, 2]);
 });
+
+test('pictures chosen in place of one whose reply was lost arrive, too', async () => {
+  const { world, faults } = openBackOffice();
+  const store = (name: string) => storePhotos(KIND, 'replaced', [photo(1, name)]);
+  faults.push({ path: 'systemImageUploads', drop: 'reply', times: 1 });
+  expect(await store('a')).toBe(false);
+  faults.push({ path: 'systemImageUploads', drop: 'request', times: 1 });
+  expect(await store('b')).toBe(false);
+  expect(await store('b')).toBe(true);
+  expect(world.pictures.filter(({ refBill }) => refBill === 'replaced')).toHaveLength(2);
+});

@@ -90,15 +90,18 @@ export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remov
 
 /** Pictures that a document has got, and those that were taken from it, by document and picture. */
 const settled = new Set<string>();
-/** Documents whose last upload has failed: its pictures may be there all the same. */
-const unsure = new Set<string>();
+/** An upload that has failed: its pictures may be there all the same, beside so many that were new before it. */
+interface UnsureUpload {
+  pictures: readonly GalleryImage[];
+  beside: number;
+}
+const unsure = new Map<string, UnsureUpload>();
 
-/** Whether an upload that has failed has left its pictures: the back office has those of the document and no others. */
-async function hasArrived(kind: ImageKind, refBill: string, images: readonly GalleryImage[], itemNum?: unknown) {
+/** How many pictures a document has got since its own were read. */
+async function countNew(kind: ImageKind, refBill: string, images: readonly GalleryImage[], item?: unknown) {
   const known = new Set(images.flatMap(({ id, local }) => (local ? [] : String(id))));
   const stored = await getImages(kind, refBill);
-  const added = stored.filter((image) => image.itemNum === itemNum && !known.has(String(image.id)));
-  return added.length === images.filter(isWaiting).length;
+  return stored.filter(({ id, itemNum }) => itemNum === item && !known.has(String(id))).length;
 }
 
 /**
@@ -121,12 +124,19 @@ export async function updateImages(
 
   const upload = async () => {
     const name = `${kind}/${refBill}/${extra.itemNum ?? ''}`;
-    if (!unsure.has(name) || !(await hasArrived(kind, refBill, images, extra.itemNum))) {
-      unsure.add(name);
-      await uploadImages({ kind, refBill, ...filesOf(added) }, extra);
+    const last = unsure.get(name);
+    const beside = last
+      ? await countNew(kind, refBill, images, extra.itemNum)
+      : images.filter(isWaiting).length - added.length;
+    if (last && beside === last.beside + last.pictures.length) settle(last.pictures);
+    // The user may have chosen others since.
+    const missing = added.filter((image) => !settled.has(nameOf(image)));
+    if (missing.length) {
+      unsure.set(name, { pictures: missing, beside });
+      await uploadImages({ kind, refBill, ...filesOf(missing) }, extra);
     }
     unsure.delete(name);
-    settle(added);
+    settle(missing);
   };
   const remove = async () => {
     await removeImages(
