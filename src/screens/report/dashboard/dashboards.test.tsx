@@ -87,6 +87,17 @@ const today = {
   branches: [{ branchNum: 11, branchName: '人民路店' }],
 };
 
+test('a dashboard without a look is saved with the one that its editor shows', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/edit');
+  const [daily] = backOffice.world.dashboards;
+  Object.assign(daily!, { dashboardIcon: '' });
+  const { details, ...dashboard } = daily!;
+  open({ dashboard, details, onSave: () => {} });
+  await press('保存');
+  await arriveAt('report/dashboard/dashboards');
+  expect(daily!.dashboardIcon).toBe('label');
+});
+
 test('cards that have failed say so, and one press tries all of them again', async () => {
   const { backOffice, open } = await withFigures('report/dashboard/dashboard');
   backOffice.faults.push({ path: 'findDataBlockSummaries', reply: { code: 1, msg: '报表正在汇总' } });

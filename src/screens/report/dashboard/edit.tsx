@@ -33,9 +33,10 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
     const given = route.params.dashboard ?? newDashboard();
     const dashboardIcon = given.dashboardIcon || DASHBOARD_ICONS[0];
     const dashboardColor = given.dashboardColor || DASHBOARD_COLORS[0];
-    const opened = { ...given, dashboardIcon, dashboardColor };
+    const record = { ...given, dashboardIcon, dashboardColor };
     const openedDetails = route.params.details ?? [];
-    return createRecord<EditedDashboard>({ record: opened, opened, details: openedDetails, openedDetails });
+    // A look that was missing counts as chosen here, and is saved.
+    return createRecord<EditedDashboard>({ record, opened: given, details: openedDetails, openedDetails });
   });
   const { record: dashboard, details } = useDocumentState(document, (held) => held);
   const change = (changes: Partial<Dashboard>) =>
