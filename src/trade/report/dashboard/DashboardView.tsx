@@ -31,7 +31,7 @@ export function DashboardView({ cards, bar, footer }: Props) {
       <LoadingCover>
         <Queries.Branch value={query} onChange={setQuery} />
         {bar}
-        <Touchable onPress={openTable} style={styles.table}>
+        <Touchable disabled={!cards.data} onPress={openTable} style={styles.table}>
           <Text size="h3" color="primary" style={styles.link}>
             {$t({ defaultMessage: '查看报表明细（仅适用非商品数据卡片）' })}
           </Text>

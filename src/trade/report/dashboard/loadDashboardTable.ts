@@ -7,7 +7,7 @@ import {
 } from '#/trade/report/dashboard/tableReport';
 import type { ColumnSort } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
-import { getReport, isEmpty, type ReportQuery, recordsOf } from '#/trade/report/reportService';
+import { getReport, isEmpty, numeric, type ReportQuery, recordsOf } from '#/trade/report/reportService';
 import { wholeDay } from '#/trade/report/timeRows';
 
 export type TableReportGroup = 'Date' | 'Branch' | 'Goods' | 'GoodsTemplate';
@@ -61,7 +61,7 @@ export async function loadDashboardTable(
     key: String(row[key!]),
     name: name ? String(row[name] ?? '') : wholeDay(row[key!]),
     region: region && row[region],
-    values: figures.map((figure) => (isEmpty(row[figure]) ? 0 : row[figure])),
+    values: figures.map((figure) => (isEmpty(row[figure]) ? 0 : numeric(row[figure]))),
   }));
   if (view.group !== 'Branch') return { columns: figures, rows: named };
   return {
