@@ -31,7 +31,7 @@ export const summaryForm = ({ type, branches, ...days }: ReportQuery) => {
 };
 
 /** A summary of no branches is empty. Asked without them, the back office could answer for the whole company. */
-const ofBranches =
+export const ofBranches =
   <Form extends Pick<SummaryForm, 'branchNums'>, Answer>(ask: (form: Form) => Promise<Answer>, nothing: () => Answer) =>
   async (form: Form): Promise<Answer> =>
     form.branchNums ? ask(form) : nothing();

@@ -13,7 +13,7 @@ export const WEIGHTS: Readonly<Record<string, string>> = {
 
 /** The average of several, each with its weight. Nothing is known of it where a weight is missing. */
 export function averageOf(values: readonly unknown[], weights: readonly unknown[]): number | undefined {
-  if (values.length === 1) return Number(values[0]) || 0;
+  if (values.length === 1) return values[0] === undefined ? undefined : Number(values[0]) || 0;
   if (weights.some((weight) => weight === undefined)) return undefined;
   const whole = sum(weights);
   const parts = values.map((value, i) => product(Number(value) || 0, Number(weights[i]) || 0));

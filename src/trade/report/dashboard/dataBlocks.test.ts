@@ -126,6 +126,32 @@ test('averages of regions and periods count by their customers', async () => {
   expect((await ask())!.summary).toBeUndefined();
 });
 
+test('an average that nobody knows is unknown for a single day too', async () => {
+  const rate = { dataBlockKey: 7, dataBlockName: '连带率', privilegeResourceName: 'seen' };
+  bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/seen']) } } });
+  initDataBlocks([rate]);
+  const ofBranch = (branchNum: number) => ({
+    branchNum,
+    branchRegionNum: 2,
+    date: 20260508,
+    dataBlockValue: branchNum,
+  });
+  const regions = [{ branchRegionNum: 1 }, { branchRegionNum: 2, parentRegionNum: 1 }];
+  answerWith(() => ({ body: { code: 0, content: [...regions, ofBranch(3), ofBranch(4)] } }));
+  const { rows } = await getDataBlockBranchDateSummary({ ...form, dataBlockKey: 7 });
+  expect([rows[0]!, rows[0]!.children[0]!].map(({ value, summary }) => [...value, summary])).toEqual([
+    [undefined, undefined],
+    [undefined, undefined],
+  ]);
+});
+
+test('nothing is asked about no branches', async () => {
+  const requests = answerWith(() => ({ body: { code: 0, content: [{ dataBlockKey: 1, dataBlockIntValue: 7 }] } }));
+  const nowhere = { ...form, branchNums: '' };
+  expect([await getDataBlockSummary(nowhere), (await getDataBlockBranchDateSummary(nowhere)).rows]).toEqual([[], []]);
+  expect(requests).toEqual([]);
+});
+
 test('a new dashboard is sent without a number', async () => {
   bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/Tamblo零售APP/仪表盘/编辑']) } } });
   const requests = answerWith(() => ({ body: { code: 0 } }));

@@ -4,6 +4,7 @@ import { buildTree } from '#/services/platform/tree';
 import { averageOf, isAverage, WEIGHTS } from '#/trade/report/dashboard/averages';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
 import { type DatedEntry, formatComparison } from '#/trade/report/shaping';
+import { ofBranches } from '#/trade/report/summaries';
 
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
 
@@ -71,14 +72,14 @@ const findBlocks = report.getList<BlockSearchResult, { var: string }>('/findData
 export const searchBlocks = async (words: string): Promise<BlockSearchResult[]> =>
   (await findBlocks({ var: words })).filter(({ dataBlockKey }) => dataBlockMap.has(dataBlockKey));
 
-export const getDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findDataBlockSummaries', {
-  form: true,
-  read: byKey,
-});
-export const getItemDataBlockSummary = report.postList<DataBlockValue, DataBlockForm>('/findItemDataBlockSummariesV2', {
-  form: true,
-  read: byKey,
-});
+export const getDataBlockSummary = ofBranches(
+  report.postList<DataBlockValue, DataBlockForm>('/findDataBlockSummaries', { form: true, read: byKey }),
+  () => [],
+);
+export const getItemDataBlockSummary = ofBranches(
+  report.postList<DataBlockValue, DataBlockForm>('/findItemDataBlockSummariesV2', { form: true, read: byKey }),
+  () => [],
+);
 
 interface DatedValue {
   date: string | number;
@@ -115,11 +116,14 @@ function readDated(rows: ValueRow[], { dateFrom, dateTo, dateRange }: DataBlockF
   return series!.source.map(([date, prevValue, value]) => ({ date, prevValue, value }));
 }
 
-export const getDataBlockDateSummary = report.postList<DatedValue, DataBlockForm>('/findDataBlockDateSummaries', {
-  form: true,
-  write: (form) => ({ ...form, dateType: form.dateRange === '天' ? '小时' : '天' }),
-  read: readDated,
-});
+export const getDataBlockDateSummary = ofBranches(
+  report.postList<DatedValue, DataBlockForm>('/findDataBlockDateSummaries', {
+    form: true,
+    write: (form) => ({ ...form, dateType: form.dateRange === '天' ? '小时' : '天' }),
+    read: readDated,
+  }),
+  () => [],
+);
 
 /** What one branch has reached, and its place in the period before. */
 export interface BranchRank {
@@ -131,11 +135,9 @@ export interface BranchRank {
   dataBlockIntValue?: number;
   dataBlockValue?: number;
 }
-export const getDataBlockBranchSummary = report.postList<BranchRank, DataBlockForm & { queryRank: true }>(
-  '/findDataBlockBranchSummaries',
-  {
-    form: true,
-  },
+export const getDataBlockBranchSummary = ofBranches(
+  report.postList<BranchRank, DataBlockForm & { queryRank: true }>('/findDataBlockBranchSummaries', { form: true }),
+  () => [],
 );
 
 /** A branch's figure on one date, or the name of a region. */
@@ -157,9 +159,10 @@ export interface BranchDateNode {
   summary: number | undefined;
 }
 
-const findBranchDates = report.postList<BranchDateRow, DataBlockForm>('/findDataBlockBranchDateSummaries', {
-  form: true,
-});
+const findBranchDates = ofBranches(
+  report.postList<BranchDateRow, DataBlockForm>('/findDataBlockBranchDateSummaries', { form: true }),
+  () => [],
+);
 
 type Figures = readonly (number | undefined)[];
 /** A branch or a region, with the figures by which those of it count in an average. */
