@@ -1,5 +1,7 @@
 import { fieldsToAsk, type GoodsListKey } from '#/services/goods/goodsFields';
 import { getGoodsInfo } from '#/services/goods/goodsInfoService';
+import type { FieldLayout } from '#/services/session/preferences';
+import { getSession } from '#/services/session/session';
 import { getQueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { getGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
@@ -12,6 +14,7 @@ import { transferGoods } from '#/trade/transfer/out/transferOutService';
 import { getDealerItems } from '#/trade/wholesale/portal/dealerService';
 import { getWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import { openBackOffice } from '#test/tradeOffice';
+import { bindPlainSession } from '#test/wire';
 
 type Lookup = (categoryCode: string, page: number, limit: number) => Promise<unknown>;
 
@@ -40,3 +43,12 @@ test.each(Object.keys(lookups) as GoodsListKey[])(
     expect(extract.split(/[,/]/)).toEqual(expect.arrayContaining(fieldsToAsk(list)));
   },
 );
+
+test('the goods of applications come with the extensions that were chosen for their rows', async () => {
+  const backOffice = openBackOffice();
+  const { user, preferences, login } = getSession();
+  const goodsLayout = { ...preferences.goodsLayout, innerOrder: [['itemExtend2Name']] as FieldLayout };
+  bindPlainSession({ user, login, preferences: { goodsLayout }, setting: { itemExtend2Name: '颜色' } });
+  await lookups.innerOrder('01', 1, 1);
+  expect(backOffice.requests.at(-1)!.body).toMatchObject({ queryItemHasMatrix: true });
+});

@@ -3,6 +3,7 @@ import type { DocumentFilters } from '#/services/documents/orderFields';
 import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getItemsByField } from '#/services/goods/goodsService';
+import { showsExtension } from '#/services/goods/layoutQuery';
 import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
@@ -46,6 +47,7 @@ export function applicationGoods(order: InnerOrder) {
     requestBatchId: order.requestBatchId,
     orderType: orderTypeOf(order),
     queryInventory: true,
+    queryItemHasMatrix: showsExtension('innerOrder') || undefined,
     filterDirectItemType: order.innerOrderDirectFlag ? 2 : 1,
   };
   return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
