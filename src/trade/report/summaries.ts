@@ -151,7 +151,7 @@ interface StockQuery {
 export const getReportInvetory = backOffice('/vireon-report', 'content').post<
   Pick<ReportTable, 'rows'> | undefined,
   StockQuery
->('/queryInventory', { form: true });
+>('/queryInventory', { form: true, defaults: { rows: [] } });
 
 /** The categories below one, by their codes. */
 export const getSubPosItemType = center.getList<string, { categoryCode: string }>('/basic/subPosItemType');
