@@ -39,12 +39,13 @@ const Sales = reportScreen(function Sales(props: ReportScreenProps & Opened) {
   const isGraded = isByGrade(params);
   const amount = isGraded ? 'totalAmount' : 'totalParentAmount';
   const names = values.group === 'item' ? ['itemNum', 'itemName'] : ['branchNum', 'branchName'];
-  const asked = [...names, 'orderNo', 'orderTime', 'itemPrice', amount, 'totalMoney', 'itemUnit'];
+  const texts = [...names, 'orderNo', 'orderTime', 'itemUnit', ...(isGraded ? GRADE : [])];
+  const numbers = ['itemPrice', amount, 'totalMoney'].map((name) => [name, 0] as const);
   // The column that orders the sales is marked with the direction, and as visible.
   const question = { query, params: { ...params, [sort[0]]: [sort[1], 'VISIBLE'] } };
   const fetch = async (page: PageQuery) => {
     const { rows } = await fetchReport('newApi/itemReportInfo', reportRequest({ ...question, page }), {
-      fields: [...asked, ...(isGraded ? GRADE : [])],
+      fields: [...texts, ...numbers],
       comparison: comparisonOf(report, columns),
     });
     return rows;
