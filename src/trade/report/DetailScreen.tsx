@@ -69,7 +69,9 @@ const WholeLists = reportScreen(function WholeLists(props: Props & Opened) {
   const found = useWordSearch(group.search);
   const shownColumns = columnsOfGroup(tickedColumns(columns, fields), group);
   const usualSort = mayBeUnsorted || !shownColumns[0] ? undefined : ([shownColumns[0].key, 'DESC'] as const);
-  const sort = allowedSort(chosenSort, columnsOfGroup(columns, group)) ?? usualSort;
+  // Rows that are always ordered show what they are ordered by.
+  const sortable = mayBeUnsorted ? columnsOfGroup(columns, group) : shownColumns;
+  const sort = allowedSort(chosenSort, sortable) ?? usualSort;
 
   const otherParams = handedOver(query.otherParams, report.filters, isHidden);
   const question = { query, otherParams, params: { ...report.params, ...found.params }, filters, group, sort };

@@ -157,14 +157,18 @@ test('sales are listed under their totals, the latest first, and ordered by a pr
   expect(screen.getByRole('button', { name: /^销售额.*环比额/ })).toBeTruthy();
 });
 
-test('the rate at which goods are bought together can’t be the only column', async () => {
-  await open('goods');
+test('the rate at which goods are bought together can’t be the only column, and a hidden one orders nothing', async () => {
+  const { asked } = await open('goods');
+  await pressButton('销售额 ↓');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ totalMoney: 'ASC' }));
   await pressButton('筛选');
   const columns = (await screen.findByText('显示字段')).parentElement!;
   const ticks = within(columns).getAllByRole('checkbox');
   for (const tick of ticks) await user.click(tick);
   const ticked = ticks.filter((tick) => tick.getAttribute('aria-checked') === 'true');
   expect(ticked.map(({ textContent }) => textContent?.slice(0, 3))).toEqual(['客单量']);
+  await press('确定');
+  await waitFor(() => expect(asked().at(-1)).toMatchObject({ totalMoney: 'VISIBLE', totalCount: 'DESC' }));
 });
 
 test.each(['departments', 'categories', 'goods'])('quantities by grade stay so in the list of %s', async (list) => {
