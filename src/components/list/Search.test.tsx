@@ -56,6 +56,26 @@ test('without keywords nothing is loaded and the last results stay', async () =>
   expect(rows()).toHaveLength(3);
 });
 
+test('further pages belong to the results that are shown, also once the keywords are gone', async () => {
+  const fetch = jest.fn(async ({ page }: { keywords: string; page: number }) => {
+    if (page === 2) throw new Error('busy');
+    return shops;
+  });
+  // What hides the first page makes the list ask for the second at once.
+  render(<Search fetch={fetch} renderItem={draw} noFetchWhenNoKeywords limit={3} hides={() => true} />);
+  type('门');
+  await pass(1000);
+  type('');
+  await pass(1000);
+  fireEvent.click(screen.getByText('加载失败，点击重试'));
+  await pass(0);
+  expect(fetch.mock.calls.map(([{ keywords, page }]) => [keywords, page])).toEqual([
+    ['门', 1],
+    ['门', 2],
+    ['门', 2],
+  ]);
+});
+
 test('a search on the device loads nothing', async () => {
   const fetch = jest.fn(async () => shops);
   render(<Search fetch={fetch} renderItem={draw} preFetch filter={({ name }, text) => name.includes(text)} />);

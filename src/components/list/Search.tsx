@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
+import { useLastKnown } from '#/components/hooks/useLastKnown';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
 import { SearchBar } from '#/components/list/SearchBar';
 import type { PageQuery } from '#/components/list/usePages';
@@ -63,6 +64,8 @@ export function Search<Item>({
   const list = useRef<ListViewRef<Item>>(null);
   const [typed, setTyped] = useState(defaultValue || undefined);
   const keywords = typed ?? '';
+  // Without keywords the last results may stay. Further pages have to belong to them.
+  const lastKeywords = useLastKnown(keywords || undefined) ?? '';
   const search = useDebounce(setTyped, delay);
 
   useImperativeHandle(listRef, () => list.current as ListViewRef<Item>);
@@ -90,7 +93,7 @@ export function Search<Item>({
       <ListView<Item>
         {...rest}
         ref={list}
-        fetch={(query) => fetch({ ...query, keywords })}
+        fetch={(query) => fetch({ ...query, keywords: noFetchWhenNoKeywords ? lastKeywords : keywords })}
         disabled={disabled || (noFetchWhenNoKeywords && !keywords)}
         filter={filter ? (item) => filter(item, keywords) : hides && ((item) => !hides(item))}
         extraData={filter ? [extraData, keywords].flat() : extraData}
