@@ -19,14 +19,14 @@ const form: DataBlockForm = {
 
 test('only granted blocks are known, whatever the order they come in', () => {
   bindPlainSession({ unionUser: { auth: { VIO: new Set(['r/a', 'r/b', 'r/d']) } } });
-  const block = (dataBlockKey: number, privilegeResourceName: string, parent?: number, supportItems?: boolean) => ({
+  const block = (dataBlockKey: number, privilegeResourceName?: string, parent?: number, supportItems?: boolean) => ({
     dataBlockKey,
-    dataBlockName: privilegeResourceName,
+    dataBlockName: privilegeResourceName ?? '',
     dataBlockParentKey: parent,
     supportItems,
     privilegeResourceName,
   });
-  initDataBlocks([block(2, 'b', 1), block(1, 'a'), block(3, 'c', undefined, true), block(4, 'd', 3)]);
+  initDataBlocks([block(2, 'b', 1), block(1, 'a'), block(3, 'c', undefined, true), block(4, 'd', 3), block(5)]);
   expect([...dataBlockMap.keys()]).toEqual([2, 1, 4]);
   expect(dataBlocks.map(({ id, children }) => [id, children?.map((child) => child.id)])).toEqual([[1, [2]]]);
   expect([itemDataBlocks, dataBlockMap.get(4)?.parent]).toEqual([[], undefined]);

@@ -13,8 +13,8 @@ export interface DataBlockRow {
   dataBlockParentKey?: number;
   /** The block can be narrowed to one product or category. */
   supportItems?: boolean | number;
-  /** The report right that grants it. */
-  privilegeResourceName: string;
+  /** The report right that grants it. Nobody sees a block without one. */
+  privilegeResourceName?: string;
 }
 
 export interface DataBlockInfo {
@@ -44,7 +44,7 @@ export function initDataBlocks(rows: DataBlockRow[]): void {
   itemDataBlocks.length = 0;
 
   const granted = rows.filter(({ privilegeResourceName }) =>
-    may({ module: APP_TYPE_REPORT, authorities: privilegeResourceName }),
+    may({ module: APP_TYPE_REPORT, authorities: privilegeResourceName ?? [] }),
   );
   for (const { dataBlockKey, dataBlockName, dataBlockGroup, supportItems } of granted) {
     dataBlockMap.set(dataBlockKey, {
