@@ -16,9 +16,9 @@ interface Props {
   /** Paid beside the money; 0 isn't shown. */
   freight?: number;
   onSubmit: () => void;
-  /** Replaces the counts. */
+  /** Replaces the counts. `null` leaves their place empty. */
   left?: ReactNode;
-  /** Replaces the money. */
+  /** Replaces the money. `null` leaves its place empty. */
   center?: ReactNode;
   /** The label of the button. */
   right?: string;
@@ -43,7 +43,7 @@ export function SubmitFooter({
     <Footer hidable={hidable}>
       <View style={styles.row}>
         <View style={styles.totals}>
-          {left ?? (
+          {left === undefined ? (
             <View>
               <Text size="h4" color="dark" numberOfLines={1}>
                 {$t({ defaultMessage: '品项：' })}
@@ -54,8 +54,10 @@ export function SubmitFooter({
                 {totalCount}
               </Text>
             </View>
+          ) : (
+            left
           )}
-          {center ?? (
+          {center === undefined ? (
             <Text size="h3" color="dark" numberOfLines={2} style={styles.money}>
               {$t({ defaultMessage: '总额：' })}
               <Text size="normal" color="error" fontWeight="bold">
@@ -71,6 +73,8 @@ export function SubmitFooter({
                 </Text>
               )}
             </Text>
+          ) : (
+            center
           )}
         </View>
         <Touchable disabled={disabled} onPress={onSubmit} style={[styles.button, disabled && styles.disabled]}>

@@ -38,6 +38,11 @@ test('the totals stand beside the actions that there are', () => {
   expect(container.textContent).toBe('保存审核');
 });
 
+test('a submit button may stand alone', () => {
+  const { container } = render(<SubmitFooter left={null} center={null} right="申诉" onSubmit={() => {}} />);
+  expect(container.textContent).toBe('申诉');
+});
+
 test('a disabled submit button does nothing', () => {
   const onSubmit = jest.fn();
   const { rerender } = render(<SubmitFooter disabled right="确定" onSubmit={onSubmit} />);
