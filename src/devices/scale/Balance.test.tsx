@@ -50,6 +50,10 @@ test('what was entered stands until the scale is emptied and loaded again, and b
   rerender(<Balance unit="kg" entries={1} onChange={onChange} />);
   expect(heard(1.7, 0.082)).toEqual([]);
   expect(heard(0, 2, 2.1)).toEqual([2, 2.1]);
+  // Many lift the goods off before they add them up.
+  expect(heard(0)).toEqual([]);
+  rerender(<Balance unit="kg" entries={2} onChange={onChange} />);
+  expect(heard(3, 3.1)).toEqual([3, 3.1]);
   rerender(<Balance unit="盒" entries={1} onChange={onChange} />);
   expect(heard(0, 3)).toEqual([]);
 });

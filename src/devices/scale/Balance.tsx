@@ -24,8 +24,9 @@ interface Props {
 
 /** Weighs a line: what lies on the scale, less the tare, is proposed as its quantity. */
 function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
-  /** The entries that had been made when the scale was empty last. */
-  const emptiedAfter = useRef(0);
+  const isEmpty = useRef(false);
+  /** The entries that had been made when the scale was loaded last. An empty one reports only once that it is. */
+  const loadedAfter = useRef(0);
   /** What was weighed last, with its tare, and the entries by then: whatever is entered takes its place. */
   const load = useRef<{ gross: number; entries: number }>(undefined);
   const [tare, setTare] = useState(lastTare);
@@ -48,8 +49,9 @@ function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
   /** Goods that are lifted off the scale leave their weight in the line. */
   const weigh = (weight: number) => {
     if (!Number.isFinite(weight)) return;
-    if (weight <= tare) emptiedAfter.current = entries;
-    else if (emptiedAfter.current === entries && isKilogram(unit)) {
+    if (isEmpty.current) loadedAfter.current = entries;
+    isEmpty.current = weight <= tare;
+    if (!isEmpty.current && loadedAfter.current === entries && isKilogram(unit)) {
       load.current = { gross: weight, entries };
       onChange(net(weight, tare));
     }
