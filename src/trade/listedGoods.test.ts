@@ -1,10 +1,13 @@
-import { fieldsToAsk, type GoodsListKey } from '#/services/goods/goodsFields';
+import { fieldsToAsk, type GoodsField, type GoodsListKey } from '#/services/goods/goodsFields';
 import { getGoodsInfo } from '#/services/goods/goodsInfoService';
-import type { FieldLayout } from '#/services/session/preferences';
 import { getSession } from '#/services/session/session';
 import { getQueriedGoods } from '#/trade/goods/search/goodsQueryService';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
+import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
+import { receiptListQuery } from '#/trade/purchase/receipt/receiptGoods';
 import { getGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
+import { deliveryListQuery } from '#/trade/purchase/supplierDelivery/deliveryGoods';
+import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import { getRequestGoods } from '#/trade/requisition/requestGoodsService';
 import { adjustableGoods } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
@@ -44,11 +47,24 @@ test.each(Object.keys(lookups) as GoodsListKey[])(
   },
 );
 
+const chooses = (list: GoodsListKey, field: GoodsField) => {
+  const { user, preferences, login } = getSession();
+  const goodsLayout = { ...preferences.goodsLayout, [list]: [[field]] };
+  bindPlainSession({ user, login, preferences: { goodsLayout }, setting: { itemExtend2Name: '颜色' } });
+};
+
 test('the goods of applications come with the extensions that were chosen for their rows', async () => {
   const backOffice = openBackOffice();
-  const { user, preferences, login } = getSession();
-  const goodsLayout = { ...preferences.goodsLayout, innerOrder: [['itemExtend2Name']] as FieldLayout };
-  bindPlainSession({ user, login, preferences: { goodsLayout }, setting: { itemExtend2Name: '颜色' } });
+  chooses('innerOrder', 'itemExtend2Name');
   await lookups.innerOrder('01', 1, 1);
   expect(backOffice.requests.at(-1)!.body).toMatchObject({ queryItemHasMatrix: true });
+});
+
+test('goods to receive and to deliver come with their stock where it was chosen for their rows', () => {
+  openBackOffice();
+  expect(receiptListQuery(purchaseReceiveSlice.initialState.order)).not.toHaveProperty('queryInventory');
+  chooses('receiveOrder', 'itemInventoryQty');
+  expect(receiptListQuery(purchaseReceiveSlice.initialState.order)).toMatchObject({ queryInventory: true });
+  chooses('supplierDelivery', 'itemInventoryQty');
+  expect(deliveryListQuery(supplierDeliverySlice.initialState.order, 'list')).toMatchObject({ queryInventory: true });
 });

@@ -24,5 +24,6 @@ export function figuresQuery(list: GoodsListKey): GoodsQuery {
     }),
     ...(showsExtension(list) && { queryItemHasMatrix: true }),
     ...(shown.has('afloatQty') && { queryAfloatQty: true }),
+    ...(shown.has('itemInventoryQty') && { queryInventory: true }),
   };
 }

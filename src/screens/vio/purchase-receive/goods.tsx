@@ -8,7 +8,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { PurchasePrice } from '#/trade/purchase/receipt/PurchasePrice';
 import { usePurchaseReceipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptDocument';
-import { receiptScope, scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
+import { receiptListQuery, scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { getGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
@@ -19,13 +19,13 @@ export interface Params {
 function ReceiptGoods({ navigation, route }: ScreenProps<Params>) {
   const receipt = usePurchaseReceipt();
   const order = useReceiptOrder(receipt);
-  const usualQuery = { ...receiptScope(order, 'usualGoods'), purchaseUsual: true, queryItemHasMatrix: true };
+  const usualQuery = { ...receiptListQuery(order, 'usualGoods'), purchaseUsual: true };
 
   return (
     <GoodsEntry
       getItems={getGoodsToReceive}
       getItemByScan={(code) => scannedReceiptGoods(receipt.get().order, code)}
-      query={{ ...receiptScope(order), queryItemHasMatrix: true }}
+      query={receiptListQuery(order)}
       lines={order.details}
       renderItem={(goods) => <ReceiptGoodsRow receipt={receipt} goods={goods} />}
       usual={{

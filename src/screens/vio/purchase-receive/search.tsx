@@ -5,7 +5,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { usePurchaseReceipt } from '#/trade/purchase/receipt/receiptDocument';
-import { receiptScope } from '#/trade/purchase/receipt/receiptGoods';
+import { receiptListQuery } from '#/trade/purchase/receipt/receiptGoods';
 import { searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
@@ -19,8 +19,7 @@ function ReceiptGoodsSearch({ route }: ScreenProps<Params>) {
     <GoodsSearch
       searchItems={searchGoodsToReceive}
       query={{
-        ...receiptScope(receipt.get().order, isUsual ? 'usualSearch' : 'goods'),
-        queryItemHasMatrix: true,
+        ...receiptListQuery(receipt.get().order, isUsual ? 'usualSearch' : 'goods'),
         purchaseUsual: isUsual,
         queryGradeItem: isSupermarket(),
       }}

@@ -1,7 +1,9 @@
 import type { GoodsQuery } from '#/services/goods/goodsService';
+import { figuresQuery } from '#/services/goods/layoutQuery';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
+import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { getScannedGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 import { type SuppliedHead, type SupplierRange, supplierScope } from '#/trade/purchase/supplierRange';
@@ -11,6 +13,14 @@ import { unpackKits } from '#/trade/purchase/unpackKits';
 export const receiptScope = (order: SuppliedHead, range?: SupplierRange): GoodsQuery => ({
   ...supplierScope(order, range),
   ...(isSupermarket() && { itemMethod: undefined }),
+});
+
+/** What a list of goods for the receipt asks. Its rows show what else the user has chosen. */
+export const receiptListQuery = (order: ReceiveOrder, range?: SupplierRange): GoodsQuery => ({
+  ...receiptScope(order, range),
+  storehouseNum: order.storehouseNum,
+  queryItemHasMatrix: true,
+  ...figuresQuery('receiveOrder'),
 });
 
 interface Scan {
