@@ -12,10 +12,13 @@ import { DataScreen } from '#/trade/report/DataScreen';
 
 function PaidMembers({ navigation }: ScreenProps) {
   const levels = useLoad(loadLevels, []);
+  const report = paidMembers();
+  // A pressed card changes the chart alone.
+  const groups = report.groups.map((group) => ({ ...group, keepsOrder: true }));
   return (
     <DataScreen
       navigation={navigation}
-      report={{ ...paidMembers(), filters: [levelFilter(levels.data)], filterValues: { level_ids: '' } }}
+      report={{ ...report, groups, filters: [levelFilter(levels.data)], filterValues: { level_ids: '' } }}
       dateField="cut_day"
       more={(shown) => navigation.navigate('crm/analysis-member-purchase/detail', { ...shown, sort: undefined })}
       renderRow={(row, { columns }) => (

@@ -27,6 +27,8 @@ test('a level is followed into the whole list, where what was paid is told by th
   await press('门店分组');
   const names = () => screen.getAllByRole('listitem').map((row) => row.textContent?.match(/\D{2,3}店/)?.[0]);
   await waitFor(() => expect(names()).toContain('湖滨店'));
+  // Branches have their places before they are ordered.
+  for (const row of screen.getAllByRole('listitem')) expect(row.textContent).toMatch(/^\d/);
   const before = asked().length;
   await pressButton('新购会员数');
   await waitFor(() => expect(names().slice(0, 2)).toEqual(['人民路店', '湖滨店']));

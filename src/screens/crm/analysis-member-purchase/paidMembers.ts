@@ -54,7 +54,6 @@ export const paidMembers = (): Report => ({
       title: $t({ defaultMessage: '门店分组' }),
       primaryKey: 'branch_id',
       labelKey: 'branch_name',
-      keepsOrder: true,
     },
     {
       key: 'date',
