@@ -138,7 +138,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
       )}
       {!!more?.description && (
         <View style={styles.description}>
-          <RichTextView html={more.description} showImage />
+          <RichTextView html={more.description} showImage nestedScrollEnabled />
         </View>
       )}
     </LineEditor>

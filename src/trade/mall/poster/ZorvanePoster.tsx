@@ -113,7 +113,9 @@ function Content({
         />
       );
     case 'rich-text':
-      return enable_rich_text ? <RichTextView html={block.content} style={{ minHeight: height - 120 }} /> : null;
+      return enable_rich_text ? (
+        <RichTextView html={block.content} nestedScrollEnabled style={{ minHeight: height - 120 }} />
+      ) : null;
     case 'label':
     case 'promise':
     case 'fans': {
