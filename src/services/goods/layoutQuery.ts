@@ -25,5 +25,9 @@ export function figuresQuery(list: GoodsListKey): GoodsQuery {
     ...(showsExtension(list) && { queryItemHasMatrix: true }),
     ...(shown.has('afloatQty') && { queryAfloatQty: true }),
     ...(shown.has('itemInventoryQty') && { queryInventory: true }),
+    ...(shown.has('itemCenterInventoryQty') && {
+      queryCenterInventory: true,
+      centerBranchNum: getSession().user.centerBranchNum,
+    }),
   };
 }

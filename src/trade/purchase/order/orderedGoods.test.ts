@@ -39,6 +39,8 @@ test('figures are asked for only where the rows show them', () => {
     queryAfloatQty: true,
     storehouseNum: 21,
   });
+  session({ centerBranchNum: 3 }, {}, [['itemCenterInventoryQty']]);
+  expect(orderListQuery(order)).toMatchObject({ queryCenterInventory: true, centerBranchNum: 3 });
 });
 
 test('goods may cost what was agreed with the supplier, unless they or their category are exempt', async () => {
