@@ -30,7 +30,8 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
       const { orderFid, maxItemQty, maxPresentQty, ...parts } = share;
       // Ten boxes stay ten boxes when somebody has corrected what they weigh.
       const itemUseRate = merged.itemUseRate === first.itemUseRate ? share.itemUseRate : merged.itemUseRate;
-      const line = { ...merged, ...ownFields(merged, first, lineOf(share, merged)), ...parts, itemUseRate };
+      const own = ownFields(merged, first, lineOf(share, merged));
+      const line = { ...merged, ...own, ...parts, itemUseRate, confirmed: true };
       const priced = {
         ...line,
         itemUseQty: quotient(line.itemQty, itemUseRate),
