@@ -1,6 +1,7 @@
 import { type GoodsField, GoodsFieldsConfig } from '#/services/goods/goodsFields';
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsQuery } from '#/services/goods/goodsService';
+import { figuresQuery } from '#/services/goods/layoutQuery';
 import { branchLabelBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -22,20 +23,16 @@ const untilHour = (hour: number): string => `00:00:00-${String(hour - 1).padStar
 
 /** What the goods rows need beside the usual, by what the user has chosen to see in them. */
 function requestRowFigures(): GoodsQuery {
-  const { preferences, setting } = getSession();
-  const shown = readLayout(preferences.goodsLayout.replenishment);
-  const { inputs = [], qtyInputs = [], timeInputs = [], ext } = GoodsFieldsConfig.replenishment;
+  const shown = readLayout(getSession().preferences.goodsLayout.replenishment);
+  const { qtyInputs = [], timeInputs = [] } = GoodsFieldsConfig.replenishment;
   const written = (fields: readonly GoodsField[], write: (value: number) => string = String) =>
     fields.some((field) => shown.has(field))
       ? fields.map((field) => (shown.get(field) ? write(shown.get(field) as number) : '0')).join(',')
       : undefined;
-  const isNamed = (field: string) => !!(setting as unknown as Record<string, unknown>)[field];
   return {
-    querySaleDay: written(inputs),
+    ...figuresQuery('replenishment'),
     queryOrderQty: written(qtyInputs),
     queryOrderTime: written(timeInputs, untilHour),
-    queryItemHasMatrix: ext.some((field) => shown.has(field) && isNamed(field)) || undefined,
-    queryAfloatQty: shown.has('afloatQty') || undefined,
     findRequestOnLoadQty: shown.has('itemOnLoadQty') || undefined,
     queryRequestOnlineQty: shown.has('itemRequestOnlineQty') || undefined,
     queryTodaySaleQty: shown.has('todaySaleQty') || undefined,

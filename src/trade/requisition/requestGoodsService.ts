@@ -34,10 +34,7 @@ const requestGoodsBaseParams: GoodsQuery = {
 };
 const requestGoodsExtraFields = [
   'posImageDTOS',
-  'itemBranchTransferPrice',
   'itemBranchSalePrice',
-  'itemInventoryQty',
-  'itemCenterInventoryQty',
   'itemRequestLowerLimit',
   'itemRequestUpperLimit',
   'dcmRequestMultiple',
@@ -46,7 +43,6 @@ const requestGoodsExtraFields = [
   'boundGood',
   'itemAreaSize',
   'itemAreaWeight',
-  'itemDepartment',
   'itemBrand',
   'supplierNum',
   'posItemMatrix',

@@ -34,7 +34,6 @@ export const {
     'enableHighPriceThanSupplierPrice',
     'posItemMatrix',
     'itemFixAssistCostPrice',
-    'itemDepartment',
     'itemBranchSalePrice',
     ...fieldsToAsk('receiveOrder'),
   ],
