@@ -92,6 +92,20 @@ test('an application is locked while it is open, and only then', async () => {
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
 });
 
+test('an editor that would open too late gives its application back', async () => {
+  const { backOffice, unmount } = await renderApp(LIST);
+  let arrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  backOffice.faults.push({ path: 'systemImage/find', until, times: 1 });
+  await press('阳光玫瑰葡萄');
+  await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(true));
+  unmount();
+  arrive();
+  await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
+});
+
 test('who may not edit applications reads them', async () => {
   await renderApp(LIST, { user: { privileges: [] } });
   await press('阳光玫瑰葡萄');

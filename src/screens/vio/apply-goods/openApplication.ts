@@ -17,6 +17,10 @@ async function withGoods(members: KitMember[] | undefined): Promise<KitMember[] 
   return members.map((member) => ({ ...member, posItem: found.find(({ itemNum }) => itemNum === member.kitItemNum) }));
 }
 
+/** Gives an application back that no screen shows. */
+export const giveBackApplication = ({ applyPositemFid = '' }: NewGoodsApplication): Promise<unknown> =>
+  unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);
+
 /** Locks an application and reads what belongs to it. The screen that shows it gives the lock back. */
 export async function openGoodsApplication(order: NewGoodsApplication): Promise<OpenedApplication> {
   const { applyPositemFid = '', posItemV2DTO: goods } = order;
@@ -32,7 +36,7 @@ export async function openGoodsApplication(order: NewGoodsApplication): Promise<
       images,
     };
   } catch (error) {
-    await unlockOrder(applyPositemFid, APPLICATION_LOCK).catch(console.warn);
+    await giveBackApplication(order);
     throw error;
   }
 }

@@ -7,7 +7,7 @@ import { confirm } from '#/components/overlay/ask';
 import { searchOwnBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { showDone } from '#/documents/resultPage';
-import { openGoodsApplication } from '#/screens/vio/apply-goods/openApplication';
+import { giveBackApplication, openGoodsApplication } from '#/screens/vio/apply-goods/openApplication';
 import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -74,6 +74,7 @@ function Applications({ navigation }: ScreenProps) {
         applyPositemFid,
       });
     },
+    onLate: ({ order }) => void giveBackApplication(order),
   });
   const { run: remove } = useRequest(deleteNewGoodsApplication, {
     onSuccess: () => showDone('vio/apply-goods/orders', { title: $t({ defaultMessage: '删除成功' }) }),
