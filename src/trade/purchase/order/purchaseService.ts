@@ -50,7 +50,6 @@ export const {
     'itemTaxRate',
     'itemTransferPrice',
     ...fieldsToAsk('purchaseOrder'),
-    ...fieldsToAsk('supplierDelivery'),
   ],
 });
 
