@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import type { SwitchProps } from 'react-native';
+import { EntryListener } from '#/components/input/entry';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { ListItem } from '#/components/list/ListItem';
 
@@ -9,11 +10,19 @@ interface Props extends SwitchProps {
 }
 
 /** A form row that is on or off. */
-export const SwitchItem = ({ title, children, ...rest }: Props) => (
-  <ListItem title={title} extra={<SwitchBtn aria-label={typeof title === 'string' ? title : undefined} {...rest} />}>
-    {children}
-  </ListItem>
-);
+export function SwitchItem({ title, children, onValueChange, ...rest }: Props) {
+  const hear = useContext(EntryListener);
+  const turn = (value: boolean) => {
+    hear?.();
+    return onValueChange?.(value);
+  };
+  const name = typeof title === 'string' ? title : undefined;
+  return (
+    <ListItem title={title} extra={<SwitchBtn aria-label={name} {...rest} onValueChange={turn} />}>
+      {children}
+    </ListItem>
+  );
+}
 
 /** The switch without its row. */
 SwitchItem.Swtich = SwitchBtn;

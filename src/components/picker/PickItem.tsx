@@ -1,3 +1,5 @@
+import { useContext } from 'react';
+import { EntryListener } from '#/components/input/entry';
 import type { ListItemProps } from '#/components/list/ListItem';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { usePicker } from '#/components/picker/usePicker';
@@ -15,6 +17,10 @@ interface Props<Picked> extends Pick<ListItemProps, 'title' | 'required'> {
 
 /** A form row for something that is chosen on a picker screen. */
 export function PickItem<Picked>({ pick, onChange, extra, ...row }: Props<Picked>) {
-  const choose = usePicker(pick, onChange);
+  const hear = useContext(EntryListener);
+  const choose = usePicker(pick, (picked) => {
+    hear?.();
+    onChange(picked);
+  });
   return <PickerRow {...row} extra={extra || undefined} onPress={() => void choose()} />;
 }
