@@ -112,12 +112,12 @@ function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery })
   // This text stays equal when only a quantity changes, so the shelf isn't drawn anew.
   const codes = useDocumentState(cart, ({ order }) => order.details.map((line) => line.itemCategoryCode).join());
   // An order takes from the stock, and from what the client may order in a day.
-  const isSent = useDocumentState(cart, ({ order }) => order.attempt?.state === 'saved');
+  const isSaved = useDocumentState(cart, ({ order }) => order.attempt?.state === 'saved');
   return (
     <GoodsList
       categories={menu}
       noItemWrapper
-      extraDeps={[query, isSent]}
+      extraDeps={[query, isSaved]}
       goods={codes ? codes.split(',').map((code) => ({ code })) : []}
       fetch={({ activeCategory, page, limit }) => {
         const special = specialQuery(activeCategory);

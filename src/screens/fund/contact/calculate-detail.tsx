@@ -84,7 +84,7 @@ function CalculationDetail({ navigation, route }: ScreenProps<Params>) {
   const days = summary.total_amount_response_list;
 
   /** Without a group every figure would stay 0, whatever the user asks for next. */
-  const lookAgain = () => void (group.data || group.reload());
+  const lookAgain = () => void (group.error !== undefined && group.reload());
   const changeRange = (next: DateQueryValue) => {
     setRange(next);
     lookAgain();

@@ -22,7 +22,8 @@ export function useUnitBalances(
   { group, unit }: Partial<Holder>,
   businessTypes: readonly Option[],
 ) {
-  const { data: ownGroup, reload: readGroupAgain } = useLoad(readOwnGroup, [], { onError: tellFailure });
+  const known = useLoad(readOwnGroup, [], { onError: tellFailure });
+  const ownGroup = known.data;
   const types = useSteady(businessTypes.map(({ value }) => value));
   const { data, reload } = useLoad(
     async () => {
@@ -33,7 +34,7 @@ export function useUnitBalances(
     [types, ownGroup, unit?.id, group],
     { onError: tellFailure },
   );
-  const lookAgain = () => void (ownGroup || readGroupAgain());
+  const lookAgain = () => void (known.error !== undefined && known.reload());
   useReturn(navigation, () => {
     lookAgain();
     void reload();
