@@ -52,7 +52,7 @@ export interface ClientRecord extends ClientFields {
 /** Who the user is in the account set's back office. */
 export interface User extends BranchFields, ClientFields {
   appUserStockRole: string;
-  /** The user's goods departments, codes joined by ","; absent for who works for all. */
+  /** The names of the user's goods departments, joined by ","; empty or absent for who works for all. */
   appUserDepartment?: string;
   bookCode: string;
   bookName: string;
