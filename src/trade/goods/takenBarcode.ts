@@ -7,23 +7,22 @@ import { $t } from '#/services/text/intl';
 
 type Asked = Parameters<typeof checkBarcode>[0];
 
-/** Returns what the back office has against the barcodes; nothing when they are free. */
-export const barcodeObjection = (asked: Asked): Promise<string | undefined> =>
-  checkBarcode(asked).then(() => undefined, messageOf);
-
-/** Returns what a check has against a code; nothing when it is free. Rejects without an answer, which says neither. */
-export const objectionOf = (check: Promise<void>): Promise<string | undefined> =>
+/**
+ * Returns what a check has against a code; nothing when it is free. A check without an answer is an objection, too, which the
+ * user may overrule. It rejects with `mustAnswer`, for whoever has to know that the code is taken.
+ */
+export const objectionOf = (check: Promise<void>, mustAnswer = false): Promise<string | undefined> =>
   check.then(
     () => undefined,
     (error) => {
-      if (isUnanswered(error)) throw error;
+      if (mustAnswer && isUnanswered(error)) throw error;
       return messageOf(error);
     },
   );
 
 /** Returns what the back office has against the barcodes, or rejects with it where barcodes must not repeat. */
 export async function barcodeWarning(asked: Asked): Promise<string | undefined> {
-  const objection = await barcodeObjection(asked);
+  const objection = await objectionOf(checkBarcode(asked));
   if (objection && getSession().setting.itemBarcodeCannotRepeat && !isSupermarket()) throw new Error(objection);
   return objection;
 }

@@ -66,7 +66,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
 
   const { run: lookAtBarcode } = useRequest(
     async (itemBarcode: string) =>
-      itemBarcode && (await objectionOf(checkBarcode({ itemBarcode }))) ? itemBarcode : undefined,
+      itemBarcode && (await objectionOf(checkBarcode({ itemBarcode }), true)) ? itemBarcode : undefined,
     // Saving asks again.
     { toast: false, throttleInterval: 0, onSuccess: setTakenBarcode, onError: console.warn },
   );

@@ -45,12 +45,12 @@ interface Findings {
 
 /** Only goods that are taken into the archive need a code of their own. */
 async function findingsOn({ itemBarcode, itemCode }: GoodsApplicationDraft, step: Step): Promise<Findings> {
-  const warning = itemBarcode ? await objectionOf(checkBarcode({ itemBarcode })) : undefined;
+  const isApproval = step === 'approve';
+  const renewsBarcode = isApproval && getSession().setting.itemBarcodeCannotRepeat;
+  const warning = itemBarcode ? await objectionOf(checkBarcode({ itemBarcode }), renewsBarcode) : undefined;
   const renew: Code[] = [];
-  if (step === 'approve') {
-    if (warning && getSession().setting.itemBarcodeCannotRepeat) renew.push('itemBarcode');
-    if (itemCode && (await objectionOf(checkItemcode({ itemCode })))) renew.push('itemCode');
-  }
+  if (warning && renewsBarcode) renew.push('itemBarcode');
+  if (isApproval && itemCode && (await objectionOf(checkItemcode({ itemCode }), true))) renew.push('itemCode');
   return { warning, renew };
 }
 

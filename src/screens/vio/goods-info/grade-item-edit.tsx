@@ -8,6 +8,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { gradeGroups } from '#/screens/vio/goods-info/gradeGroups';
+import { checkBarcode } from '#/services/goods/goodsInfoService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
@@ -15,7 +16,7 @@ import type { GoodsDraft, GradeLine } from '#/trade/goods/record/goodsDraft';
 import { gradeProblem, gradeRateProblem, newGrade } from '#/trade/goods/record/gradeLines';
 import { proposeGradeCodes } from '#/trade/goods/record/proposeCodes';
 import { useStandardGoods } from '#/trade/goods/standardGoods';
-import { barcodeObjection, confirmDespite } from '#/trade/goods/takenBarcode';
+import { confirmDespite, objectionOf } from '#/trade/goods/takenBarcode';
 
 export interface Params {
   item: GoodsDraft;
@@ -63,8 +64,8 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
       : await confirm($t({ defaultMessage: '请确认是否保存明细?' }), { title });
     if (isSure) handBack();
   };
-  const { run: checkBarcode } = useRequest(
-    () => barcodeObjection({ itemNum: item.itemNum, itemBarcode: line.itemGradeBarcode ?? '' }),
+  const { run: askAndStore } = useRequest(
+    () => objectionOf(checkBarcode({ itemNum: item.itemNum, itemBarcode: line.itemGradeBarcode ?? '' })),
     { onSuccess: store },
   );
 
@@ -78,7 +79,7 @@ function GradeEditor({ navigation, route, line: begun }: ScreenProps<Params> & {
     if (isShared && !(await confirm(question))) return;
     const rateProblem = isByRate ? gradeRateProblem(line) : undefined;
     if (rateProblem) return Modal.error(rateProblem);
-    await checkBarcode();
+    await askAndStore();
   };
 
   return (

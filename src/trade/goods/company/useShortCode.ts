@@ -23,9 +23,10 @@ export function useShortCode(
     debounceInterval: 1000,
     onError: console.warn,
     onSuccess: ({ asked, code }) => {
-      waiting.current = undefined;
       const now = latest.current;
-      if (now.name === asked.name && now.present === asked.present) onCode(code);
+      if (now.name !== asked.name || now.present !== asked.present) return;
+      waiting.current = undefined;
+      onCode(code);
     },
   });
   const ask = useEffectEvent(() => {
