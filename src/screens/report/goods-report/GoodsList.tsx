@@ -24,6 +24,8 @@ export function GoodsList({ report, group, rows, route, ...props }: Props) {
         pageName: '商品分析',
         namesOrder: true,
         limit: 200,
+        // The columns are those of the screen before, not those that the device keeps for the first one.
+        keepsView: false,
         ...report,
         columns,
         groups: [counting(columns, group)],
@@ -31,7 +33,6 @@ export function GoodsList({ report, group, rows, route, ...props }: Props) {
       rows={{ medals: true, ...rows }}
       hideGroups
       mayBeUnsorted={false}
-      keepsView={false}
     />
   );
 }

@@ -117,6 +117,7 @@ function SalesOfGoods({ navigation, route: { params } }: ScreenProps<Params>) {
         groups: [],
         filters: isOfGoods ? [] : [groupingFilter()],
         filterValues: { group: 'branch' },
+        keepsView: false,
       }}
       hasFilter={!isOfGoods}
       hasFields={false}

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { screen, waitFor, within } from '@testing-library/react';
 import { categoriesAbove } from '#/services/goods/categoryTree';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -155,6 +156,17 @@ test('sales are listed under their totals, the latest first, and ordered by a pr
   await press('销售额(元)');
   await waitFor(() => expect(asked().at(-1)).toMatchObject({ totalMoney: ['DESC', 'VISIBLE'] }));
   expect(screen.getByRole('button', { name: /^销售额.*环比额/ })).toBeTruthy();
+});
+
+test('the sales behind a figure are summed up in the columns of its list, not in those of the first screen', async () => {
+  await open('goods', { params: { fields: { discountMoney: false } } });
+  await AsyncStorage.setItem('newApi/itemReport', JSON.stringify({ fields: { discountMoney: true } }));
+  await user.click(within(screen.getAllByRole('listitem')[0]!).getByText('销售额'));
+  await arriveAt(`${FOLDER}/branches`);
+  await press('人民路店');
+  await arriveAt(`${FOLDER}/goods-deep`);
+  expect(await screen.findByRole('button', { name: /^销售额.*环比额/ })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /^折扣额/ })).toBeNull();
 });
 
 test('the rate at which goods are bought together can’t be the only column, and a hidden one orders nothing', async () => {
