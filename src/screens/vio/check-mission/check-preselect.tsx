@@ -65,14 +65,16 @@ function NewMission() {
   const storehouse = storehouses.chosen;
   const words = (names: readonly string[]) => names.join(',');
 
-  // A choice that isn't remembered is made again the next time. One that couldn't be read stays as it is.
-  const rememberFilters = () => {
-    if (chosen || config) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
-    return true;
-  };
   const [edited] = useState(() => createRecord({} as EditedTask));
   const create = useDocumentSubmit(
-    { ...countingTaskKind, checks: [...countingTaskKind.checks, rememberFilters] },
+    {
+      ...countingTaskKind,
+      send: (...sent) => {
+        // A choice that isn't remembered is made again the next time. One that couldn't be read stays as it is.
+        if (chosen || config) void saveCheckOrderItemConfig(configOf(filters)).catch(console.warn);
+        return countingTaskKind.send(...sent);
+      },
+    },
     edited,
     ({ number: message, clear }) => {
       clear();
