@@ -53,7 +53,10 @@ function AdjustmentScan({ route }: ScreenProps<Params>) {
   };
   const change = (from: OrderLine, changes: LineChange, save = store) =>
     keepChange(changeAdjustmentLine(adjustment, from, changes), save);
-  /** A line that gets another key leaves the one that it had. It comes first: photos go with the last line of their goods. */
+  /**
+   * Stores a line under its new key, and takes it away under the old one. In this order, because photos go with the last
+   * line of their goods.
+   */
   const move = (from: OrderLine, to: OrderLine) => {
     store(to);
     if (adjustmentKey(from) !== adjustmentKey(to)) removeAdjustmentLine(adjustment, from);

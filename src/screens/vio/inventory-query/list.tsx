@@ -58,8 +58,9 @@ function StockList({ navigation }: ScreenProps) {
   const mayPrice = may(STOCK_PRICE);
   const [sort, setSort] = useState<StockSort>();
   const list = useRef<ListViewRef<StockRow>>(null);
-  /** The goods of a scan narrow the next question, whatever text was typed before, and what repeats it. */
+  /** Goods that were scanned. The next question is about them alone, whatever text was typed before. */
   const scanned = useRef<number[]>(undefined);
+  /** Those of the present question, for its further pages and for when it is repeated. */
   const asked = useRef<number[]>(undefined);
   const shown = useRef(usualStockFilter);
 
