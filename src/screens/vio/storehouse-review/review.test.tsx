@@ -14,10 +14,10 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   const [first, other] = transfers.find({ outBranchNum: 2, orderState: 1 });
   const details: Fields[] = transfers
     .read(first!.orderFid)
-    .details.slice(0, 1)
+    .details.slice(0, 2)
     .map((line: Fields) => ({ ...line, itemUseQty: 1.5 }));
   transfers.save({ details }, { id: first!.orderFid });
-  const [line] = details;
+  const [line, second] = details;
   const stock = () => backOffice.world.stock.get(`21/${line!.itemNum}`) ?? 0;
   const before = stock();
 
@@ -26,7 +26,7 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
     backOffice,
     user: centre,
   });
-  const count = () => store.getState().storehouseReview.order.details[0]!.checkUseQty;
+  const count = (at = 0) => store.getState().storehouseReview.order.details[at]!.checkUseQty;
   await press(first!.orderFid);
   await arriveAt(ORDER);
   // No count passes what leaves.
@@ -38,13 +38,21 @@ test('a transfer is counted by scans, interrupted, gone on with and audited', as
   await answer('商品已全部复核');
 
   act(() => navigationRef.goBack());
-  // Whoever is at the order meanwhile sends less of it.
+  // Whoever is at the order meanwhile sends less of it, and counts the rest.
   const itemQty = line!.itemQty / 2;
-  transfers.save({ details: [{ ...line, itemQty }] }, { id: first!.orderFid });
+  transfers.save(
+    {
+      details: [
+        { ...line, itemQty },
+        { ...second, checkUseQty: 1.5 },
+      ],
+    },
+    { id: first!.orderFid },
+  );
   await press(other!.orderFid);
   await answer(new RegExp(`会清除未完成的调出单${first!.orderFid}的复核`), '继续旧单');
   await arriveAt(ORDER);
-  expect(count()).toBe(1.5);
+  expect([count(), count(1)]).toEqual([1.5, 1.5]);
   // What is counted is locked, not what was pressed.
   expect(
     store

@@ -97,6 +97,8 @@ export interface StorehouseReview {
   order: TransferOutOrder;
   /** There are counts that were not saved. */
   storage: boolean;
+  /** The lines as they were read: counts that differ from theirs were made here. */
+  opened?: TransferOutLine[];
 }
 const underReview: StorehouseReview = { order: emptyTransferOut, storage: false };
 

@@ -68,22 +68,22 @@ export async function findReviewed(orderFid: string): Promise<TransferOutOrder> 
   return order;
 }
 
-/** The order as others have left it, with what was counted of its lines before. */
-async function readCounted({ orderFid, details: counts, attempt }: TransferOutOrder): Promise<StorehouseReview> {
-  const order = await findReviewed(orderFid);
+/** The order as others have left it, with what was counted here. */
+async function readCounted({ order: held, opened = [] }: StorehouseReview): Promise<StorehouseReview> {
+  const order = await findReviewed(held.orderFid);
   if (order.orderState !== 1) return { order, storage: false };
   const details = order.details.map((line) => {
-    const held = storedLine(counts, line);
-    return held ? { ...line, checkUseQty: held.checkUseQty } : line;
+    const count = storedLine(held.details, line)?.checkUseQty;
+    return count === storedLine(opened, line)?.checkUseQty ? line : { ...line, checkUseQty: count };
   });
-  return { order: { ...order, attempt, details }, storage: true };
+  return { order: { ...order, attempt: held.attempt, details }, storage: true, opened: order.details };
 }
 
 /** Goes on with the counts that were not saved. */
 export async function resumeStorehouseReview(): Promise<Show> {
   const draft = draftOf(storehouseReviewSlice);
-  const { order: counts } = draft.get();
-  await loadDraft({ ...lockOf(counts.orderFid), read: () => readCounted(counts) });
+  const review = draft.get();
+  await loadDraft({ ...lockOf(review.order.orderFid), read: () => readCounted(review) });
   const { order } = draft.get();
   return () => {
     navigate(SCREEN, {});
@@ -106,7 +106,10 @@ export async function openReview(found: TransferOutOrder): Promise<Show | undefi
   if (!answer) return undefined;
   if (answer === 'goOn') return resumeStorehouseReview();
   // Somebody may have changed it before it was locked.
-  const read = async () => ({ order: await getTransferOutOrder(orderFid), storage: false });
+  const read = async () => {
+    const order = await getTransferOutOrder(orderFid);
+    return { order, storage: false, opened: order.details };
+  };
   await loadDraft({ ...lockOf(orderFid), read });
   return () => navigate(SCREEN, {});
 }
