@@ -39,8 +39,7 @@ export const DataScreen = reportScreen(function DataScreen(props: Props & Opened
   const [chosen, setChosen] = useState(() => keyIn(columns, start.active));
   const { query, fields, values, filters, panel, bar, view, against } = useReport(props);
   const ticked = tickedColumns(columns, fields);
-  const charted = ticked.filter(hasCard);
-  const activeColumn = charted.find(({ key }) => key === chosen) ?? charted.at(-1) ?? ticked.at(-1);
+  const activeColumn = ticked.find(({ key }) => key === chosen) ?? ticked.at(-1);
   const active = activeColumn?.key;
   const group = groups.find(({ key }) => key === groupKey) ?? groups[0]!;
 
@@ -74,7 +73,14 @@ export const DataScreen = reportScreen(function DataScreen(props: Props & Opened
       {bar}
       <ScrollView>
         {top?.(query)}
-        <Overview query={query} from={figures} cards={charted} active={active} onActive={setChosen} against={against} />
+        <Overview
+          query={query}
+          from={figures}
+          cards={ticked.filter(hasCard)}
+          active={active}
+          onActive={setChosen}
+          against={against}
+        />
         <GroupLists
           groups={groups}
           group={group.key}

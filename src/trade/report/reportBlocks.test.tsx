@@ -232,20 +232,6 @@ test('a report that keeps no view opens with all columns and leaves nothing behi
   expect(await AsyncStorage.getItem('forgotten')).toBe(view);
 });
 
-test('the chart goes on to the last column that has one when its own is hidden', async () => {
-  answerReports(shops);
-  const [money, cost, stock] = sales.columns;
-  const columns = [
-    money!,
-    { ...stock!, onlyInGroup: undefined },
-    { ...cost!, authority: undefined, hiddenInSummary: true },
-  ];
-  await AsyncStorage.setItem('charted', JSON.stringify({ fields: { money: false }, active: 'money' }));
-  const report: Report = { ...sales, name: 'charted', columns };
-  await show(<DataScreen {...{ navigation, report, query }} dateField="date" more="report/abc-report/detail" />);
-  expect(screen.getByRole('button', { name: /^库存/ }).getAttribute('aria-pressed')).toBe('true');
-});
-
 test('screens of one report keep the ticks of columns that only the other has', async () => {
   keepView('shared', { fields: { sent: false, money: true }, group: 'item' });
   keepView('shared', { fields: { average: false, money: false } });
