@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import { isSameRecord, lasting, layOver, type Parts } from '#/services/documents/changes';
+import { isSameRecord, layOver, type Parts, withoutLive } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
@@ -152,7 +152,7 @@ export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<Stat
   return !!entry && !isSame(entry.stored as Members, get() as Members);
 }
 
-const isSameReading = (one: unknown, other: unknown): boolean => isSameRecord(lasting(one), lasting(other));
+const isSameReading = (one: unknown, other: unknown): boolean => isSameRecord(withoutLive(one), withoutLive(other));
 
 /** Pictures of a document are stored one by one, some of them before it is saved: no save overwrites those of others. */
 const withoutPictures = (state: unknown): Members => {

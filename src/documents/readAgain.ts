@@ -1,12 +1,12 @@
 import type { DocumentCheck, Press } from '#/documents/savedKind';
-import { isSameRecord, lasting, layOver, type Parts } from '#/services/documents/changes';
+import { isSameRecord, layOver, type Parts, withoutLive } from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
 type How = Partial<Press> | undefined | void;
 
 /** What a record says: nothing, null and a missing field are one. */
-const said = (record: object): unknown => withoutNulls(lasting(record));
+const said = (record: object): unknown => withoutNulls(withoutLive(record));
 
 /** Nobody audits what they haven't seen: where others have changed a record, it is shown as it is now first. */
 export const nextAfterReading = (how: How, shown: object, sent: object): { next: 'goOn' | 'stop'; says?: string } =>

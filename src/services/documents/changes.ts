@@ -16,7 +16,7 @@ export function isSameRecord(a: unknown, b: unknown): boolean {
 const LIVE = ['itemInventoryQty', 'outAccountBankBalance'];
 
 /** What two readings of a record are compared by, to tell whether somebody has changed it. */
-export const lasting = (record: unknown): unknown =>
+export const withoutLive = (record: unknown): unknown =>
   JSON.parse(JSON.stringify(record, (name, value) => (LIVE.includes(name) ? undefined : value)));
 
 /** What was changed in a record since it was opened. */

@@ -51,7 +51,7 @@ const tabs = (): { part: ProductPart; title: string }[] => [
 export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addVariants, list }: Props) {
   const { document, record, change, finish } = useEditedRecord<EditedProduct>(() => ({ record: opened, opened }));
   const [part, setPart] = useState<ProductPart>('basic');
-  const weighed = mode && { isWeighed: !!opened.weighting_flag };
+  const library = mode && { isWeighed: !!opened.weighting_flag };
   const put =
     <Field extends keyof ProductDraft>(field: Field) =>
     (update: (held: ProductDraft[Field]) => ProductDraft[Field]) =>
@@ -63,7 +63,7 @@ export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addV
   });
   const save = () => {
     // On phones the press doesn't leave the field that was typed into.
-    put('param')((held) => settleFields(held, (param) => [settingRows(param, weighed)], opened.param));
+    put('param')((held) => settleFields(held, (param) => [settingRows(param, library)], opened.param));
     const settled = (variant: ProductVariant) =>
       settleFields(
         variant,
@@ -104,7 +104,7 @@ export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addV
           <FormFields
             draft={record.param}
             onChange={put('param')}
-            groups={[settingRows(record.param, weighed)]}
+            groups={[settingRows(record.param, library)]}
             readOnly={!mayEdit}
           />
         </ScrollView>

@@ -177,7 +177,7 @@ const flag = (param: ParamDraft, title: string, name: Flag, look: { visible?: bo
 };
 
 /** How goods are sold, sent and sold in advance. Only goods of the library are settled by their weight. */
-export function settingRows(param: ParamDraft, weighed?: { isWeighed: boolean }): FormGroup<ParamDraft> {
+export function settingRows(param: ParamDraft, library?: { isWeighed: boolean }): FormGroup<ParamDraft> {
   const isPreSale = param.enable_self_pick_days;
   const isBy = (type: ParamDraft['self_pick_type']) => isPreSale && param.self_pick_type === type;
   return {
@@ -189,8 +189,8 @@ export function settingRows(param: ParamDraft, weighed?: { isWeighed: boolean })
       flag(param, $t({ defaultMessage: '允许积分' }), 'disable_point_present'),
       flag(param, $t({ defaultMessage: '允许负库存' }), 'enable_negative_inventory'),
       flag(param, $t({ defaultMessage: '允许多退少补' }), 'enable_balance', {
-        visible: !!weighed,
-        locked: !weighed?.isWeighed,
+        visible: !!library,
+        locked: !library?.isWeighed,
       }),
       {
         type: 'options',
@@ -252,7 +252,7 @@ export function settingRows(param: ParamDraft, weighed?: { isWeighed: boolean })
       }),
       // Goods of the library may be sold in advance only once they are sold out.
       flag(param, $t({ defaultMessage: '商品售罄后预售' }), 'enable_sellout_self_pick', {
-        visible: isPreSale || !!weighed,
+        visible: isPreSale || !!library,
       }),
       flag(param, $t({ defaultMessage: '到店自提' }), 'enable_self_pick'),
       flag(param, $t({ defaultMessage: '同城配送' }), 'enable_delivery'),
