@@ -26,6 +26,8 @@ test('a storehouse is counted by task, shelf by shelf', async () => {
   await arriveAt('vio/check-mission/result');
   const [task] = backOffice.world.documents('countingTask').find({ limit: 1 });
   await screen.findByText(task!.orderFid);
+  // The next task begins with the same choice.
+  expect(backOffice.requests.filter(({ path }) => path.endsWith('saveCheckOrderItemConfig'))).toHaveLength(1);
   await press('继续操作');
   await arriveAt('vio/check-mission/missions');
   await press(task!.orderFid);
