@@ -19,6 +19,7 @@ import {
   type CountDraft,
   type CountState,
   emptyCount,
+  perUseUnit,
   type StockTakingLine,
   type StockTakingOrder,
   stockTakingSlice,
@@ -85,8 +86,7 @@ export function mergeCounts(
     const key = countedKey(line);
     const count = own.get(key);
     own.delete(key);
-    const isRepacked = count && line.itemPrice !== undefined && count.itemUseRate !== line.itemUseRate;
-    return {
+    const merged = {
       ...line,
       originalItemUseQty: line.itemUseQty,
       originalItemUseUnit: line.itemUseUnit,
@@ -95,8 +95,8 @@ export function mergeCounts(
       originalItemLotNumber: line.itemLotNumber || '',
       originalItemMemo: line.itemMemo || '',
       ...(count && pick(count, COUNTED)),
-      ...(isRepacked && { itemUsePrice: round(product(line.itemPrice!, rateOf(count)), 4) }),
     };
+    return perUseUnit(merged, line);
   });
   return [...merged, ...[...own.values()].map((line) => ({ ...line, ...NOT_STORED }))];
 }

@@ -74,7 +74,7 @@ test('a new order’s draft gets its number, and a line its lot, without becomin
 
 test('counts of the device go over those of the back office whole, and what it has added comes last', () => {
   const stored = [
-    line({ itemQty: 12, itemPrice: 2, itemUsePrice: 12 }),
+    line({ itemQty: 12, itemPrice: 2, itemUsePrice: 12, itemPhaseQty: -1 }),
     line({ itemNum: 2, itemLotNumber: 'L1' }),
     line({ itemNum: 3 }),
   ];
@@ -86,14 +86,14 @@ test('counts of the device go over those of the back office whole, and what it h
   ];
   const merged = mergeCounts(stored, counted);
   expect(merged).toMatchObject([
-    { itemUseUnit: '个', itemUseQty: 7, itemQty: 7, itemUsePrice: 2, originalItemUseQty: 2, originalItemQty: 12 },
+    { itemUseUnit: '个', itemUseQty: 7, itemQty: 7, itemUsePrice: 2, itemPhaseQty: -6, originalItemUseQty: 2 },
     { itemNum: 2, itemLotNumber: 'L2', itemUseQty: 5, originalItemLotNumber: 'L1' },
     { itemNum: 3, itemUseQty: 2 },
     { itemNum: 4, itemUseQty: 1 },
   ]);
   const state = reducer(start(...merged), actions.resetOrder());
   expect(state.order.details).toMatchObject([
-    { itemUseUnit: '箱', itemUseQty: 2, itemQty: 12 },
+    { itemUseUnit: '箱', itemUseQty: 2, itemQty: 12, itemUsePrice: 12, itemPhaseQty: -1 },
     { itemLotNumber: 'L1', itemUseQty: 2 },
     { itemNum: 3 },
   ]);

@@ -6,8 +6,9 @@ import { countedKey } from '#/services/documents/lineKey';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import type { OrderLine } from '#/services/goods/records';
+import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
-import { product } from '#/services/numbers/round';
+import { product, quotient, round } from '#/services/numbers/round';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
@@ -212,19 +213,35 @@ const placeOf = ({ details }: StockTakingOrder, line: LineKey): number => {
   return details.findIndex((each) => each.itemNum === line.itemNum && countedKey(each) === key);
 };
 
+/** The line with its price, stock and difference for the use unit that it has now. */
+export function perUseUnit(line: StockTakingLine, before: StockTakingLine): StockTakingLine {
+  if (rateOf(line) === rateOf(before)) return line;
+  const { itemPrice, itemPhaseQty, itemInventoryUseQty } = line;
+  const converted = (quantity: number | undefined) =>
+    quantity && line.itemUseUnit !== before.itemUseUnit
+      ? quotient(product(quantity, rateOf(before)), rateOf(line))
+      : quantity;
+  return {
+    ...line,
+    ...(typeof itemPrice === 'number' && { itemUsePrice: round(product(itemPrice, rateOf(line)), 4) }),
+    itemPhaseQty: converted(itemPhaseQty),
+    itemInventoryUseQty: converted(itemInventoryUseQty),
+  };
+}
+
 /** Replaces the line of the same goods and lot, or adds one. An existing line without a count goes. */
 function put(order: StockTakingOrder, line: StockTakingLine): StockTakingOrder {
   const at = placeOf(order, line);
   if (at < 0) return { ...order, details: [...order.details, line] };
   const isCounted = line.itemUseQty !== undefined && line.itemUseQty !== null;
-  return { ...order, details: replaced(order.details, at, isCounted ? [line] : []) };
+  return { ...order, details: replaced(order.details, at, isCounted ? [perUseUnit(line, order.details[at]!)] : []) };
 }
 
 /** The line as it was last saved. */
 function takenBack(line: StockTakingLine): StockTakingLine {
   const { originalItemUseQty, originalItemUseUnit, originalItemUseRate, originalItemQty } = line;
   const { originalItemLotNumber, originalItemMemo } = line;
-  return {
+  const saved = {
     ...line,
     itemUseQty: originalItemUseQty,
     itemUseUnit: originalItemUseUnit ?? line.itemUseUnit,
@@ -233,6 +250,7 @@ function takenBack(line: StockTakingLine): StockTakingLine {
     itemMemo: originalItemMemo ?? line.itemMemo,
     itemQty: originalItemQty ?? product(originalItemUseQty ?? 0, originalItemUseRate ?? line.itemUseRate),
   };
+  return perUseUnit(saved, line);
 }
 
 export const stockTakingSlice = defineSlice({
@@ -259,7 +277,8 @@ export const stockTakingSlice = defineSlice({
     /** A line that gets another lot leaves the place that it had under the old one. */
     replaceItem: ofOrder((order, { from, to }: { from: LineKey; to: StockTakingLine }) => {
       const at = placeOf(order, from);
-      return at < 0 ? put(order, to) : { ...order, details: replaced(order.details, at, [to]) };
+      if (at < 0) return put(order, to);
+      return { ...order, details: replaced(order.details, at, [perUseUnit(to, order.details[at]!)]) };
     }),
     removeItem: ofOrder((order, line: LineKey) => {
       const at = placeOf(order, line);
