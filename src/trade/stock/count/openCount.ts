@@ -61,7 +61,15 @@ export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockT
 const storedKey = ({ originalItemLotNumber, ...line }: StockTakingLine): string =>
   countedKey({ ...line, itemLotNumber: originalItemLotNumber ?? line.itemLotNumber });
 
-const COUNTED = ['itemUseQty', 'itemUseUnit', 'itemUseRate', 'itemQty', 'itemLotNumber', 'itemMemo'] as const;
+const COUNTED = [
+  'itemUseQty',
+  'itemUseUnit',
+  'itemUseRate',
+  'itemQty',
+  'itemLotNumber',
+  'itemProductDate',
+  'itemMemo',
+] as const;
 
 /** There is nothing to go back to. */
 const NOT_STORED = {
@@ -70,6 +78,7 @@ const NOT_STORED = {
   originalItemUseRate: undefined,
   originalItemQty: undefined,
   originalItemLotNumber: undefined,
+  originalItemProductDate: undefined,
   originalItemMemo: undefined,
 } satisfies Partial<StockTakingLine>;
 
@@ -93,6 +102,7 @@ export function mergeCounts(
       originalItemUseRate: line.itemUseRate,
       originalItemQty: line.itemQty,
       originalItemLotNumber: line.itemLotNumber || '',
+      originalItemProductDate: line.itemProductDate || '',
       originalItemMemo: line.itemMemo || '',
       ...(count && pick(count, COUNTED)),
     };

@@ -75,26 +75,32 @@ test('a new order’s draft gets its number, and a line its lot, without becomin
 test('counts of the device go over those of the back office whole, and what it has added comes last', () => {
   const stored = [
     line({ itemQty: 12, itemPrice: 2, itemUsePrice: 12, itemPhaseQty: -1 }),
-    line({ itemNum: 2, itemLotNumber: 'L1' }),
+    line({ itemNum: 2, itemLotNumber: 'L1', itemProductDate: '2026-12-01' }),
     line({ itemNum: 3 }),
   ];
   const counted = [
     line({ ...saved, itemUseUnit: '个', itemUseRate: 1, itemUseQty: 7, itemQty: 7 }),
-    line({ itemNum: 2, itemLotNumber: 'L2', originalItemLotNumber: 'L1', itemUseQty: 5 }),
+    line({
+      itemNum: 2,
+      itemLotNumber: 'L2',
+      itemProductDate: '2026-12-02',
+      originalItemLotNumber: 'L1',
+      itemUseQty: 5,
+    }),
     // A colleague has taken it out of the order since.
     line({ ...saved, itemNum: 4, itemUseQty: 1 }),
   ];
   const merged = mergeCounts(stored, counted);
   expect(merged).toMatchObject([
     { itemUseUnit: '个', itemUseQty: 7, itemQty: 7, itemUsePrice: 2, itemPhaseQty: -6, originalItemUseQty: 2 },
-    { itemNum: 2, itemLotNumber: 'L2', itemUseQty: 5, originalItemLotNumber: 'L1' },
+    { itemNum: 2, itemLotNumber: 'L2', itemProductDate: '2026-12-02', itemUseQty: 5, originalItemLotNumber: 'L1' },
     { itemNum: 3, itemUseQty: 2 },
     { itemNum: 4, itemUseQty: 1 },
   ]);
   const state = reducer(start(...merged), actions.resetOrder());
   expect(state.order.details).toMatchObject([
     { itemUseUnit: '箱', itemUseQty: 2, itemQty: 12, itemUsePrice: 12, itemPhaseQty: -1 },
-    { itemLotNumber: 'L1', itemUseQty: 2 },
+    { itemLotNumber: 'L1', itemProductDate: '2026-12-01', itemUseQty: 2 },
     { itemNum: 3 },
   ]);
   expect(state.drafts).toEqual([]);

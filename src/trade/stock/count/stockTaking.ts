@@ -29,6 +29,7 @@ const LINE_FIELDS = [
   'originalItemUseRate',
   'originalItemQty',
   'originalItemLotNumber',
+  'originalItemProductDate',
   'originalItemMemo',
   'itemUseQty',
   'itemUseUnit',
@@ -62,6 +63,7 @@ interface CountedLine extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemPr
   originalItemUseRate?: number;
   originalItemQty?: number;
   originalItemLotNumber?: string;
+  originalItemProductDate?: string;
   originalItemMemo?: string;
   hasUnitError?: boolean;
   /** The price of a saved line. */
@@ -240,13 +242,14 @@ function put(order: StockTakingOrder, line: StockTakingLine): StockTakingOrder {
 /** The line as it was last saved. */
 function takenBack(line: StockTakingLine): StockTakingLine {
   const { originalItemUseQty, originalItemUseUnit, originalItemUseRate, originalItemQty } = line;
-  const { originalItemLotNumber, originalItemMemo } = line;
+  const { originalItemLotNumber, originalItemProductDate, originalItemMemo } = line;
   const saved = {
     ...line,
     itemUseQty: originalItemUseQty,
     itemUseUnit: originalItemUseUnit ?? line.itemUseUnit,
     itemUseRate: originalItemUseRate ?? line.itemUseRate,
     itemLotNumber: originalItemLotNumber ?? line.itemLotNumber,
+    itemProductDate: originalItemProductDate ?? line.itemProductDate,
     itemMemo: originalItemMemo ?? line.itemMemo,
     itemQty: originalItemQty ?? product(originalItemUseQty ?? 0, originalItemUseRate ?? line.itemUseRate),
   };
