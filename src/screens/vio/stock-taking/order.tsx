@@ -28,7 +28,7 @@ import {
 } from '#/trade/stock/count/countDocument';
 import { COUNT_LISTS, savedCount } from '#/trade/stock/count/countDone';
 import { countKind } from '#/trade/stock/count/countKind';
-import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { isStored, type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
 
 export interface Params {
@@ -66,7 +66,7 @@ function CountedOrder({ route }: ScreenProps<Params>) {
             showsPrice={isSaved && !hidesPrices(order)}
             onPress={openLine}
             // The device notes what was counted, not what was taken away: saved lines are taken away in the saved order.
-            onRemove={line.originalItemUseUnit === undefined ? removeCountedLine : undefined}
+            onRemove={isStored(line) ? undefined : removeCountedLine}
           />
         )}
         head={

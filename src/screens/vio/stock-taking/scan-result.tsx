@@ -19,7 +19,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { counting, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
+import { counting, replaceCountedLine, saveCountedLine, useCountedOrder } from '#/trade/stock/count/countDocument';
 import { type Counted, inUseUnit, isLineCounted, withCount } from '#/trade/stock/count/countedQuantity';
 import { labelCount } from '#/trade/stock/count/labelCount';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
@@ -67,9 +67,11 @@ function ScanCount() {
   };
   const changeMemo = (itemMemo: string) => {
     if (!line || !scanned) return;
-    // What isn't counted yet is no part of the order. Its remark waits for the count.
+    // A saved order also holds lines that nobody has counted yet.
+    const held = order.details.find((each) => countedKey(each) === countedKey(line));
+    if (held) replaceCountedLine(held, { ...held, itemMemo });
+    // Without a count the remark waits for it.
     if (!isLineCounted(line)) setScanned({ ...scanned, line: { ...line, itemMemo } });
-    else saveCountedLine({ ...line, itemMemo });
   };
 
   return (

@@ -64,6 +64,15 @@ test('a line goes with its lot, and a reset takes every line back to what was sa
   expect(state.order.details).toMatchObject([{ itemLotNumber: 'L2', itemUseQty: 2, itemQty: 12 }]);
 });
 
+test('a saved line that nobody has counted keeps its remark, and stays when counts are taken back', () => {
+  const [open] = mergeCounts([line({ itemUseQty: undefined })]);
+  const noted = reducer(start(open!), actions.replaceItem({ from: open!, to: { ...open!, itemMemo: '破损' } }));
+  expect(noted.drafts).toMatchObject([{ details: [{ itemMemo: '破损' }] }]);
+  const counted = reducer(noted, actions.setItem({ ...open!, itemUseQty: 3 }));
+  const state = reducer(counted, actions.resetOrder());
+  expect([state.order.details.map(({ itemUseQty }) => itemUseQty), state.drafts]).toEqual([[undefined], []]);
+});
+
 test('a new order’s draft gets its number, and a line its lot, without becoming two', () => {
   let state = reducer(initialState, actions.setItem(line()));
   state = reducer(state, actions.setCount({ order: { ...state.order, orderFid: 'S1' }, photos: [] }));

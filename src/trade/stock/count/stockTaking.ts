@@ -170,9 +170,12 @@ const isChanged = (line: StockTakingLine): boolean =>
   (line.itemLotNumber || '') !== (line.originalItemLotNumber || '') ||
   (line.itemMemo || '') !== (line.originalItemMemo || '');
 
-/** A counted line that was never saved, or is not as it was saved; a line without any count says nothing yet. */
+/** The back office has the line, though maybe without a count. */
+export const isStored = ({ originalItemUseUnit }: StockTakingLine): boolean => originalItemUseUnit !== undefined;
+
+/** A counted line that was never saved, or is not as it was saved; a new line without any count says nothing yet. */
 const isWorthKeeping = (line: StockTakingLine): boolean =>
-  isChanged(line) && !(line.itemUseQty === undefined && line.originalItemUseQty === undefined);
+  isChanged(line) && (line.itemUseQty !== undefined || isStored(line));
 
 /** A copy of the list in which these items stand in place of one. */
 const replaced = <Item>(list: readonly Item[], at: number, items: readonly Item[]): Item[] => [
@@ -291,7 +294,7 @@ export const stockTakingSlice = defineSlice({
     resetOrder(state: State): State {
       const plain = plainly(state);
       const { details, savedMemo = '' } = plain.order;
-      const saved = details.map(takenBack).filter(({ itemUseQty }) => itemUseQty !== undefined);
+      const saved = details.filter(isStored).map(takenBack);
       const photos = plain.photos.filter(({ local }) => !local).map((photo) => ({ ...photo, deleted: false }));
       return withOrder(plain, { ...plain.order, details: saved, orderMemo: savedMemo }, photos);
     },
