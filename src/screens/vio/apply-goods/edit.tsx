@@ -18,6 +18,7 @@ import {
   draftOfApplication,
   type GoodsApplicationDraft,
   type NewGoodsApplication,
+  openDealings,
   withLength,
 } from '#/trade/goods/application/application';
 import { GoodsForm } from '#/trade/goods/record/GoodsForm';
@@ -79,7 +80,7 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
         <GoodsForm
           draft={draft}
           onChange={setDraft}
-          rules={applicationRules(base, user.branchProduct)}
+          rules={applicationRules(base, user.branchProduct, openDealings(opened))}
           session={session}
           looksUp={!applyPositemFid}
           scans

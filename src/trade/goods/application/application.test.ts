@@ -3,6 +3,7 @@ import {
   appliedGoodsRecord,
   draftOfApplication,
   type NewGoodsApplication,
+  openDealings,
 } from '#/trade/goods/application/application';
 
 const application: NewGoodsApplication = {
@@ -47,4 +48,25 @@ test('an application says where the goods are sold, and names all their barcodes
   expect(saved.posItemV2DTO.itemScope).toBe('OFFLINE,ONLINE');
   // The first one is that of the goods themselves.
   expect(appliedGoodsRecord(saved, []).itemBars).toEqual([{ itemBarCode: '' }, ...itemBars]);
+});
+
+test('what an application says of the supplier is neither taken for the goods nor kept for another supplier', () => {
+  const storeItemSupplier = {
+    itemNum: 7,
+    storeItemSupplierMin: 5,
+    supplierAgreements: [{ supplierAgreementNo: 'HT1' }],
+  };
+  const opened = draftOfApplication(
+    { ...application, posItemV2DTO: { itemName: '香梨', storeItemSupplier } },
+    [],
+    'itemCostPrice',
+  );
+  expect(opened).toMatchObject({ itemNum: 0, storeItemSupplierMin: 5 });
+  const typed = { ...opened, storeItemSupplierMin: 9, storeItemSupplierCost: 3, grossRate: 90 };
+  expect({ ...typed, ...openDealings(opened) }).toMatchObject({
+    storeItemSupplierMin: 5,
+    storeItemSupplierCost: undefined,
+    grossRate: 0,
+    supplierAgreements: [],
+  });
 });

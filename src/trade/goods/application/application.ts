@@ -74,6 +74,16 @@ export interface GoodsApplicationDraft extends GoodsDraft {
   posItemArea?: ItemArea;
 }
 
+/** What the draft says of the dealings with the supplier, beside the rates. */
+const DEALINGS = [
+  'supplierAgreements',
+  'managementStyleType',
+  'storeItemSupplierDefault',
+  'storeItemSupplierMin',
+  'storeItemSupplierCost',
+] as const;
+const RATES = ['grossRate', 'specialGrossRate'] as const;
+
 export function draftOfApplication(
   { posItemV2DTO: goods, supplier }: NewGoodsApplication,
   images: GalleryImage[],
@@ -82,7 +92,8 @@ export function draftOfApplication(
   const { grossRate, specialGrossRate, supplierDTO, ...dealings } = goods.storeItemSupplier ?? {};
   return {
     ...goodsDraftOf({ ...goods, itemNum: 0, manageTemplates: goods.managementTemplates }, [], base),
-    ...dealings,
+    // Its other fields, such as the number of its goods, aren't the record's.
+    ...pick(dealings, DEALINGS),
     grossRate: inPercent(grossRate),
     specialGrossRate: inPercent(specialGrossRate),
     supplier: goods.supplier ?? supplier ?? supplierDTO,
@@ -90,6 +101,13 @@ export function draftOfApplication(
     images,
   };
 }
+
+/** The dealings as an application was opened with them, but without the agreements. Another supplier begins with these. */
+export const openDealings = (opened: GoodsApplicationDraft): Partial<GoodsApplicationDraft> => ({
+  ...Object.fromEntries([...DEALINGS, ...RATES].map((field) => [field, opened[field]])),
+  supplierAgreements: [],
+  managementStyleType: '',
+});
 
 /** What the editor knows beside the goods. */
 const EDITOR_ONLY = [
@@ -101,14 +119,6 @@ const EDITOR_ONLY = [
   'manageTemplates',
   'supplierAgreement',
 ] as const;
-const DEALINGS = [
-  'supplierAgreements',
-  'managementStyleType',
-  'storeItemSupplierDefault',
-  'storeItemSupplierMin',
-  'storeItemSupplierCost',
-] as const;
-const RATES = ['grossRate', 'specialGrossRate'] as const;
 
 /** The application as it is saved, with the goods as they were edited. */
 export function applicationOf(

@@ -3,6 +3,7 @@ import { type GoodsUnit, getUnits } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { isSupermarket } from '#/services/session/productLine';
+import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import {
   type AppliedGoods,
@@ -83,6 +84,12 @@ const alike = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
   posItemGrades: gradesLike(similar),
 });
 
+/** The supplier of the goods; where new goods say how the shops deal with one, the supplier that they deal with. */
+function supplierOf({ supplier, storeItemSupplier }: AppliedGoods, user: User) {
+  const hasDealings = isSupermarket(user) && getSession().setting.addItemMustAddStoreItemSupplier;
+  return (hasDealings && storeItemSupplier?.supplierDTO) || supplier;
+}
+
 /** What an application begins with: similar goods, else the template of head office, else a name alone. */
 export async function newGoodsApplication(
   itemName: string,
@@ -98,7 +105,7 @@ export async function newGoodsApplication(
     branchNum: user.branchNum,
     branchName: user.branchName,
     state: { stateCode: GoodsApplicationState.Pending, stateName: '制单' },
-    posItemV2DTO: { ...goods, itemNum: undefined },
+    posItemV2DTO: { ...goods, itemNum: undefined, supplier: supplierOf(goods, user) },
   };
 }
 

@@ -14,6 +14,8 @@ interface GoodsRules {
   type: Edit<number>;
   /** Pickers do not offer to add a supplier, a unit or a department. */
   from?: 'applyGoods';
+  /** How the shops deal with another supplier, until somebody says so. Unless given, only agreements end. */
+  dealings?: Partial<GoodsDraft>;
 }
 
 export const archiveRules = (base: GrossBase, branchProduct: string): GoodsRules => ({
@@ -22,7 +24,11 @@ export const archiveRules = (base: GrossBase, branchProduct: string): GoodsRules
   type: (draft, type) => withType(draft, type, branchProduct),
 });
 
-export const applicationRules = (base: GrossBase, branchProduct: string): GoodsRules => ({
+export const applicationRules = (
+  base: GrossBase,
+  branchProduct: string,
+  dealings: Partial<GoodsDraft>,
+): GoodsRules => ({
   prices: applicationPrices(base),
   unit: withOnlyUnit,
   type: (draft, type) => ({
@@ -30,6 +36,7 @@ export const applicationRules = (base: GrossBase, branchProduct: string): GoodsR
     ...(type === GRADED && { itemSaleCeaseFlag: false }),
   }),
   from: 'applyGoods',
+  dealings,
 });
 
 /** What the rows of the form depend on beside the record. */

@@ -9,16 +9,14 @@ import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 
 type Row = FormRow<GoodsDraft>;
 
-/**
- * An agreement is made with one supplier, so another supplier begins without any. In an application it is open again how
- * the shops deal with another supplier, also without an agreement.
- */
+/** An agreement is made with one supplier, so another supplier begins without any. */
 const supplierOf = (item: GoodsDraft, { rules }: GoodsFormContext) => ({
   text: item.supplier?.supplierName,
   open: () =>
     picked(pickGoodsSupplier({ supplier: item.supplier, from: rules.from }), (draft: GoodsDraft, supplier) => ({
       supplier,
-      ...((rules.from || draft.supplierAgreements?.length) && { supplierAgreements: [], managementStyleType: '' }),
+      ...(draft.supplier &&
+        (rules.dealings ?? (draft.supplierAgreements?.length && { supplierAgreements: [], managementStyleType: '' }))),
     })),
 });
 
