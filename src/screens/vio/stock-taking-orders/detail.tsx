@@ -24,8 +24,15 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
 import { hidesPrices, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
-import { type Counted, inUseUnit, isAssisted, repacked, withCount } from '#/trade/stock/count/countedQuantity';
-import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import {
+  type Counted,
+  inUseUnit,
+  isAssisted,
+  isLineCounted,
+  repacked,
+  withCount,
+} from '#/trade/stock/count/countedQuantity';
+import { perUseUnit, type StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {
@@ -44,7 +51,7 @@ const FIGURES = ['itemQty', 'itemUseRate', 'itemPrice'] as const;
 
 /** The line in the units and at the cost of its lot, where that is in stock. */
 function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
-  const named = { ...line, itemLotNumber: lot.lotNumber };
+  const named = { ...line, itemLotNumber: lot.lotNumber, itemProductDate: lot.lotProducingDate };
   if (!(lot.lotAmount > 0)) return named;
   const changed = {
     ...named,
@@ -53,7 +60,7 @@ function withLot(line: StockTakingLine, lot: LotRecord): StockTakingLine {
     itemPrice: lot.lotCostPrice,
     itemUsePrice: product(lot.lotRate || 1, lot.lotCostPrice),
   };
-  return { ...changed, ...repacked(line, line, changed) };
+  return { ...perUseUnit(changed, line), ...repacked(line, line, changed) };
 }
 
 /** One line of a saved count. */
@@ -64,7 +71,8 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const seesDifferences = useSeesDifferences();
   const [line, setLine] = useState<StockTakingLine>(() => ({
     ...item,
-    itemQty: item.itemQty ?? inUseUnit(item.itemUseQty ?? 0, item).itemQty,
+    // A line that nobody has counted has no 0 either.
+    itemQty: item.itemQty ?? (isLineCounted(item) ? inUseUnit(item.itemUseQty!, item).itemQty : undefined),
   }));
   const [adds, setAdds] = useState(switchValue);
   const count = useCountEntry(followsCounts);
@@ -136,9 +144,9 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
         </>
       )}
       {seesDifferences && editable && (
-        <ListItem title={$t({ defaultMessage: '当前库存量' })} extra={inUnit(item.itemInventoryUseQty, 4)} />
+        <ListItem title={$t({ defaultMessage: '当前库存量' })} extra={inUnit(line.itemInventoryUseQty, 4)} />
       )}
-      {seesDifferences && <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(item.itemPhaseQty, 4)} />}
+      {seesDifferences && <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(line.itemPhaseQty, 4)} />}
       {editable && showLotNumber(item.itemCostMode) && (
         <LotPicker
           value={line.itemLotNumber}

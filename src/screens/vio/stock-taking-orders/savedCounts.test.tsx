@@ -67,3 +67,37 @@ test('who may not count can only look; a gateway that gives up is no failure', a
     expect(screen.getAllByRole('button', { name }).at(-1)!.getAttribute('aria-disabled')).toBe('true');
   }
 });
+
+test('a remark on a line that nobody has counted is no count; a new lot brings its unit and its date', async () => {
+  const { backOffice, orders, orderFid, line } = prepare();
+  const goods = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
+  const inLots = { ...goods, orderDetailNum: 2, itemUseUnit: goods.itemUnit, itemUseRate: 1, itemUseQty: 32 };
+  const details = [
+    { ...line, itemUseQty: null, itemQty: null },
+    { ...inLots, itemQty: 32, itemPhaseQty: 8, itemProductDate: '2026-01-01' },
+  ];
+  orders.save({ details }, { id: orderFid });
+  await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  await press(line.itemName);
+  await arriveAt('vio/stock-taking-orders/detail');
+  await user.type((await screen.findAllByLabelText('备注')).at(-1)!, '缺角');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking-orders/order');
+  await press(goods.itemName);
+  await press('选择批次');
+  await press('20261221');
+  await screen.findByText('20261221');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking-orders/order');
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await arriveAt('common/result');
+  const { body } = backOffice.requests.find(({ path }) => path.endsWith('saveList'))!;
+  const [remarked, inNewLot] = (body as { details: Record<string, unknown>[] }).details;
+  expect(remarked).toMatchObject({ itemMemo: '缺角' });
+  expect(remarked).not.toHaveProperty('itemQty');
+  expect(inNewLot).toMatchObject({ itemUseQty: 2, itemUseRate: 16, itemQty: 32, itemPhaseQty: 0.5 });
+  expect(inNewLot!.itemProductDate).not.toBe('2026-01-01');
+});
