@@ -13,6 +13,7 @@ import { product, round } from '#/services/numbers/round';
 import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
+import { isLineCounted } from '#/trade/stock/count/countedQuantity';
 import { getMission } from '#/trade/stock/count/countingTaskService';
 import { COUNT_PICTURES } from '#/trade/stock/count/countKind';
 import {
@@ -104,7 +105,8 @@ export function mergeCounts(
       originalItemLotNumber: line.itemLotNumber || '',
       originalItemProductDate: line.itemProductDate || '',
       originalItemMemo: line.itemMemo || '',
-      ...(count && pick(count, COUNTED)),
+      // Who has only remarked on a line leaves the count to others.
+      ...(count && (isLineCounted(count) ? pick(count, COUNTED) : pick(count, ['itemMemo']))),
     };
     return perUseUnit(merged, line);
   });

@@ -68,6 +68,8 @@ test('a saved line that nobody has counted keeps its remark, and stays when coun
   const [open] = mergeCounts([line({ itemUseQty: undefined })]);
   const noted = reducer(start(open!), actions.replaceItem({ from: open!, to: { ...open!, itemMemo: '破损' } }));
   expect(noted.drafts).toMatchObject([{ details: [{ itemMemo: '破损' }] }]);
+  // A colleague counts it meanwhile.
+  expect(mergeCounts([line()], noted.drafts[0]!.details)).toMatchObject([{ itemUseQty: 2, itemMemo: '破损' }]);
   const counted = reducer(noted, actions.setItem({ ...open!, itemUseQty: 3 }));
   const state = reducer(counted, actions.resetOrder());
   expect([state.order.details.map(({ itemUseQty }) => itemUseQty), state.drafts]).toEqual([[undefined], []]);
