@@ -11,8 +11,6 @@ const type = async (name: string, text: string) => fireEvent.change(await field(
 
 test('a shop asks for goods that are like others, and head office takes them into the archive', async () => {
   const { backOffice } = await renderApp(LIST);
-  const nuts = backOffice.world.goods.find(({ itemName }) => itemName === '坚果75g')!;
-  Object.assign(nuts, { itemMemo: '防潮' });
   await pressButton('新品申请');
   await type('商品名称', '巴旦木');
   await press('相似商品');
@@ -35,8 +33,6 @@ test('a shop asks for goods that are like others, and head office takes them int
   await answer(/使用，是否继续保存\?$/);
   await arriveAt('common/result');
   await press('继续操作');
-  await screen.findByText('巴旦木');
-  expect(screen.queryByText(/防潮/)).toBeNull();
   await press('巴旦木');
   await arriveAt('vio/apply-goods/edit');
   await type('条码', '6988888888880');
@@ -50,6 +46,7 @@ test('a shop asks for goods that are like others, and head office takes them int
   await arriveAt('common/result');
   expect(backOffice.world.goods).toHaveLength(length);
   const saved = backOffice.world.goods.at(-1)!;
+  const nuts = backOffice.world.goods.find(({ itemName }) => itemName === '坚果75g')!;
   expect(saved).toMatchObject({ itemName: '巴旦木', itemBarcode: '6988888888880' });
   expect(saved.itemCode).not.toBe(nuts.itemCode);
 });

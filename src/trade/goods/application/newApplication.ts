@@ -105,8 +105,7 @@ export async function newGoodsApplication(
     branchNum: user.branchNum,
     branchName: user.branchName,
     state: { stateCode: GoodsApplicationState.Pending, stateName: '制单' },
-    // The memo of an application's goods says why they were refused.
-    posItemV2DTO: { ...goods, itemNum: undefined, itemMemo: undefined, supplier: supplierOf(goods, user) },
+    posItemV2DTO: { ...goods, itemNum: undefined, supplier: supplierOf(goods, user) },
   };
 }
 
