@@ -59,12 +59,12 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
 
   const confirmLine = () => {
     const { innerOrderDetailUseQty: quantity } = line;
-    if (!(quantity > 0)) {
+    const problem = quantityProblem(quantity, quantityBounds('application', setting));
+    if (problem) return Modal.error(problem);
+    if (!quantity) {
       removeApplicationLine(application, line);
       return navigation.goBack();
     }
-    const problem = quantityProblem(quantity, quantityBounds('application', setting));
-    if (problem) return Modal.error(problem);
     saveApplicationLine(application, line);
     const images = photos.map((photo) => ({ ...photo, itemNum: item.itemNum }));
     application.dispatch(setPhoto({ itemNum: item.itemNum, images }));
