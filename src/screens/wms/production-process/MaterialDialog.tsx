@@ -30,6 +30,7 @@ interface Props {
 export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, onConfirm, onClosed }: Props) {
   const [copy, setCopy] = useState({ ...line, processing_order_qty: line.processing_order_qty ?? 0 });
   const [isTyped, setTyped] = useState(false);
+  const isSettled = !isTyped && !!line.pos_item_material_amount;
   const change = (changed: ProcessingMaterialLine) => setCopy((before) => ({ ...before, ...changed }));
   const isWhole = () => {
     const missing = missingInLine(copy, others, needsLot);
@@ -66,7 +67,7 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
             extra={copy.item_use_unit}
             value={copy.item_use_unit}
             data={selectUnitOptionsVio(line, ['item_unit'])}
-            onChange={(unit) => change(materialInUnit(copy, unit))}
+            onChange={(unit) => change(materialInUnit(copy, unit, { isSettled }))}
           />
           {needsLot && (
             <PickerItem
@@ -78,7 +79,7 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
                 change(
                   materialFromLot(copy, lots.find((lot) => lot.inventory_ln_detail_lot_number === number)!, {
                     hasOwnRate: lotsHaveRates,
-                    isSettled: !isTyped && !!line.pos_item_material_amount,
+                    isSettled,
                   }),
                 )
               }

@@ -166,12 +166,22 @@ export function materialFromLot(
   };
 }
 
-/** As much of the material as before, written in another unit: the goods that are made say how much it is. */
-export const materialInUnit = (line: ProcessingMaterialLine, item_use_unit: string): ProcessingMaterialLine => {
+/**
+ * The line in another unit. What the goods that are made need of it stays as much as before; a number that somebody has
+ * typed stays, and the unit gives it its meaning.
+ */
+export const materialInUnit = (
+  line: ProcessingMaterialLine,
+  item_use_unit: string,
+  { isSettled }: Pick<LotChoice, 'isSettled'>,
+): ProcessingMaterialLine => {
   const changed = { ...line, item_use_unit };
   const processing_order_detail_rate = getUnitRate(changed);
-  const processing_order_qty = round(quotient(taken(line), processing_order_detail_rate), 4);
-  return { ...changed, processing_order_detail_rate, processing_order_qty };
+  return {
+    ...changed,
+    processing_order_detail_rate,
+    ...(isSettled && { processing_order_qty: round(quotient(taken(line), processing_order_detail_rate), 4) }),
+  };
 };
 
 /** Says what is missing in a line that is being edited. */

@@ -62,10 +62,14 @@ test('materials follow the quantity that is made, as far as the bill knows them'
   expect(addedLine(apple, '3', [], 2, []).processing_order_qty).toBe(0);
 });
 
-test('another unit leaves as much of a material as is needed', () => {
-  const boxes = line({ processing_order_qty: 2 });
-  expect(materialInUnit(boxes, '公斤')).toMatchObject({ processing_order_qty: 20, processing_order_detail_rate: 1 });
-  expect(materialInUnit(boxes, '个')).toMatchObject({ processing_order_qty: 80, processing_order_detail_rate: 0.25 });
+test.each([
+  ['公斤', true, 20, 1],
+  ['个', true, 80, 0.25],
+  // Two were typed, and two they are.
+  ['公斤', false, 2, 1],
+])('two boxes in the unit %s, settled %s, are %d', (unit, isSettled, processing_order_qty, rate) => {
+  const changed = materialInUnit(line({ processing_order_qty: 2 }), unit, { isSettled });
+  expect(changed).toMatchObject({ processing_order_qty, processing_order_detail_rate: rate });
 });
 
 test('two lots of one material share what is needed of it', () => {
