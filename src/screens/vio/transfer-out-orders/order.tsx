@@ -1,5 +1,7 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { OrderLineCard } from '#/components/goods/OrderLineCard';
+import { useRequest } from '#/components/hooks/useRequest';
+import { useReturn } from '#/components/hooks/useReturn';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { whitespace } from '#/components/theme/themeTokens';
@@ -24,6 +26,7 @@ import { MissingGoods } from '#/trade/transfer/out/MissingGoods';
 import {
   changeTransfer,
   priceAuthority,
+  priceScannedLines,
   removeTransferLine,
   type Transfer,
   useTransferOrder,
@@ -35,10 +38,14 @@ export interface Params {
   id: string;
 }
 
-function SavedTransfer({ transfer }: { transfer: Transfer }) {
+function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<ScreenProps, 'navigation'>) {
   const order = useTransferOrder(transfer);
   const authority = priceAuthority(order);
   const isPending = order.orderState === 1;
+
+  // The way back from scanning leads here without the prices that its list button asks for.
+  const { run: priceScanned } = useRequest(() => priceScannedLines(transfer), { toast: false });
+  useReturn(navigation, () => void priceScanned());
 
   const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
     showDone('vio/transfer-out-orders/orders', {
@@ -106,9 +113,9 @@ function SavedTransfer({ transfer }: { transfer: Transfer }) {
   );
 }
 
-const TransferOutOrderScreen = ({ route }: ScreenProps<Params>) => (
+const TransferOutOrderScreen = ({ route, navigation }: ScreenProps<Params>) => (
   <SavedDocument opening={() => transferOpening(route.params.id)}>
-    {(transfer) => <SavedTransfer transfer={transfer} />}
+    {(transfer) => <SavedTransfer transfer={transfer} navigation={navigation} />}
   </SavedDocument>
 );
 

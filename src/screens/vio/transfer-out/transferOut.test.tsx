@@ -382,3 +382,32 @@ test('a unit that was chosen in the editor of a line is not lost by the way back
   await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('dealer/home');
 });
+
+test('goods that were scanned into a saved transfer have their price also after the way back', async () => {
+  const backOffice = createBackOffice();
+  const [order] = backOffice.world.documents('transferOut').find({ orderState: 1, limit: 1 });
+  await renderApp('vio/transfer-out-orders/order', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, branchNum: 2 },
+    state: { preferences: { enableScanMode: true } },
+    params: { id: order!.orderFid },
+  });
+  await press('功能');
+  await press('继续添加');
+  await arriveAt('vio/transfer-out/scan-result');
+  const details = () => openedDocument(transferOutSlice, order!.orderFid)!.get().order.details;
+  const known = details().map(({ itemNum }) => itemNum);
+  const goods = backOffice.world.goods.find(
+    ({ itemNum, itemCostMode, posItemGrades }) =>
+      !known.includes(itemNum) && !itemCostMode?.includes('手工指定') && !posItemGrades,
+  )!;
+  const { itemBranchTransferPrice } = goods;
+  // A scan asks for no price.
+  goods.itemBranchTransferPrice = undefined;
+  await scanCode(goods.itemBarcode!);
+  await waitFor(() => expect(details()).toHaveLength(known.length + 1));
+  goods.itemBranchTransferPrice = itemBranchTransferPrice;
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(details().at(-1)).toMatchObject({ itemPrice: itemBranchTransferPrice }));
+});
