@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Hears that somebody enters something below: types in a field, weighs, chooses a unit, a date or a lot, adds a photo. */
+/** Hears that somebody enters something below: types, weighs, turns a switch, chooses a unit, a date or a lot, adds a photo. */
 export const EntryListener = createContext<(() => void) | undefined>(undefined);

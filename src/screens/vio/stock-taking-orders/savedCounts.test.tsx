@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -28,6 +29,12 @@ test('a saved count is corrected line by line and audited; a remark alone change
     await pressButton('确定');
     await arriveAt('vio/stock-taking-orders/order');
   };
+  await press(line.itemName);
+  await arriveAt('vio/stock-taking-orders/detail');
+  await user.click(await screen.findByRole('switch', { name: '累加' }));
+  // The switch is no entry, so nobody is asked about leaving.
+  act(() => navigationRef.goBack());
+  await arriveAt('vio/stock-taking-orders/order');
   await change('备注', '缺角');
   await pressButton('保存');
   await answer('请确认是否保存盘点单?');
