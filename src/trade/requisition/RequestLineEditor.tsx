@@ -11,6 +11,7 @@ import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { orderTerms } from '#/documents/OrderTerms';
 import { quantityIn } from '#/services/documents/quantityText';
+import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, quotient, round } from '#/services/numbers/round';
@@ -50,6 +51,18 @@ async function readGoods(itemNum: number, cart: Cart) {
   return { goods, reportUrl };
 }
 
+/**
+ * The line as it is shown, at the price of its quantity. Only the price of its unit is rounded: that of a base unit would
+ * carry the rounding into the next unit.
+ */
+function pricedLine(line: RequestOrderLine, { policy }: Cart): RequestOrderLine {
+  const priced = atRequestPolicyPrice(line, policy);
+  const { itemUsePrice } = priced;
+  return itemUsePrice === undefined
+    ? priced
+    : { ...priced, itemUsePrice: roundUsePrice(itemUsePrice, getSession().setting) };
+}
+
 /** The line in another unit, at the price of that unit. A text says why it can't be. */
 function requestLineInUnit(
   line: RequestOrderLine,
@@ -64,12 +77,12 @@ function requestLineInUnit(
   if (isChecked && stock < line.count)
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
   const counted = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: priceInUnit(line.itemPrice, rate) };
-  const changed = atRequestPolicyPrice(counted, cart.policy, setting);
+  const changed = pricedLine(counted, cart);
   if (!line.requestLowerLimit || !unitLowerLimitBookCodes.includes(user.bookCode)) return changed;
   const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
   const isBelow = line.count > 0 && line.count < requestLowerLimit;
   const count = isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count;
-  return atRequestPolicyPrice({ ...changed, requestLowerLimit, count }, cart.policy, setting);
+  return pricedLine({ ...changed, requestLowerLimit, count }, cart);
 }
 
 function Editor({ requisition, value, editable = true, onChange, goods, reportUrl }: Props & LoadedGoods) {
@@ -93,7 +106,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
     setTyped(undefined);
     const allowed = allowedCount(line, typed, 'input', quantityRules(cart, line));
     if (typeof allowed === 'string') return void Modal.error(allowed);
-    const changed = atRequestPolicyPrice({ ...line, count: allowed.count }, cart.policy, setting);
+    const changed = pricedLine({ ...line, count: allowed.count }, cart);
     setLine(changed);
     if (allowed.notice) return void Modal.error(allowed.notice);
     return changed;

@@ -251,3 +251,29 @@ test('a scanned product in a smaller unit loses the price of the policy that it 
   await waitFor(() => expect(line()).toMatchObject({ itemUseUnit: '盒', itemUsePrice: milk.itemBranchTransferPrice }));
   expect(line()?.policyNo).toBeUndefined();
 });
+
+test('a line that is back in its unit costs what it did, also where prices are rounded', async () => {
+  const [goods] = createBackOffice().world.goods.filter(({ itemName }) => itemName.startsWith('薯片'));
+  const item = {
+    ...{ itemNum: goods!.itemNum, itemName: '薯片', count: 2, notes: '', itemUnit: '包', itemUseUnit: '箱' },
+    ...{ itemUseRate: 40, itemPrice: 0.8641, itemStdPrice: 0.8641, itemUsePrice: 34.6 },
+  };
+  const { store } = await renderApp('vio/replenishment/detail', {
+    below: ['dealer/home'],
+    user: shop,
+    params: { item },
+    state: {
+      cart: { branchNum: 11, outBranchNum: 2 },
+      setting: { transferPriceRounding: true, transferPriceRoundTo: '角' },
+    },
+  });
+  const changeUnit = async (from: string, to: string) => {
+    for (const text of [from, to, '确定']) await press(text);
+  };
+  await changeUnit('箱', '包');
+  await screen.findByText('0.9');
+  await changeUnit('包', '箱');
+  await screen.findByText('34.6');
+  await press('确定');
+  await waitFor(() => expect(store.getState().cart.details).toMatchObject([{ count: 2, itemUsePrice: 34.6 }]));
+});
