@@ -1,4 +1,5 @@
-import { screen, waitFor } from '@testing-library/react';
+import { screen, waitFor, within } from '@testing-library/react';
+import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, user as hand, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -82,4 +83,21 @@ test('a quantity that was raised to the least one is ordered as it is shown', as
   await screen.findByText('5');
   await pressButton('确定');
   await waitFor(() => expect(line()).toMatchObject({ itemUseQty: 5, itemQty: 50, itemPrice: 7.69 }));
+});
+
+test('all parts of a kit can be counted where a line of a saved order belongs to one', async () => {
+  const { goods } = createBackOffice().world;
+  const parts = goods.find(({ posItemKits }) => posItemKits)!.posItemKits!;
+  const details = parts.map(({ kitItemNum }, index) => ({ ...pears, orderDetailNum: index + 1, itemNum: kitItemNum }));
+  await renderApp('dealer/order-detail', {
+    user: client,
+    params: { item: details[0]! },
+    state: {
+      wholesale: { order: { clientFid: 'C001', branchNum: 2, details } as never },
+      setting: { kitItemByFatherItemRequest: true },
+    },
+  });
+  await pressButton('增加');
+  const sheet = (await screen.findByText('取消')).closest<HTMLElement>('[role=dialog]')!;
+  expect(within(sheet).getAllByLabelText('增加')).toHaveLength(parts.length);
 });

@@ -214,6 +214,8 @@ export function refreshed(line: WholesaleLine, goods: WholesaleGoods): Wholesale
     itemWholesaleUpperLimit: inUseUnits(goods.itemWholesaleUpperLimit),
     itemPolicyPromotionLotNum: goods.itemPolicyPromotionPriceDTO?.itemPolicyPromotionLotNum,
     itemInventoryQty: goods.itemInventoryQty ?? line.itemInventoryQty,
+    posItemUpperLimit: goods.posItemUpperLimit,
+    hasRequestUseQty: goods.hasRequestUseQty,
     clientOverCenterInventoryQty: goods.clientOverCenterInventoryQty,
   };
 }

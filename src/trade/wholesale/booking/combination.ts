@@ -13,6 +13,7 @@ import {
   inGrade,
   isSameGoods,
   ordersByGrade,
+  refreshed,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
@@ -85,12 +86,11 @@ export async function findCombination(line: WholesaleLine, order: OrderedBy): Pr
   return main ? { main, members } : null;
 }
 
-/** The members as lines: those that the order has already, and new ones for the rest. */
+/** The members as lines: those that the order has already, within the bounds of today, and new ones for the rest. */
 export function memberLines({ members }: Combination, { details }: OrderedBy): WholesaleLine[] {
   const { setting, user } = getSession();
-  return members.map(
-    (goods) =>
-      details.find((line) => isSameGoods(line, goods)) ??
-      atWholesalePolicyPrice(createWholesaleLine(goods, setting, user)),
-  );
+  return members.map((goods) => {
+    const held = details.find((line) => isSameGoods(line, goods));
+    return held ? refreshed(held, goods) : atWholesalePolicyPrice(createWholesaleLine(goods, setting, user));
+  });
 }
