@@ -29,6 +29,7 @@ import {
 } from '#/trade/goods/company/newGoodsInfoService';
 import { readRecord } from '#/trade/goods/company/openProduct';
 import { productProblem, productWarning } from '#/trade/goods/company/productChecks';
+import { withPricesOfBoth } from '#/trade/goods/company/productPrices';
 import { storedPictures } from '#/trade/goods/company/storedPictures';
 import type { ProductEditor } from '#/trade/goods/company/useProductEditor';
 import { confirmGoods } from '#/trade/goods/takenBarcode';
@@ -100,7 +101,8 @@ export function useSaveProduct({ opened, latest, change, context }: ProductEdito
     const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? [], opened.item_spec_list);
     if (!isNumbered || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
     const typed = { ...held, images, item_spec_list };
-    const values = now && opened.item_num ? layOver({ opened, held: typed, now }, productParts) : typed;
+    const moments = now && opened.item_num ? { opened, held: typed, now } : undefined;
+    const values = moments ? withPricesOfBoth(layOver(moments, productParts), moments) : typed;
     return savedForm(
       { ...values, supplier: hasSupplier ? values.supplier : undefined },
       { properties: context.settings.property_list, userId: getSession().unionUser.id },

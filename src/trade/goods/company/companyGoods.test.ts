@@ -21,7 +21,7 @@ import {
 } from '#/trade/goods/company/otherUnits';
 import { productProblem } from '#/trade/goods/company/productChecks';
 import type { ProductContext } from '#/trade/goods/company/productContext';
-import { withCostPrice, withMarkupKind, withProductPrice } from '#/trade/goods/company/productPrices';
+import { withCostPrice, withMarkupKind, withPricesOfBoth, withProductPrice } from '#/trade/goods/company/productPrices';
 import { specProblem } from '#/trade/goods/company/specChecks';
 import { validateSalePrice, withProfitRate, withRates, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { withProperty } from '#/trade/goods/company/useBarcodeLookup';
@@ -240,6 +240,26 @@ describe('prices of the goods', () => {
       item_transfer_price: 33,
     });
   });
+});
+
+test('prices that two users have changed at once are measured against each other', () => {
+  const spec = { ...main, item_grade_regular_price: 20 };
+  const opened = goods({
+    item_cost_price: 8,
+    item_transfer_price: 10,
+    item_transfer_gross: 25,
+    item_spec_list: [spec],
+  });
+  const held = { ...opened, ...withCostPrice(opened, 5) };
+  const now = { ...opened, ...withProductPrice('transfer')(opened, 15) };
+  const merged = { ...now, item_cost_price: 5, item_transfer_gross: 100 };
+  const both = withPricesOfBoth(merged, { opened, held, now });
+  expect(both).toMatchObject({ item_cost_price: 5, item_transfer_price: 15, item_transfer_gross: 200 });
+  expect(mainSpecOf(both)).toMatchObject({
+    item_grade_cost_price_profit_rate: 75,
+    item_grade_transfer_price_profit_rate: 25,
+  });
+  expect(withPricesOfBoth(merged, { opened, held: opened, now })).toBe(merged);
 });
 
 describe('specs follow their goods', () => {

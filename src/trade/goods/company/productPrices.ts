@@ -1,3 +1,4 @@
+import { isSameRecord, type Moments } from '#/services/documents/changes';
 import { round } from '#/services/numbers/round';
 import type { MarkupKind, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { withRates } from '#/trade/goods/company/specPrices';
@@ -36,12 +37,15 @@ export function withCostPrice(values: Values, item_cost_price: number): Changes 
   return withSpecRates(values, Object.assign({ item_cost_price }, ...sides));
 }
 
-/** A typed price has the markup that it has, fixed or not. An amount above no cost price is the whole price. */
+/** The markup of a typed price, fixed or not. An amount above no cost price is the whole price. */
+const typedMarkupFor = (values: Values, side: ProductMarkupSide): Changes => {
+  const isWhole = !values.item_cost_price && values[`item_${side}_fix_type`] === BY_AMOUNT;
+  return isWhole ? { [`item_${side}_gross`]: values[`item_${side}_price`] } : markupFor(values, side);
+};
+
 export const withProductPrice = (side: ProductMarkupSide) => (values: Values, price: number) => {
   const change = { [`item_${side}_price`]: price };
-  const isWhole = !values.item_cost_price && values[`item_${side}_fix_type`] === BY_AMOUNT;
-  const markup = isWhole ? { [`item_${side}_gross`]: price } : markupFor({ ...values, ...change }, side);
-  return withSpecRates(values, { ...change, ...markup });
+  return withSpecRates(values, { ...change, ...typedMarkupFor({ ...values, ...change }, side) });
 };
 
 export const withMarkup = (side: ProductMarkupSide) => (values: Values, markup: number) => {
@@ -57,3 +61,21 @@ export const withMarkupKind = (side: ProductMarkupSide) => (values: Values, kind
     ...(values[`item_${side}_fixed_gross`] ? priceFor(next, side) : markupFor(next, side)),
   });
 };
+
+const pricesIn = (values: Values) => [
+  values.item_cost_price,
+  ...SIDES.map((side) => values[`item_${side}_price`]),
+  ...values.item_spec_list.map((spec) => spec.item_grade_regular_price),
+];
+
+/**
+ * The merged record after two users have changed prices at once. Each price stays as it was typed, but what one of them
+ * saw worked out from it may be measured against a price that the other has replaced.
+ */
+export function withPricesOfBoth(merged: Values, { opened, held, now }: Moments<Values>): Values {
+  const isRepriced = (values: Values) => !isSameRecord(pricesIn(opened), pricesIn(values));
+  if (!isRepriced(held) || !isRepriced(now)) return merged;
+  const priced = SIDES.filter((side) => merged[`item_${side}_price`] !== undefined);
+  const next: Values = Object.assign({}, merged, ...priced.map((side) => typedMarkupFor(merged, side)));
+  return { ...next, item_spec_list: next.item_spec_list.map((spec) => withRates(spec, next)) };
+}
