@@ -11,9 +11,10 @@ type LineFields = Fields<ActivityGoods>;
 /** How many buyers may have: of each order, or all together. */
 export type LimitMode = 'PER_LIMIT' | 'TOTAL_LIMIT';
 
-/** Each kind has a name of its own for its prices. */
-export const priceField = (line: ActivityGoods, title: string): ActivityField<ActivityGoods> =>
-  numberRow('money', line, 'price', title, {
+/** Each kind has a name of its own for its prices. One that `mayLack` stays empty when it is emptied, and isn't 0. */
+export const priceField = (line: ActivityGoods, title: string, mayLack = false): ActivityField<ActivityGoods> =>
+  numberRow(mayLack ? 'choice' : 'money', line, 'price', title, {
+    precision: 2,
     placeholder: $t({ defaultMessage: '请输入{title}' }, { title }),
     required: true,
   });

@@ -328,7 +328,8 @@ const goodsFields = (
   const before = opened.products?.find(({ product_id }) => product_id === line.product_id)?.group_count ?? 1;
   return {
     ...renamedFields(),
-    price: priceField(line, $t({ defaultMessage: '拼团价' })),
+    // Goods of the activity alone have no other price, and are asked for it.
+    price: priceField(line, $t({ defaultMessage: '拼团价' }), isOwnGoods(line)),
     buy_it_now_price: {
       ...numberRow('choice', line, 'buy_it_now_price', $t({ defaultMessage: '单买价' }), {
         required: isShared,
