@@ -76,3 +76,15 @@ test('a price for groups of the enterprise WeChat stays off where there is none,
   await press('确定');
   await waitFor(() => expect(onChange).toHaveBeenCalledWith({ name: '拼团', we_com_discount_param: null }));
 });
+
+test('a price for groups of the enterprise WeChat that is switched off by mistake comes back as it was typed', async () => {
+  const we_com_discount_param = { discount_type: 'discount_rate', discount_rate: 0.88 };
+  await open('zorvane/group-solitaire-v2/wecom-discount', { item: { name: '拼团', we_com_discount_param } });
+  await type('活动价折扣设置（如9折输入9）', '8.5');
+  const isOn = await screen.findByRole('switch', { name: '启用群友价' });
+  await user.click(isOn);
+  await user.click(isOn);
+  await press('确定');
+  const typed = { ...we_com_discount_param, discount_rate: 0.85 };
+  await waitFor(() => expect(onChange).toHaveBeenCalledWith({ name: '拼团', we_com_discount_param: typed }));
+});

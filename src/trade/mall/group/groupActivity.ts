@@ -51,6 +51,8 @@ export interface GroupActivity extends PickWindow, Delivered {
   full_discount_params?: DiscountStep[];
   member_discount_params?: LevelDiscount[];
   we_com_discount_param?: FriendDiscount | null;
+  /** The one that was switched off since, for whoever thinks better of it. It isn't sent. */
+  former_we_com_discount?: FriendDiscount | null;
   /** Who may take part. What was chosen for the other ways stays until the save. */
   group_following?: Following;
   member_labels?: LabelEntry[] | null;

@@ -101,7 +101,10 @@ const friendRows = ({ we_com_discount_param: price }: GroupActivity): FormRow<Gr
     type: 'switch',
     title: $t({ defaultMessage: '启用群友价' }),
     value: !!price,
-    follow: (_, isOn) => ({ we_com_discount_param: isOn ? { discount_type: 'discount_rate' } : null }),
+    follow: ({ we_com_discount_param: held, former_we_com_discount: former }, isOn) => ({
+      we_com_discount_param: isOn ? (former ?? { discount_type: 'discount_rate' }) : null,
+      former_we_com_discount: isOn ? undefined : held,
+    }),
   },
   ...rowsWithin<GroupActivity, FriendDiscount>(
     price ?? {},
@@ -153,6 +156,7 @@ const discountFields = (record: GroupActivity): Fields<GroupActivity> => {
       },
       sent: () => ({ we_com_discount_param: friends ? discountSent(friends) : null }),
     },
+    former_we_com_discount: { sent: () => ({}) },
     member_discount_params: {
       name: $t({ defaultMessage: '会员特权价' }),
       check: () =>
