@@ -25,6 +25,7 @@ import { expiryOf, withExpiry, withReceiptProductDate } from '#/trade/purchase/r
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import {
   RECEIVE_PRICE,
+  removeReceiptLine,
   saveReceiptLine,
   usePurchaseReceipt,
   useReceiptOrder,
@@ -36,7 +37,7 @@ export interface Params {
 }
 
 /** What has arrived of one product, at which price, and how old it is. */
-function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Params> & LoadedLine) {
+function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenProps<Params> & LoadedLine) {
   const receipt = usePurchaseReceipt();
   const { branchNum = 0 } = useReceiptOrder(receipt);
   const setting = useSession((state) => state.setting);
@@ -53,6 +54,9 @@ function ReceiptLine({ navigation, line: opened, goods, limits }: ScreenProps<Pa
     const problem = problemOf(line, limits) ?? edit.problem;
     if (problem) return Modal.error(problem);
     if (!(await isFreshEnough(line, goods))) return;
+    // A line that has only now learnt its grade would stand there twice.
+    const { item } = route.params;
+    if (item.itemGradeNum !== line.itemGradeNum) removeReceiptLine(receipt, item);
     saveReceiptLine(receipt, {
       ...edit.adjusted(),
       preItemUseRate: undefined,

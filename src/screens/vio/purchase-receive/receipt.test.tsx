@@ -1,5 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
@@ -266,6 +267,25 @@ test.each([
   });
   await answer(refusal);
   await arriveAt('dealer/home');
+});
+
+test('a line that names its grade by its code alone stays one line when it is changed', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, posItemGrades } = backOffice.world.goods.find(({ posItemGrades: grades }) => grades?.length)!;
+  const { itemGradeCode: itemCode, itemGradeNum } = posItemGrades![1]!;
+  const { store } = await renderApp('vio/purchase-receive/without-order', {
+    backOffice,
+    user: { ...receiver, branchProduct: LICENSE_SUPERMARKET },
+    state: { purchaseReceive: { order: { ...begun, details: [{ ...milk, itemNum, itemCode }] } as never } },
+  });
+  await press(milk.itemName);
+  const quantity = await screen.findByLabelText('收货数量');
+  await user.clear(quantity);
+  await user.type(quantity, '5');
+  await press('确定');
+  await arriveAt('vio/purchase-receive/without-order');
+  const { details } = store.getState().purchaseReceive.order;
+  expect(details.map((line) => [line.itemGradeNum, line.itemUseQty])).toEqual([[itemGradeNum, 5]]);
 });
 
 test('a delivery note that was corrected is not left without a question, until its goods are taken over', async () => {
