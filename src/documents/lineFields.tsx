@@ -93,14 +93,18 @@ interface GiftEdits {
 
 /** What comes free with a line, which may be counted in another of the goods' `units`. */
 export const giftField = (
-  { itemPresentUseQty, itemPresentUnit, itemUseUnit }: OrderLine,
+  { itemPresentUseQty, itemPresentUnit, itemUseUnit, itemUseRate }: OrderLine,
   edits: GiftEdits,
   units: UnitOption[],
   editable = true,
 ): NumberField => ({
   title: $t({ defaultMessage: '赠品数量' }),
   value: itemPresentUseQty ?? 0,
-  onChange: edits.presentUseQty,
+  onChange: (quantity) => {
+    // Without a unit of their own they are shown in that of the line, and what is typed means it.
+    if (!itemPresentUnit) edits.presentUnit(itemUseUnit, [{ label: itemUseUnit, value: itemUseRate }]);
+    edits.presentUseQty(quantity);
+  },
   editable,
   extra: unitsIn(itemPresentUnit || itemUseUnit, units, editable, (name) => edits.presentUnit(name, units)),
 });
