@@ -44,7 +44,7 @@ export interface LineRules {
  * A price that the user types removes the policy or discount that had set it. The fields stay as undefined, so that they
  * also go from drafts that lay a line over its old one.
  */
-const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
+export const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
   ...line,
   policyFid: undefined,
   orderDetailPolicyPrice: undefined,

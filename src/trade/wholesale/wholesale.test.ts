@@ -12,7 +12,12 @@ import {
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
 import { toSaleOrder, toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { atWholesalePolicyPrice, formatItems, getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
+import {
+  atWholesalePolicyPrice,
+  formatItems,
+  getSalePolicyStatus,
+  withTypedPrice,
+} from '#/trade/wholesale/wholesalePrices';
 import { saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -80,6 +85,13 @@ test.each<[string, Partial<WholesaleLine>, number, string | undefined]>([
 ])('a sale line’s price: %s', (_, policy, price, policyFid) => {
   const priced = getSalePolicyStatus(line({ itemWholesaleSpecialPrice: 8, ...policy }));
   expect([priced.itemPrice, priced.policyFid]).toEqual([price, policyFid]);
+});
+
+test.each([{ usePrice: 9 }, { money: 90 }])('the promotion goes with a typed price: %p', (typed) => {
+  expect(withTypedPrice(line({ bookDetailPolicyPrice: 8 }), typed)).toMatchObject({
+    hasOwnPrice: true,
+    bookDetailPolicyPrice: undefined,
+  });
 });
 
 test('goods show the stock that counts and the price that will be asked', () => {

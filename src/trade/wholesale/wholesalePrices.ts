@@ -1,4 +1,4 @@
-import type { LineChange } from '#/services/documents/lineRules';
+import { type LineChange, withoutPolicy } from '#/services/documents/lineRules';
 import { averagePrice } from '#/services/goods/averagePrice';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { formatWholesalePrice } from '#/services/goods/priceRounding';
@@ -40,9 +40,9 @@ export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
     : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
 }
 
-/** A price that somebody types stays, and is marked so. */
+/** A price that somebody types stays, and is marked so. No promotion gives it, also where it follows from a typed amount. */
 export const withTypedPrice = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
-  (usePrice ?? price ?? money) === undefined ? line : { ...line, hasOwnPrice: true };
+  (usePrice ?? price ?? money) === undefined ? line : { ...withoutPolicy(line), hasOwnPrice: true };
 
 /** The line of a sale at its special price, which may hold for one lot only. */
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
