@@ -27,6 +27,7 @@ import {
   exemptOnce,
   goodsToReceive,
   lineToReceive,
+  notOrdered,
   receiveLine,
   uncounted,
   uncountLine,
@@ -62,7 +63,7 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
       goodsToReceive(order, code),
       async (goods) => {
         const found = lineToReceive(receipt.get().order, goods, code);
-        if (!found) return;
+        if (!found) throw notOrdered(code);
         setCurrent({ goods, line: found });
         if (addsOne) await receiveLine(receipt, found, { more: 1 }, goods, exempt());
         else setQuestion({});

@@ -27,6 +27,7 @@ test.each<[string, Partial<ReceiveOrderLine>[], Partial<ReceivedGoods>, string, 
   ['another line than one of which only presents are to come', [{ orderDetailPurchaseQty: 0 }, {}], {}, '690', 1],
   ['the last line when all is there', [{ itemQty: 6 }, { itemQty: 6 }], {}, '690', 1],
   ['the line that carries its code', [{ itemNum: 8, parentItemBarcodes: '1,691' }], {}, '691', 0],
+  ['no line of another product with its barcode', [{ itemNum: 8 }], {}, '690', undefined],
   ['no line when it was not ordered', [{ itemNum: 8 }], {}, '699', undefined],
 ])('a scanned product goes to %s', (_, lines, own, code, expected) => {
   const ordered = order(lines.map((each, i) => line(i, each)));

@@ -21,6 +21,8 @@ function carries(code: string): (line: ReceiveOrderLine) => boolean {
     );
 }
 
+export const notOrdered = (code: string): Error => new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
+
 /** What a code means while goods are scanned one after the other. A purchase order holds all that may arrive. */
 export async function goodsToReceive(order: ReceiveOrder, code: string): Promise<ReceivedGoods[]> {
   const isOrdered = !!order.purchaseOrderFid;
@@ -34,7 +36,7 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
     },
   });
   if (found.length && isOrdered && !order.details.some(carries(code))) {
-    throw new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
+    throw notOrdered(code);
   }
   return found;
 }
@@ -53,7 +55,11 @@ export function lineToReceive(
 ): ReceiveOrderLine | undefined {
   const own = linesOfGoods(details, goods);
   if (!purchaseOrderFid) return own[0] ?? newReceiptLine(goods, true);
-  const lines = own.length ? own : details.filter(carries(code));
+  const isMeant = carries(code);
+  // Products may share a barcode. Who chooses one of them doesn't mean the line of another.
+  const lines = own.length
+    ? own
+    : details.filter((line) => isMeant(line.itemNum === goods.itemNum ? line : { ...line, itemBarcodes: undefined }));
   return lines.find((line) => !isFull(line)) ?? lines.at(-1);
 }
 
