@@ -200,6 +200,20 @@ describe('a receipt of several documents', () => {
     expect(hasOpenLines(receipt)).toBe(true);
     expect(hasOpenLines(count(receipt))).toBe(false);
   });
+
+  test('what is saved halfway keeps the remark on goods of which nothing has arrived', () => {
+    const receipt = receiptOf({ ...head('MI1'), details: [line(12, { itemMemo: '轻放' }), line(6, { itemNum: 2 })] });
+    const [first, second] = receipt.items;
+    const staged = stageReceipt({ ...receipt, items: [first!, { ...second!, itemMemo: '未到货' }] }, false);
+    expect(staged).toMatchObject([
+      {
+        details: [
+          { itemQty: 0, itemMemo: '轻放' },
+          { itemQty: 0, itemMemo: '未到货' },
+        ],
+      },
+    ]);
+  });
 });
 
 test('whoever goes on with a receipt keeps their counts, and those of colleagues, as long as the same is to come', () => {

@@ -3,7 +3,13 @@ import { isSameRecord } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { product, quotient } from '#/services/numbers/round';
-import { type Contribution, type ReceivedLine, type ReceivedOrder, shareOut } from '#/trade/transfer/in/mergedLines';
+import {
+  type Contribution,
+  mergeForReceiving,
+  type ReceivedLine,
+  type ReceivedOrder,
+  shareOut,
+} from '#/trade/transfer/in/mergedLines';
 import { isShort } from '#/trade/transfer/in/receiptLines';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
@@ -44,18 +50,27 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
   return [...split].map(([orderFid, details]) => ({ ...orders.get(orderFid)!, details }));
 }
 
+/** Remarks that were typed here, such as why nothing has arrived of the goods. */
+function changedRemarks({ items, orders }: TransferReceiving): Map<string, string | undefined> {
+  const opened = new Map(mergeForReceiving([...orders.values()]).items.map((line) => [keyWithUnit(line), line]));
+  const changed = items.filter((line) => (line.itemMemo || '') !== (opened.get(keyWithUnit(line))?.itemMemo || ''));
+  return new Map(changed.map((line) => [keyWithUnit(line), line.itemMemo]));
+}
+
 /**
  * All documents of a receipt that is to be continued later: each line keeps, beside its number, what has arrived of it
  * so far. Lines that were scanned or weighed say so when nothing has.
  */
 export function stageReceipt(receipt: TransferReceiving, byHand: boolean): ReceivedOrder[] {
+  const remarks = changedRemarks(receipt);
   const split = new Map(splitReceipt(receipt).map(({ orderFid, details }) => [orderFid, details]));
   return [...receipt.orders.values()].map((order) => {
     const received = split.get(order.orderFid);
     const details = order.details.map((line) => {
       const found = received?.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
       if (found) return { ...found, itemUseStdQty: found.itemUseQty };
-      const nothing = changeLine(line, { useQty: 0 }, { kind: 'transferReceipt' }).line;
+      const itemMemo = remarks.get(keyWithUnit(line)) ?? line.itemMemo;
+      const nothing = changeLine({ ...line, itemMemo }, { useQty: 0 }, { kind: 'transferReceipt' }).line;
       return received ? { ...nothing, itemUseStdQty: byHand ? 0 : undefined } : nothing;
     });
     return { ...order, details };
