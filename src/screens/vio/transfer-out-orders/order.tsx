@@ -45,7 +45,7 @@ function SavedTransfer({ transfer, navigation }: { transfer: Transfer } & Pick<S
 
   // The way back from scanning leads here without the prices that its list button asks for.
   const { run: priceScanned } = useRequest(() => priceScannedLines(transfer), { toast: false });
-  useReturn(navigation, () => void priceScanned());
+  useReturn(navigation, () => void (isPending && priceScanned()));
 
   const submit = useDocumentSubmit(transferKind(chargesOnce), transfer, (saved) =>
     showDone('vio/transfer-out-orders/orders', {

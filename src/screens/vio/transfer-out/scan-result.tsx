@@ -115,8 +115,7 @@ function OpenOrder() {
   const open = () =>
     transfer.key ? navigate('vio/transfer-out-orders/order', { id: transfer.key }) : navigate('vio/transfer-out/order');
   const { run: priceAndOpen } = useRequest(() => priceScannedLines(transfer), { toast: false, onSuccess: open });
-  const press = () => (isSupermarket() || !details.length ? open() : void priceAndOpen());
-  return <HeaderOrder amount={details.length} onPress={press} />;
+  return <HeaderOrder amount={details.length} onPress={() => void priceAndOpen()} />;
 }
 
 export const StackScreen = defineScreen({

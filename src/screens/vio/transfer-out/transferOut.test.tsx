@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { openedDocument } from '#/documents/openDocument';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
-import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { LICENSE_RETAIL, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { changeTransfer } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -389,7 +389,7 @@ test('goods that were scanned into a saved transfer have their price also after 
   await renderApp('vio/transfer-out-orders/order', {
     below: ['dealer/home'],
     backOffice,
-    user: { ...shop, branchNum: 2 },
+    user: { ...shop, branchNum: 2, branchProduct: LICENSE_RETAIL },
     state: { preferences: { enableScanMode: true } },
     params: { id: order!.orderFid },
   });

@@ -1,6 +1,5 @@
 import { draftOf } from '#/documents/documentStore';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { priceScannedLines, type Transfer } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
@@ -14,6 +13,6 @@ export const openTransferGoodsEntry = ({ key: doc }: Transfer): void =>
 /** Goes on with the unfinished transfer, at the prices of today where goods were scanned without one. */
 export async function resumeTransfer(): Promise<void> {
   const transfer = draftOf(transferOutSlice);
-  if (!isSupermarket()) await priceScannedLines(transfer);
+  await priceScannedLines(transfer);
   openTransferGoodsEntry(transfer);
 }

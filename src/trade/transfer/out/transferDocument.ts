@@ -10,6 +10,7 @@ import { type LineChange, moneyFollows } from '#/services/documents/lineRules';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
+import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { changeSent, describedByLot, isPriced, priced, withDeposit } from '#/trade/transfer/out/transferLines';
@@ -92,8 +93,9 @@ export function changeTransferQty(
   return keepChange(changed, (counted) => (line ? saveTransferLine : addTransferLine)(transfer, counted));
 }
 
-/** Gives the lines that were scanned without a price the one of today. */
+/** Gives the lines that were scanned without a price the one of today. Supermarkets get prices with every scan. */
 export async function priceScannedLines(transfer: Transfer): Promise<void> {
+  if (isSupermarket()) return;
   const waiting = transfer.get().order.details.filter((line) => !isPriced(line));
   if (!waiting.length) return;
   const { searchItems } = transferGoods(transfer.get().order);
