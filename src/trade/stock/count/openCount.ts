@@ -96,7 +96,7 @@ export function mergeCounts(
     const key = countedKey(line);
     const count = own.get(key);
     own.delete(key);
-    const merged = {
+    const current = {
       ...line,
       originalItemUseQty: line.itemUseQty,
       originalItemUseUnit: line.itemUseUnit,
@@ -108,7 +108,7 @@ export function mergeCounts(
       // Who has only remarked on a line leaves the count to others.
       ...(count && (isLineCounted(count) ? pick(count, COUNTED) : pick(count, ['itemMemo']))),
     };
-    return perUseUnit(merged, line);
+    return perUseUnit(current, line);
   });
   return [...merged, ...[...own.values()].map((line) => ({ ...line, ...NOT_STORED }))];
 }
