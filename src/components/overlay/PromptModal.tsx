@@ -12,6 +12,8 @@ export interface PromptOptions {
   placeholder?: string;
   avatar?: ImageSourcePropType;
   keyboardType?: KeyboardTypeOptions;
+  /** What is typed takes the place of `defaultValue`. */
+  selectsText?: boolean;
   /** Default: 10 characters. */
   maxLength?: number;
   /** Refuses an empty text. */
@@ -40,6 +42,7 @@ export function PromptModal({
   placeholder,
   avatar = edit,
   keyboardType = 'default',
+  selectsText,
   maxLength,
   required,
   requiredMsg,
@@ -91,6 +94,7 @@ export function PromptModal({
           placeholder={placeholder}
           placeholderTextColor={light_color}
           keyboardType={keyboardType}
+          selectTextOnFocus={selectsText}
           maxLength={maxLength || 10}
           returnKeyType="done"
           style={styles.field}

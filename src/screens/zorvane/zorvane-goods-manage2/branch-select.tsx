@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { SubmitFooter } from '#/components/button/SubmitFooter';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useSelection } from '#/components/hooks/useSelection';
@@ -28,6 +28,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
   const { productItem: goods } = route.params;
   const found = useLoad(() => storesWithout(goods), [goods]);
   const chosen = useSelection<MallOption>([], keyOf);
+  const [amount, keepAmount] = useState<number>();
   const leave = () => closeScreen(navigation, route);
   const take = useSteps(() => void found.reload());
   const step: Step<Shelving> = {
@@ -75,7 +76,7 @@ function ShelveInStores({ navigation, route }: ScreenProps<Params>) {
                   center={<ChosenCount count={open.length} />}
                   right={step.text}
                   disabled={!step.isOffered({ goods, stores: [] })}
-                  onSubmit={() => void take(step, { goods, stores: open })}
+                  onSubmit={() => void take(step, { goods, stores: open, amount, keepAmount })}
                 />
               );
             }}

@@ -51,6 +51,27 @@ test('goods go on sale in the chosen stores once, though the reply is lost', asy
   expect(soldSince.inventory_amount).toBe(9);
 });
 
+test('how many go on sale needn’t be typed again after a failure', async () => {
+  const backOffice = await open('zorvane/zorvane-goods-manage2/goods');
+  letTimePass();
+  await user.click((await screen.findAllByText('上架'))[0]!);
+  await press(mallStores(backOffice.world)[0]!.name);
+  await press('上架');
+  await user.type(await screen.findByRole('textbox', { name: '请输入上架数量' }), '12');
+  const reply = { code: 500, msg: '门店正在盘点' };
+  backOffice.faults.push({ path: 'productvariantbranchorder.save', reply, times: 1 });
+  await press('确定');
+  await answer('门店正在盘点');
+  await press('上架');
+  const field = await screen.findByRole('textbox', { name: '请输入上架数量' });
+  expect(field).toHaveProperty('value', '12');
+  // Another number takes its place.
+  await user.keyboard('8');
+  expect(field).toHaveProperty('value', '8');
+  await press('确定');
+  await arriveAt('zorvane/zorvane-goods-manage2/goods');
+});
+
 test('goods of the back office join the library, in the groups that were chosen', async () => {
   const backOffice = await open('zorvane/zorvane-goods-manage2/goods');
   const { world } = backOffice;

@@ -14,6 +14,8 @@ export interface Shelving {
   stores: readonly MallOption[];
   /** What every store will have of every variant. */
   amount?: number;
+  /** Hears what was typed, for another try. */
+  keepAmount?: (amount: number) => void;
 }
 
 const storeIds = ({ stores }: Shelving): number[] => stores.map(({ value }) => value);
@@ -24,8 +26,10 @@ export const storesWithout = (goods: MallProductRow) =>
   zorvaneBranchProductPageList({ ...ALL_ROWS, variant_ids: variantIds(goods), on_sale: false, stop_sale: false });
 
 const asksAmount: DocumentCheck<Shelving, void> = async (shelving) => {
-  const amount = await askShelfAmount();
-  return typeof amount === 'number' && { doc: { ...shelving, amount }, next: 'goOn' };
+  const amount = await askShelfAmount(undefined, shelving.amount);
+  if (typeof amount !== 'number') return false;
+  shelving.keepAmount?.(amount);
+  return { doc: { ...shelving, amount }, next: 'goOn' };
 };
 
 export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [

@@ -3,15 +3,17 @@ import { $t } from '#/services/text/intl';
 
 /**
  * Asks how many every shop will have of every variant. With a question of its own the stock may stay as it is: an empty field
- * returns "keep". Undefined when the user thinks better of it.
+ * returns "keep". Undefined when the user thinks better of it. The field begins with `before`.
  */
-export async function askShelfAmount(question?: string): Promise<number | 'keep' | undefined> {
+export async function askShelfAmount(question?: string, before?: number): Promise<number | 'keep' | undefined> {
   const mayKeep = question !== undefined;
   const text = await askText(question ?? $t({ defaultMessage: '请输入上架数量' }), {
     placeholder: mayKeep
       ? $t({ defaultMessage: '每个商品的数量，不填则保留现有库存' })
       : $t({ defaultMessage: '每个门店每个规格的数量' }),
     keyboardType: 'number-pad',
+    defaultValue: before?.toString(),
+    selectsText: true,
     refuse(typed) {
       if (/^\d+$/.test(typed) || (mayKeep && !typed)) return undefined;
       return typed.startsWith('-')
