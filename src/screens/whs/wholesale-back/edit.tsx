@@ -111,7 +111,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
     const lot = await pricedForClient(document, chosen);
     if (!lot) return;
     setStock(lot.lotAmount);
-    change.lot(lot);
+    change.lot(lot, { itemProductDate: lot.lotProducingDate });
   };
   const confirmLine = () => {
     if (!line.itemUseQty && !line.itemPresentUseQty) {

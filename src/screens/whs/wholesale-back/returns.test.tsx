@@ -94,8 +94,19 @@ test('goods that are kept by lot ask for one before they are added', async () =>
   const again = await screen.findByRole('dialog', { name: '选择批次' });
   await user.click(within(again).getAllByText(/^\d{8}$/)[0]!);
   await waitFor(() => expect(lines()).toMatchObject([{ itemNum: goods.itemNum, itemUseQty: 1 }]));
-  expect(lines()[0]!.itemLotNumber).toMatch(/^\d{8}$/);
-  expect(lines()[0]!.itemProductDate).toBeTruthy();
+  const [{ itemLotNumber, itemProductDate }] = lines() as [WholesaleLine];
+  expect(itemLotNumber).toMatch(/^\d{8}$/);
+  expect(itemProductDate).toBeTruthy();
+
+  // Another lot was made on another day.
+  await press(new RegExp(`^${goods.itemName}`));
+  await press('批次');
+  const others = await screen.findByRole('dialog', { name: '选择批次' });
+  await user.click(within(others).getAllByText(/^\d{8}$/)[1]!);
+  await waitFor(() => expect(screen.queryByText(itemLotNumber!)).toBeNull());
+  await press('确定');
+  await waitFor(() => expect(lines()[0]!.itemLotNumber).not.toBe(itemLotNumber));
+  expect(lines()[0]!.itemProductDate).not.toBe(itemProductDate);
 });
 
 const audited = { state: { stateCode: 3, stateName: '审核' } };
