@@ -102,6 +102,22 @@ test('a notice that was withdrawn is passed over, and those after it are read', 
   expect(requests.filter(({ path }) => path.endsWith('centernotice.markread'))).toHaveLength(1);
 }, 15_000);
 
+test('a client agrees to the freight that is sent, also where it wasn’t known before', async () => {
+  const backOffice = createBackOffice();
+  const reply = { code: 0, result: { fixedFreight: 8, type: '' } };
+  const { store } = await openShelf({}, backOffice);
+  await pressButton('添加');
+  await waitFor(() => expect(store.getState().wholesale.order.details).toHaveLength(1));
+  backOffice.faults.push({ path: 'client.money.read', reply });
+  await press('购物车');
+  await pressButton('确认');
+  await press('提交订单');
+  await answer(/^订单金额.*（运费:¥8.00）/);
+  await arriveAt('dealer/result');
+  const sent = backOffice.requests.findLast(({ path }) => path.endsWith('wholesalebook.saveoraudit'));
+  expect(sent?.body).toMatchObject({ wholesaleBookPostFee: 8 });
+});
+
 test('two movements of a balance in the same second both stay when the list is renewed', async () => {
   const backOffice = createBackOffice();
   const { handle } = backOffice;

@@ -48,7 +48,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [asksWithOrderMoney, isReady, fitsStockAndTemplate, isAsContinued],
+  checks: [isReady, asksWithOrderMoney, fitsStockAndTemplate, isAsContinued],
   cleared: sentCart,
 };
 
