@@ -19,10 +19,10 @@ export const priceField = (line: ActivityGoods, title: string, mayLack = false):
     required: true,
   });
 
-/** Once it has begun, the title says how many are sold. */
-export const stockField = (line: ActivityGoods, activity: Activity): ActivityField<ActivityGoods> =>
+/** Once it has begun, the title says how many are sold. `mayLack` is that of the price. */
+export const stockField = (line: ActivityGoods, activity: Activity, mayLack = false): ActivityField<ActivityGoods> =>
   numberRow(
-    'amount',
+    mayLack ? 'choice' : 'amount',
     line,
     'max_amount',
     hasBegun(activity)

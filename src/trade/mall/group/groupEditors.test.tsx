@@ -169,11 +169,13 @@ async function addOwn(name: string) {
   await pressButton('水果');
   await pressButton(library(backOffice.world)[0]!.name);
   for (const title of ['拼团价', '活动库存', '开团数量', '每团人数']) await type(title, '5');
-  // An emptied price isn't 0.
-  await type('拼团价', '');
-  await press('保存');
-  await answer('请输入拼团价');
-  await type('拼团价', '5');
+  // An emptied price isn't 0, and an emptied stock isn't 1.
+  for (const title of ['拼团价', '活动库存']) {
+    await type(title, '');
+    await press('保存');
+    await answer(`请输入${title}`);
+    await type(title, '5');
+  }
   await press('保存');
   await arriveAt(PURCHASE);
   await screen.findByText(name);

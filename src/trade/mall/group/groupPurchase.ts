@@ -328,7 +328,7 @@ const goodsFields = (
   const before = opened.products?.find(({ product_id }) => product_id === line.product_id)?.group_count ?? 1;
   return {
     ...renamedFields(),
-    // Goods of the activity alone have no other price, and are asked for it.
+    // Goods of the activity alone have no other price or stock, and are asked for them.
     price: priceField(line, $t({ defaultMessage: '拼团价' }), isOwnGoods(line)),
     buy_it_now_price: {
       ...numberRow('choice', line, 'buy_it_now_price', $t({ defaultMessage: '单买价' }), {
@@ -343,7 +343,7 @@ const goodsFields = (
           { name: product_name || show_name, variant },
         ),
     },
-    max_amount: stockField(line, record),
+    max_amount: stockField(line, record, isOwnGoods(line)),
     group_count: {
       ...numberRow('duration', line, 'group_count', $t({ defaultMessage: '开团数量' }), {
         required: true,
