@@ -19,7 +19,7 @@ export const priceField = (line: ActivityGoods, title: string, mayLack = false):
     required: true,
   });
 
-/** Once it has begun, the title says how many are sold. `mayLack` is that of the price. */
+/** Once it has begun, the title says how many are sold. A stock that `mayLack` stays empty when it is emptied. */
 export const stockField = (line: ActivityGoods, activity: Activity, mayLack = false): ActivityField<ActivityGoods> =>
   numberRow(
     mayLack ? 'choice' : 'amount',
