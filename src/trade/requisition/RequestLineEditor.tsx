@@ -130,7 +130,10 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
   );
   const finish = () => {
     const changed = settle();
-    return changed && confirm(changed);
+    if (!changed) return undefined;
+    // A price that was found anew is stored as it is rounded, also where unit and quantity are the old ones again.
+    const isPricedAnew = changed.itemPrice !== value.itemPrice;
+    return confirm(isPricedAnew ? atRequestPolicyPrice(changed, cart.policy, setting) : changed);
   };
   const present = presentOf(line);
   const inUnits = (stock: number) => quantityIn(stock, goods.itemUnit);
