@@ -144,7 +144,7 @@ const CASES: Record<string, Case> = {
     on: 'editor',
     needs: 'asksForGifts',
     act: () => enter('赠品数量', '2'),
-    stored: { ...tenCartons, itemPresentUseQty: 2 },
+    stored: { ...tenCartons, itemPresentUseQty: 2, itemPresentUnit: '箱', itemPresentQty: 48 },
   },
   'a remark alone is typed': {
     from: tenCartons,

@@ -39,6 +39,7 @@ const receipt = {
   setting: { transferInOrderEditBaseQty: true, enableInventoryLnDetailRate: true },
   quantity: '实收数量',
   price: '单价',
+  asksForGifts: true,
   params: {
     order: head,
     editable: true,
@@ -111,6 +112,7 @@ testLines({
     quantity: '调出数量',
     price: '单价',
     hasUnits: true,
+    asksForGifts: true,
     hasPresents: true,
     list: 'vio/transfer-out/order',
     goods: 'vio/transfer-out/goods',

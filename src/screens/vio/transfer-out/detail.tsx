@@ -9,7 +9,7 @@ import { BatchRow } from '#/documents/BatchRow';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
-import { lineFields, unitChoice } from '#/documents/lineFields';
+import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { loadLine, type TransferLineParams } from '#/screens/vio/transfer-out/loadLine';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
@@ -91,12 +91,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
           hidden: !may(priceAuthority(order)),
           pricesEditable: !setting.unEditTransferOutPrice,
         }),
-        {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          extra: line.itemPresentUnit,
-        },
+        { ...giftField(line, change, units), extra: line.itemPresentUnit || line.itemUseUnit },
       ]}
       onConfirm={confirmLine}
     >

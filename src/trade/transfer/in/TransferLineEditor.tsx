@@ -4,10 +4,10 @@ import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
-import { DropDown } from '#/components/picker/DropDown';
 import { Balance } from '#/devices/scale/Balance';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
+import { giftField } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
@@ -124,20 +124,8 @@ function LoadedLine({
           editable: editable && enablePrice,
         },
         {
-          title: $t({ defaultMessage: '赠品数量' }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          editable: editsRest,
-          extra:
-            enablePresentUnit && editsRest ? (
-              <DropDown
-                value={line.itemPresentUnit ?? itemUseUnit}
-                data={units.map(({ label }) => ({ label, value: label }))}
-                onChange={([name]) => change.presentUnit(name!, units)}
-              />
-            ) : (
-              (line.itemPresentUnit ?? itemUseUnit)
-            ),
+          ...giftField(line, change, units, editsRest),
+          ...(!(enablePresentUnit && editsRest) && { extra: line.itemPresentUnit || itemUseUnit }),
         },
         enableTare && {
           title: $t({ defaultMessage: '皮重' }),
