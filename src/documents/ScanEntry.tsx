@@ -51,7 +51,8 @@ export function ScanEntry({
 }: Props) {
   const chooseUnit = ([name]: string[]) => {
     const unit = units?.find(({ label }) => label === name);
-    if (unit) onChangeUnit?.(unit);
+    // Chosen again, it keeps what the lot or the scale has said that it holds.
+    if (unit && name !== line?.itemUseUnit) onChangeUnit?.(unit);
   };
   const named: readonly Fact[] = [
     [$t({ defaultMessage: '商品名称' }), goods?.itemName],

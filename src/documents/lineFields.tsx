@@ -84,7 +84,9 @@ export const unitChoice = (
   edits: { unit: (name: string, units: UnitOption[]) => unknown },
   units: UnitOption[],
   editable = true,
-): ReactNode => unitsIn(itemUseUnit, units, editable, (name) => edits.unit(name, units));
+): ReactNode =>
+  // Chosen again, it keeps what the lot or the scale has said that it holds.
+  unitsIn(itemUseUnit, units, editable, (name) => name !== itemUseUnit && edits.unit(name, units));
 
 interface GiftEdits {
   presentUseQty: Change;

@@ -149,6 +149,26 @@ test('goods that get another lot after a scan keep their photos', async () => {
   expect(held().photos).toEqual([photo]);
 });
 
+test('what a lot holds stays as it is when the unit that stands there is chosen again', async () => {
+  const backOffice = createBackOffice();
+  const { goods, lots } = backOffice.world;
+  const { itemNum, storehouseNum, lotNumber, lotRate, lotUseUnit } = lots.find(({ lotAmount }) => lotAmount > 0)!;
+  const { store } = await renderApp('vio/inventory-adjust/scan-result', {
+    backOffice,
+    state: {
+      inventoryAdjust: { order: { ...begun, storehouseNum, details: [] } as never },
+      setting: { enableInventoryLnDetailRate: true } as never,
+    },
+  });
+  await screen.findByText('调整数量：');
+  await scanCode(goods.find((each) => each.itemNum === itemNum)!.itemBarcode!);
+  await press(lotNumber);
+  await press(lotUseUnit);
+  await press('确定');
+  await waitFor(() => expect(screen.queryByText('确定')).toBeNull());
+  expect(store.getState().inventoryAdjust.order.details).toMatchObject([{ itemUseQty: 1, itemQty: lotRate }]);
+});
+
 test('a scan for the related goods is heard by that list alone', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(
