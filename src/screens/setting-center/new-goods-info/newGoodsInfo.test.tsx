@@ -109,6 +109,22 @@ test('a spec that gets another name gets its short code, unless one was typed', 
   expect(await rename('D2')).toMatchObject({ spec_name: '袋装', spec_pinyin: 'D2' });
 });
 
+test('goods that are saved right after they were renamed get the short code of the new name', async () => {
+  const { saved, backOffice } = await open('东北大米', '编辑');
+  let answerName = () => {};
+  const until = new Promise<void>((resolve) => {
+    answerName = resolve;
+  });
+  backOffice.faults.push({ path: 'pinyin.read', until, times: 1 });
+  await type('商品名称', '有机香米');
+  fireEvent.blur(await field('商品名称'));
+  await save();
+  await screen.findByText('请稍等');
+  answerName();
+  await screen.findByText('操作成功');
+  expect(saved()).toMatchObject({ pinyin: 'YJXM', item_specs: [{ spec_name: '有机香米', spec_pinyin: 'YJXM' }] });
+});
+
 test('prices follow each other on the way to every price list', async () => {
   const { saved, goods, backOffice } = await open('东北大米', '编辑');
   // The short code of the name comes while the other prices are open.

@@ -88,12 +88,12 @@ interface Options {
 }
 
 /** Saves a record, or makes it the template for the user's new goods. */
-export function useSaveProduct({ opened, latest, change, context }: ProductEditor, options: Options) {
+export function useSaveProduct({ opened, latest, settled, change, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
 
   /** The record as it is sent, with its pictures stored. */
   const complete = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
-    const held = { ...latest.current, item_num };
+    const held = { ...(await settled()), item_num };
     const images = await storedPictures(held.images);
     const now = item_num ? openedValues(await readRecord(item_num)) : undefined;
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.

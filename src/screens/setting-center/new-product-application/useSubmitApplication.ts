@@ -60,14 +60,14 @@ interface Options {
 
 /** Saves an application, passes or rejects it, or makes it the template for the user's further ones. */
 export function useSubmitApplication(
-  { latest, change, context }: ProductEditor<ApplicationValues>,
+  { latest, settled, change, context }: ProductEditor<ApplicationValues>,
   { hasSupplier, onCreated, onUpdated, onPassed, onRejected, onTemplate }: Options,
 ) {
   const { settings } = context;
 
   /** The application as it is sent, with its pictures stored. */
   const complete = async (): Promise<ApplicationForm> => {
-    const held = latest.current;
+    const held = await settled();
     const images = await storedPictures(held.images);
     if (images !== held.images) change((values) => ({ ...values, images }));
     return companyApplicationForm(

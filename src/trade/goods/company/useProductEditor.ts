@@ -20,6 +20,17 @@ interface Options {
   itemApplication?: boolean;
 }
 
+interface ShortCode {
+  name: string;
+  /** The one that stood there when it was asked for. */
+  before?: string;
+  pinyin: string;
+}
+const withShortCode = <Values extends ProductEditorValues>(
+  held: Values,
+  { name, before, pinyin }: ShortCode,
+): Values => (pinyin && held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held);
+
 /**
  * What an editor of company goods holds: the values, whether the user has changed them, and the codes of the goods
  * centre. `ProductForm` draws it.
@@ -70,28 +81,40 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const opening = useEffectEvent(() => numberBy(values.item_category?.[0]));
   useEffect(() => opening(), []);
 
+  /** The one that is still on its way. */
+  const shortCode = useRef<Promise<ShortCode | undefined>>(undefined);
   /** The short code of a new name, unless the user has typed one meanwhile. */
-  const { run: abbreviate } = useRequest(
+  const { run: askForShortCode } = useRequest(
     async (name: string, before: string | undefined) => ({ name, before, pinyin: await cn2py(name) }),
     {
       ...quietly,
-      onSuccess: ({ name, before, pinyin }) => {
-        if (pinyin) change((held) => (held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held));
+      onSuccess: (answer) => {
+        shortCode.current = undefined;
+        if (answer.pinyin) change((held) => withShortCode(held, answer));
       },
     },
   );
+  const abbreviate = (name: string) => {
+    shortCode.current = askForShortCode(name, latest.current.pinyin);
+  };
+  /** The values once the name has its short code, which may still be on its way when they are saved. */
+  const settled = async (): Promise<Values> => {
+    const answer = await shortCode.current;
+    const held = latest.current;
+    return answer ? aligned(held, withShortCode(held, answer), line) : held;
+  };
   const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
     change((held) => ({ ...held, ...withProperty(held, found, brand) }));
-    if (found.goods_name) void abbreviate(found.goods_name, latest.current.pinyin);
+    if (found.goods_name) abbreviate(found.goods_name);
   });
 
   const context: ProductContext = { settings, session, itemApplication, autoCode };
   const lookups = {
     onBarcode: lookUp,
-    onName: (name: string) => void abbreviate(name, latest.current.pinyin),
+    onName: abbreviate,
     onCategory: numberBy,
   };
-  return { values, opened, latest, change, reopen, isChanged, context, lookups };
+  return { values, opened, latest, settled, change, reopen, isChanged, context, lookups };
 }
 
 export type ProductEditor<Values extends ProductEditorValues = ProductEditorValues> = ReturnType<
