@@ -6,6 +6,7 @@ import { Balance } from '#/devices/scale/Balance';
 import { GoodsHead } from '#/documents/GoodsHead';
 import { InfoCard } from '#/documents/InfoCard';
 import { LineEditor, type NumberField } from '#/documents/LineEditor';
+import { giftField } from '#/documents/lineFields';
 import { LotRows } from '#/screens/vio/supplier-delivery/LotRows';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
@@ -131,10 +132,9 @@ function ReceivedLine({ navigation, route, goods }: Props) {
         qty,
         may(TRANSFER_PRICE) && money,
         {
-          title: $t({ defaultMessage: '赠品数量({unit})' }, { unit: line.itemPresentUnit ?? line.itemUseUnit }),
-          value: line.itemPresentUseQty ?? 0,
-          onChange: change.presentUseQty,
-          editable,
+          ...giftField(line, change, [], editable),
+          title: $t({ defaultMessage: '赠品数量({unit})' }, { unit: line.itemPresentUnit || line.itemUseUnit }),
+          extra: undefined,
         },
       ]}
       onConfirm={editable ? confirmLine : undefined}
