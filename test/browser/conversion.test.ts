@@ -16,6 +16,9 @@ test('a shop asks to send goods back, and the centre takes them in', () =>
     await press(page, /^申请类型/);
     await page.getByText('退货申请').last().click();
     await press(page, '确定');
+    await press(page, /^退货原因/);
+    await page.getByText('滞销').last().click();
+    await press(page, '确定');
     await press(page, '确定');
     await page
       .getByText(/条码：/)
