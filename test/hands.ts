@@ -14,6 +14,18 @@ export function letTimePass(milliseconds = 1500): void {
   performance.now = () => clock() + passed;
 }
 
+/** Puts a test on a day on which weeks, months and lots hold what it looks for. Timers go on as they do. */
+export function onDay(day: string): void {
+  const now = new Date(`${day} 10:00:00`).getTime();
+  const passed = clock();
+  const Real = Date;
+  const today = () => now + clock() - passed;
+  globalThis.Date = new Proxy(Real, {
+    construct: (_, given) => Reflect.construct(Real, given.length ? given : [today()]),
+    get: (_, name) => (name === 'now' ? today : Reflect.get(Real, name)),
+  });
+}
+
 /** A test presses faster than any hand: without a pause its next press would count as a double tap. */
 const click = (element: Element) => {
   letTimePass();

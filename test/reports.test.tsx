@@ -3,7 +3,7 @@ import type { RouteName } from '#/services/navigation/routes';
 import { sum } from '#/services/numbers/round';
 import { createBackOffice } from '#backoffice/backOffice';
 import { costRights } from '#backoffice/seed/privileges';
-import { arriveAt, press, pressButton, user } from '#test/hands';
+import { arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import type { AppOptions } from '#test/signedInApp';
 
@@ -264,6 +264,9 @@ async function openWhole(
   expectSum(list, adds, ['', whole]);
   return { replies, next, whole, list };
 }
+
+// Every period has its figures then, and the goods that are pressed stand among the first.
+beforeEach(() => onDay('2026-12-24'));
 
 const named = reports.map((declared) => [`${declared.route} ${declared.list ?? ''}`.trim(), declared] as const);
 

@@ -3,7 +3,7 @@ import { loadLosses, lossColumns } from '#/screens/report/profit-loss-report/pro
 import { sum } from '#/services/numbers/round';
 import { permittedColumns } from '#/trade/report/columns';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, pressButton } from '#test/hands';
+import { arriveAt, onDay, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -30,6 +30,7 @@ test.each([
   ['盘盈金额', 'FALSE'],
   ['报损金额', null],
 ])('the days, branches, goods and categories behind %s add up to its card', async (name, filterZeroLoss) => {
+  onDay('2026-12-24');
   const { backOffice, last } = observed();
   await renderApp(`${FOLDER}/data`, { backOffice });
   await press('月');

@@ -1,12 +1,13 @@
 import { screen, waitFor } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { arriveAt, press, user } from '#test/hands';
+import { arriveAt, onDay, press, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const asked = ({ requests }: ReturnType<typeof createBackOffice>) =>
   requests.filter(({ path }) => path.endsWith('findV2')).map(({ query }) => query);
 
 test('the bills of a franchise branch; after a failure no others stand under its name and dates', async () => {
+  onDay('2026-12-24');
   const backOffice = createBackOffice();
   await renderApp('vio/bills/list', { below: ['dealer/home'], backOffice });
   await screen.findByText('大学城店');

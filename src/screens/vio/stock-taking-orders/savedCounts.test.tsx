@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, user } from '#test/hands';
+import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const PENDING = { orderState: 1, branchNum: 11 };
@@ -76,6 +76,7 @@ test('who may not count can only look; a gateway that gives up is no failure', a
 });
 
 test('a remark on a line that nobody has counted is no count; a new lot brings its unit and its date', async () => {
+  onDay('2026-12-24');
   const { backOffice, orders, orderFid, line } = prepare();
   const goods = backOffice.world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
   const inLots = { ...goods, orderDetailNum: 2, itemUseUnit: goods.itemUnit, itemUseRate: 1, itemUseQty: 32 };
