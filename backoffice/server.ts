@@ -124,7 +124,8 @@ export async function serve({ port, site }: Options): Promise<Served> {
         headers: request.headers as Record<string, string>,
         body: await bodyOf(request),
       });
-      response.writeHead(status, headers).end(text);
+      // The app sets its clock by the back office, which a test moves to another day.
+      response.writeHead(status, { date: new Date().toUTCString(), ...headers }).end(text);
     } else if (typeof site === 'string') sendFile(site, decodeURIComponent(pathname), request, response, furnish);
     else site.send(request, response, furnish);
   }

@@ -1,4 +1,4 @@
-import { spawnSync } from 'node:child_process';
+import { exec, spawnSync } from 'node:child_process';
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -18,10 +18,17 @@ let secondTries = 0;
 const run = (command: string, ...args: string[]): boolean =>
   spawnSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] }).status === 0;
 
-function check(title: string, ...command: [string, ...string[]]): void {
-  console.log(`\n— ${title}`);
-  if (run(...command)) passed++;
-  else failed++;
+/** Checks that keep one processor busy each run side by side, and say what they found when they have ended. */
+async function check(commands: Record<string, string>): Promise<void> {
+  const ended = Object.entries(commands).map(async ([title, command]) => {
+    const [good, output] = await new Promise<[boolean, string]>((done) => {
+      exec(command, { maxBuffer: Number.POSITIVE_INFINITY }, (error, out, errors) => done([!error, out + errors]));
+    });
+    console.log(`\n— ${title}\n${output}`);
+    if (good) passed++;
+    else failed++;
+  });
+  await Promise.all(ended);
 }
 
 interface Counts {
@@ -53,28 +60,35 @@ function jest(title: string, ...args: string[]): void {
   }
 }
 
-check('types', 'npm', 'run', '--silent', 'check');
-check('lint', 'npm', 'run', '--silent', 'lint');
-check('generated files', 'npx', 'tsx', 'scripts/generate.ts', '--check');
-jest('unit and screen tests');
-jest('screens on a phone', '--config', 'test/phone/jest.config.js');
+async function main(): Promise<void> {
+  const browser = chromiumPath();
+  await check({
+    types: 'npm run --silent check',
+    lint: 'npm run --silent lint',
+    'generated files': 'npx tsx scripts/generate.ts --check',
+    ...(browser && { 'browser app': 'npm run --silent build' }),
+  });
+  jest('unit and screen tests');
+  jest('screens on a phone', '--config', 'test/phone/jest.config.js');
 
-if (chromiumPath()) {
-  check('browser app', 'npm', 'run', '--silent', 'build');
-  jest('browser tests', '--config', 'test/browser/jest.config.js');
-} else if (process.env.BROWSER === 'required') {
-  console.error('\nNo Chromium on the PATH, and the browser tests are required.');
-  failed++;
-} else {
-  console.log('\nNo Chromium on the PATH: the browser tests were LEFT OUT.');
+  if (browser) {
+    jest('browser tests', '--config', 'test/browser/jest.config.js');
+  } else if (process.env.BROWSER === 'required') {
+    console.error('\nNo Chromium on the PATH, and the browser tests are required.');
+    failed++;
+  } else {
+    console.log('\nNo Chromium on the PATH: the browser tests were LEFT OUT.');
+  }
+
+  if (process.argv.includes('--phone')) {
+    const phones = join(results, 'phones');
+    await check({ 'phone scripts': `npx expo export --platform android --platform ios --output-dir ${phones}` });
+    jest('native projects', '--config', 'test/native/jest.config.js');
+  }
+
+  if (secondTries) console.log(`\n${secondTries} of them passed at the second try only: see above what failed first.`);
+  console.log(`\n${passed} passed, ${failed} failed`);
+  process.exitCode = failed ? 1 : 0;
 }
 
-if (process.argv.includes('--phone')) {
-  const platforms = ['--platform', 'android', '--platform', 'ios'];
-  check('phone scripts', 'npx', 'expo', 'export', ...platforms, '--output-dir', join(results, 'phones'));
-  jest('native projects', '--config', 'test/native/jest.config.js');
-}
-
-if (secondTries) console.log(`\n${secondTries} of them passed at the second try only: see above what failed first.`);
-console.log(`\n${passed} passed, ${failed} failed`);
-process.exitCode = failed ? 1 : 0;
+void main();

@@ -5,7 +5,10 @@ import { setTransport } from '#/services/http/wire';
 import { lookupIn, setLookup } from '#/services/text/intl';
 import { refusedRights } from '#backoffice/area';
 import { refusedFields } from '#backoffice/fields';
+import { ahead, moveDates } from '#test/day';
 import { pageText } from '#test/pageText';
+
+moveDates(ahead);
 
 /** How many programs wait for each processor. On a busy machine everything takes longer. */
 const crowd = loadavg()[0]! / availableParallelism();

@@ -3,11 +3,11 @@ import { area, PAGE, page, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
-/** Documents that carry the cost of stock forward: the last closed month's of every shop, and what was made since. */
+/** Documents that carry the cost of stock forward: last month's of every shop, and what was made since. */
 export function carries({ kept, branches, clock }: World): Fields[] {
   const known = kept.get('stockCarry') as Fields[] | undefined;
   if (known) return known;
-  const end = dayjs(clock()).subtract(1, 'day').startOf('month').subtract(1, 'day');
+  const end = dayjs(clock()).startOf('month').subtract(1, 'day');
   const made = branches.map(({ branchNum, branchName }, i) => ({
     stockCarryId: 1001 + i,
     branchNum,

@@ -1,6 +1,7 @@
-import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { type Served, serve } from '#backoffice/server';
 import { chromiumPath } from '#test/browser/chromium';
+import { ahead, moveDates } from '#test/day';
 
 export interface OpenedApp extends Served {
   page: Page;
@@ -9,6 +10,12 @@ export interface OpenedApp extends Served {
 }
 
 const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true };
+
+async function openPage(browser: Browser, options = PHONE): Promise<Page> {
+  const context = await browser.newContext({ locale: 'zh-CN', ...options });
+  await context.addInitScript(moveDates, ahead);
+  return context.newPage();
+}
 
 /** Opens the built app at phone size against a back office of its own, and closes everything when `use` ends. */
 export async function withApp(
@@ -20,7 +27,7 @@ export async function withApp(
   const served = await serve({ port: 0, site: 'dist' });
   const browser = await chromium.launch({ executablePath: chromiumPath(), args });
   try {
-    const page = await (await browser.newContext({ locale: 'zh-CN', ...options })).newPage();
+    const page = await openPage(browser, options);
     const complaints: string[] = [];
     page.on('pageerror', (error) => complaints.push(error.message));
     page.on('console', (message) => message.type() === 'error' && complaints.push(message.text()));
@@ -38,12 +45,7 @@ export async function withApp(
 
 /** Another device with the app open, for somebody else. */
 export async function otherDevice(page: Page): Promise<Page> {
-  const other = await (
-    await page
-      .context()
-      .browser()!
-      .newContext({ locale: 'zh-CN', ...PHONE })
-  ).newPage();
+  const other = await openPage(page.context().browser()!);
   other.setDefaultTimeout(20_000);
   await other.goto(new URL(page.url()).origin);
   return other;

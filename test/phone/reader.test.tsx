@@ -13,7 +13,7 @@ const onAndroid = PART === 0 && process.env.PHONE !== 'ios' ? test : test.skip;
 const CODE = '6901234567892';
 let now = 0;
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ now: Date.now() });
   jest.spyOn(performance, 'now').mockImplementation(() => now);
   jest.spyOn(Keyboard, 'addListener').mockReturnValue({ remove() {} } as never);
 });

@@ -10,7 +10,7 @@ declare const PART: number;
 declare const PARTS: number;
 
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ now: Date.now() });
   // Screens may complain about answers that they don't get.
   for (const method of ['error', 'warn', 'log'] as const) jest.spyOn(console, method).mockImplementation(() => {});
 });

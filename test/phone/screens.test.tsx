@@ -82,7 +82,7 @@ jest.mock('#/services/diagnostics/crashReport', () => ({
   processError: (error: unknown) => mockComplaints.push(mockBrief(error)),
 }));
 beforeEach(() => {
-  jest.useFakeTimers();
+  jest.useFakeTimers({ now: Date.now() });
   mockComplaints.length = 0;
   jest.spyOn(console, 'error').mockImplementation((...messages: unknown[]) => {
     const text = mockBrief(messages.find((message) => message instanceof Error) ?? messages[0]);

@@ -1,4 +1,7 @@
 import 'react-native-gesture-handler/jestSetup';
+import { ahead, moveDates } from '#test/day';
+
+moveDates(ahead);
 
 // What a phone brings with it.
 jest.mock('@react-native-async-storage/async-storage', () =>
