@@ -38,6 +38,9 @@ const idle = () =>
     typeof requestIdleCallback === 'undefined' ? setTimeout(resolve, 200) : requestIdleCallback(resolve),
   );
 
+/** Some users ask their browser to save data. Not every browser knows of it. */
+const savesData = () => (navigator as { connection?: { saveData?: boolean } }).connection?.saveData === true;
+
 /** Without a network every one of them would fail at once, and none be there when the network is gone again. */
 const online = () =>
   new Promise<unknown>((resolve) =>
@@ -57,7 +60,7 @@ const AT_ONCE = 4;
  * developer would make each of them first.
  */
 export async function fetchAhead(): Promise<void> {
-  if (Platform.OS !== 'web' || __DEV__) return;
+  if (Platform.OS !== 'web' || __DEV__ || savesData()) return;
   void fetchPictures();
   const missing = reachable().flatMap((area) =>
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),

@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { signIn, withApp } from '#test/browser/openApp';
+import { fetchesAhead, signIn, withApp } from '#test/browser/openApp';
 import { openRoute } from '#test/browser/openRoute';
 
 async function openOrders(page: Page) {
@@ -62,6 +62,7 @@ test('where a newer version has taken the place of this one, a second try brings
 
 test('the screens that are fetched ahead wait while there is no network', () =>
   withApp(async ({ page }) => {
+    await page.evaluate(fetchesAhead, true);
     await signIn(page);
     await page.waitForURL('**/homepage/index');
     const failed: string[] = [];

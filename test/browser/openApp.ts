@@ -11,9 +11,26 @@ export interface OpenedApp extends Served {
 
 const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true };
 
+/** The browsers of a test file, by their switches. */
+const browsers = new Map<string, Promise<Browser>>();
+afterAll(async () => {
+  for (const browser of browsers.values()) await (await browser).close();
+});
+function browserWith(args: string[]): Promise<Browser> {
+  const known = browsers.get(args.join()) ?? chromium.launch({ executablePath: chromiumPath(), args });
+  browsers.set(args.join(), known);
+  return known;
+}
+
+/** Has the page fetch screens before they are opened, or save that: it takes longer than most tests. */
+export const fetchesAhead = (fetches: boolean): void => {
+  Object.defineProperty(navigator, 'connection', { configurable: true, value: { saveData: !fetches } });
+};
+
 async function openPage(browser: Browser, options = PHONE): Promise<Page> {
   const context = await browser.newContext({ locale: 'zh-CN', ...options });
   await context.addInitScript(moveDates, ahead);
+  await context.addInitScript(fetchesAhead, false);
   return context.newPage();
 }
 
@@ -25,7 +42,7 @@ export async function withApp(
   args: string[] = [],
 ): Promise<void> {
   const served = await serve({ port: 0, site: 'dist' });
-  const browser = await chromium.launch({ executablePath: chromiumPath(), args });
+  const browser = await browserWith(args);
   try {
     const page = await openPage(browser, options);
     const complaints: string[] = [];
@@ -38,7 +55,7 @@ export async function withApp(
       throw error;
     });
   } finally {
-    await browser.close();
+    for (const context of browser.contexts()) await context.close();
     await served.close();
   }
 }
