@@ -33,7 +33,7 @@ test('the newest question decides, whatever arrives when; a reload keeps the kno
   expect(result.current).toMatchObject({ data: '新的', isLoading: true });
   await asked[2]!.answer(new Error('超时'));
   expect(result.current).toMatchObject({ data: '新的', error: new Error('超时'), isLoading: false });
-  expect(onError.mock.calls).toEqual([[new Error('超时')]]);
+  expect(onError.mock.calls).toEqual([[new Error('超时'), expect.any(Function)]]);
 
   rerender({ day: '明日' });
   expect(result.current).toMatchObject({ data: undefined, isLoading: true });

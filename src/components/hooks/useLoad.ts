@@ -14,8 +14,11 @@ export interface Load<Data> {
 }
 
 interface Options {
-  /** Receives the error of the latest request, for screens that show it in a dialog. `Loaded` shows it in place. */
-  onError?: (error: unknown) => void;
+  /**
+   * Receives the error of the latest request, for screens that show it in a dialog, and what repeats the request. `Loaded`
+   * shows it in place.
+   */
+  onError?: (error: unknown, readAgain: () => unknown) => void;
   /**
    * The name under which answers are kept until the app closes: the known answer is returned at once, and renewed behind.
    * Only for units, categories, storehouses and branches.
@@ -61,11 +64,12 @@ export function useLoad<Data>(
       settle(() => ({ question, data }));
     } catch (error) {
       const keep = (known: Answer<Data> | undefined) => (known?.question === question ? known.data : undefined);
-      if (settle((known) => ({ question, data: keep(known), error }))) onError?.(error);
+      if (settle((known) => ({ question, data: keep(known), error }))) onError?.(error, readAgain);
     }
   };
   // Who calls `reload` after a while may hold that of an earlier question.
   const latest = useLatest(ask);
+  const readAgain = () => newest.current && latest.current();
   useEffect(() => {
     void latest.current();
     return () => {

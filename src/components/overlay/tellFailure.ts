@@ -1,5 +1,27 @@
 import { Modal } from '#/components/overlay/Modal';
-import { messageOf } from '#/services/http/reply';
+import { messageOf, RequestError } from '#/services/http/reply';
+import { $t } from '#/services/text/intl';
 
-/** Says in a dialog why something has failed: `useLoad(bankFind, [], { onError: tellFailure })`. */
-export const tellFailure = (error: unknown): void => Modal.error(messageOf(error));
+/** What has failed since the dialog was answered last. Requests that fail together show one. */
+const missing = new Set<() => unknown>();
+
+const answer = (reads: boolean) => () => {
+  const all = [...missing];
+  missing.clear();
+  if (reads) for (const read of all) void read();
+};
+
+/**
+ * Says in a dialog why something has failed: `useLoad(bankFind, [], { onError: tellFailure })`. A request is made again
+ * from there, as the row that lacks its answer has no button for it.
+ */
+export function tellFailure(error: unknown, readAgain?: () => unknown): void {
+  if (readAgain && error instanceof RequestError) {
+    missing.add(readAgain);
+    const actions = [
+      { text: $t({ defaultMessage: '确定' }), onPress: answer(false) },
+      { text: $t({ defaultMessage: '重试' }), onPress: answer(true) },
+    ];
+    Modal.alert($t({ defaultMessage: '提示' }), messageOf(error), actions, 'error');
+  } else Modal.error(messageOf(error));
+}

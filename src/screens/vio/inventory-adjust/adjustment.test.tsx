@@ -45,6 +45,17 @@ test('an adjustment from its first tap to its result', async () => {
   await arriveAt('vio/inventory-adjust/preselect');
 });
 
+test('what the network has kept from the first page is read again from one dialog', async () => {
+  const backOffice = createBackOffice();
+  for (const path of ['storehouse/find', 'eason']) backOffice.faults.push({ path, drop: 'reply', times: 1 });
+  await renderApp('vio/inventory-adjust/preselect', { backOffice });
+  await answer('网络连接异常，请检查网络', '重试');
+  await screen.findByText('总部主仓库');
+  await press('调整原因');
+  await press('确定');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+});
+
 test.each([
   ['入库', '单价为0：新米'],
   ['出库', undefined],
