@@ -1,5 +1,5 @@
 import { Children, type ReactNode, useState } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Platform, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { wholePage } from '#/components/page/Pager';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color } from '#/components/theme/themeTokens';
@@ -43,7 +43,8 @@ export function Carousel({ style, children }: Props) {
 }
 
 const styles = StyleSheet.create({
-  slide: { flex: 1 },
+  // Until its width is known, a browser draws a slide as narrow as its content.
+  slide: Platform.select<ViewStyle>({ web: { opacity: 0 }, default: { flex: 1 } }),
   dots: {
     position: 'absolute',
     bottom: scaleSize(20),
