@@ -61,6 +61,18 @@ const inner = documentKind('innerApply', {
   },
 });
 
+const REASONS = [
+  { reasonCode: '1', reasonName: '货品损坏' },
+  { reasonCode: '2', reasonName: '滞销' },
+];
+
+/** Applications are sent with the code of their reason, and read with its name, too. */
+const saveInner = takes(inner.save.fields, (incoming, world) => {
+  const { innerOrderReason } = incoming.body;
+  const innerOrderReasonName = REASONS.find(({ reasonCode }) => reasonCode === innerOrderReason)?.reasonName;
+  return inner.save({ ...incoming, body: { ...incoming.body, innerOrderReasonName } }, world);
+});
+
 /** What an answer to an application may say about it, and about each line. */
 const ANSWER = [
   'approveMemo',
@@ -155,7 +167,7 @@ export const chain = area({
     'POST innerOrder/find': inner.find,
     'GET innerOrder/read': inner.read,
     'GET innerOrder/splitRead': answers(inner.read, bySupplier),
-    'POST innerOrder/saveOrUpdate': inner.save,
+    'POST innerOrder/saveOrUpdate': saveInner,
     'POST innerOrder/audit': inner.audit,
     'POST innerOrder/approve': inner.move('audited', 'approved', approval, ANSWER),
     'POST innerOrder/replyAndExecute': inner.move('audited', 'executed', approval, ANSWER),
@@ -165,10 +177,7 @@ export const chain = area({
     'POST innerOrder/inspect': inner.move('audited', 'void'),
     'POST innerOrder/delete': inner.remove,
     'POST innerOrder/doAfterSplit': inner.move(ANSWERED, 'executed'),
-    'GET innerReasons/find': () => [
-      { reasonCode: '1', reasonName: '货品损坏' },
-      { reasonCode: '2', reasonName: '滞销' },
-    ],
+    'GET innerReasons/find': () => REASONS,
   },
 });
 

@@ -99,6 +99,7 @@ test('a shop asks to send goods back to its centre', async () => {
     outBranchNum: 2,
     orderState: 3,
     orderReason: '2',
+    orderReasonName: '滞销',
     requestBatchId: 1,
     orderDeadline: expect.stringMatching(/ 23:59:59$/),
   });
