@@ -277,8 +277,8 @@ const byPart = (column: string, shares: Shares, labels: Labels) => (): Slice[] =
   [...marksOf(shares)].map(([name, part]) => ({ names: { [column]: name, ...labels[name] }, parts: [part] }));
 
 interface Declaration {
-  /** Its columns, and how each follows from what was sold. */
-  figures: Record<string, (sales: Sales) => number>;
+  /** Its columns, and how each follows from what was sold, or from its part in the `whole`. */
+  figures: Record<string, (sales: Sales, whole: Sales) => number>;
   /** The figures that shops have goals for. */
   goals?: readonly string[];
   /** The other fields that it takes. */
@@ -370,6 +370,7 @@ export const tableReport = ({
 
     const whole: Slice = { names: Object.fromEntries(names.map((name) => [name, null])) };
     const total = sold(whole, now);
+    const totalBefore = sold(whole, before);
     const cells = (slice: Slice): Value[] => {
       const current = sold(slice, now);
       let earlier: Sales | undefined;
@@ -381,11 +382,14 @@ export const tableReport = ({
         if (name in slice.names) return slice.names[name]!;
         const of = figures[figureOf(name)];
         if (!of) return null;
-        if (name in figures) return of(current);
-        if (name.startsWith('*')) return of(previous());
-        if (name.endsWith('Ratio')) return of(total) ? Math.round((of(current) / of(total)) * 10_000) / 10_000 : 0;
-        const goal = goals.includes(figureOf(name)) ? of(previous()) * 1.05 : 0;
-        return goal ? Math.round((of(current) / goal) * 10_000) / 100 : null;
+        if (name in figures) return of(current, total);
+        if (name.startsWith('*')) return of(previous(), totalBefore);
+        if (name.endsWith('Ratio')) {
+          const all = of(total, total);
+          return all ? Math.round((of(current, total) / all) * 10_000) / 10_000 : 0;
+        }
+        const goal = goals.includes(figureOf(name)) ? of(previous(), totalBefore) * 1.05 : 0;
+        return goal ? Math.round((of(current, total) / goal) * 10_000) / 100 : null;
       });
     };
 

@@ -58,12 +58,12 @@ const goodsProfits: Record<string, (sales: Sales) => number> = {
 };
 
 /** What customers buy at a time. */
-const tickets: Record<string, (sales: Sales) => number> = {
+const tickets: Record<string, (sales: Sales, whole: Sales) => number> = {
   receiveMoney: ({ saleMoney }) => saleMoney,
   customerNewNum: ({ saleOrderCount }) => saleOrderCount,
   customerPrice: ({ saleMoney, saleOrderCount }) => average(saleMoney, saleOrderCount),
-  receiveMoneyRate: ({ saleMoney }) => (saleMoney ? 1 : 0),
-  customerNumRate: ({ saleOrderCount }) => (saleOrderCount ? 1 : 0),
+  receiveMoneyRate: ({ saleMoney }, whole) => percent(saleMoney, whole.saleMoney) / 100,
+  customerNumRate: ({ saleOrderCount }, whole) => percent(saleOrderCount, whole.saleOrderCount) / 100,
   receiveMoneyVip: ({ memberMoney }) => memberMoney,
   customerNewNumVip: ({ memberOrderCount }) => memberOrderCount,
   customerVipPrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
