@@ -26,7 +26,8 @@ export function PayableLines({ order }: { order: SupplierPayableOrder }) {
         />
       ))}
       {lines.map(({ item_name, amount, item_price, quantity, item_unit }, index) => {
-        const unit = item_unit || $t({ defaultMessage: '个' });
+        // Other languages set the word apart from the number that it usually follows.
+        const unit = item_unit || $t({ defaultMessage: '个' }).trim();
         const isCounted = quick_order_type !== OUTSIDE_FEES && quantity !== undefined;
         return (
           <InfoCard
