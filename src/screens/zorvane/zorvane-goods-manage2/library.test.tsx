@@ -57,7 +57,12 @@ test('how many go on sale needn’t be typed again after a failure', async () =>
   await user.click((await screen.findAllByText('上架'))[0]!);
   await press(mallStores(backOffice.world)[0]!.name);
   await press('上架');
-  await user.type(await screen.findByRole('textbox', { name: '请输入上架数量' }), '12');
+  const amount = await screen.findByRole('textbox', { name: '请输入上架数量' });
+  await user.type(amount, '12.5');
+  await press('确定');
+  await answer('请输入正整数');
+  await user.clear(amount);
+  await user.type(amount, '12');
   const reply = { code: 500, msg: '门店正在盘点' };
   backOffice.faults.push({ path: 'productvariantbranchorder.save', reply, times: 1 });
   await press('确定');

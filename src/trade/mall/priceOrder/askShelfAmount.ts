@@ -9,16 +9,15 @@ export async function askShelfAmount(question?: string, before?: number): Promis
   const mayKeep = question !== undefined;
   const text = await askText(question ?? $t({ defaultMessage: '请输入上架数量' }), {
     placeholder: mayKeep
-      ? $t({ defaultMessage: '每个商品的数量，不填则保留现有库存' })
+      ? $t({ defaultMessage: '每个商品数量，不填则不变' })
       : $t({ defaultMessage: '每个门店每个规格的数量' }),
     keyboardType: 'number-pad',
     defaultValue: before?.toString(),
     selectsText: true,
     refuse(typed) {
       if (/^\d+$/.test(typed) || (mayKeep && !typed)) return undefined;
-      return typed.startsWith('-')
-        ? $t({ defaultMessage: '上架数量不能小于0' })
-        : $t({ defaultMessage: '请输入上架数量' });
+      if (typed.startsWith('-')) return $t({ defaultMessage: '上架数量不能小于0' });
+      return typed ? $t({ defaultMessage: '请输入正整数' }) : $t({ defaultMessage: '请输入上架数量' });
     },
   });
   if (text === undefined) return undefined;
