@@ -103,11 +103,19 @@ test('the question before an audit says what a promotion does, and what is odd a
   const together = { ...many, type: 'SCOPE' as const, minAmount: 5 };
   expect(known(quantityOffer.effectOf(together))[0]).toEqual(['起始数量 5', '品项：1', '牛奶  ¥10.00 → ¥8.00']);
   const priced = { posVariant, ladderPrice1: 8, ladderPrice2: 7, ladderPrice3: 7 };
-  const stepped = { ...many, type: 'LADDER' as const, details: [priced] };
+  const stepped = { ...many, type: 'LADDER' as const, ladder: steps(3, 6, 9), details: [priced] };
   expect(known(quantityOffer.effectOf(stepped))[0]).toEqual([
+    '阶梯1起始数量 3',
+    '阶梯2起始数量 6',
+    '阶梯3起始数量 9',
     '品项：1',
     '牛奶  ¥10.00 → ¥8.00',
     '牛奶  ¥10.00 → ¥7.00',
+  ]);
+  expect(known(quantityOffer.effectOf({ ...stepped, ladder: steps(3) }))[0]).toEqual([
+    '阶梯1起始数量 3',
+    '品项：1',
+    '牛奶  ¥10.00 → ¥8.00',
   ]);
 });
 
