@@ -158,7 +158,11 @@ const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): H
 const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
   const { orderFid, details } = incoming.body;
   const saved = world.documents('delivery').move(String(orderFid), 'audited', 'received', {
-    details: details.map((line: Fields) => ({ ...line, itemQty: line.itemBranchReceivedQty })),
+    details: details.map((line: Fields) => ({
+      ...line,
+      itemQty: line.itemBranchReceivedQty,
+      itemTransferReceiveMoney: Math.round((line.itemTransferPrice ?? 0) * line.itemBranchReceivedQty * 100) / 100,
+    })),
     receiveOrderFids: [`PI${String(orderFid).slice(2)}`],
   });
   changeStock(world, saved, (there, qty) => there + qty);
