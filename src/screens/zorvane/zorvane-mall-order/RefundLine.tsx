@@ -5,7 +5,13 @@ import { SetAmount } from '#/components/input/SetAmount';
 import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import { button_border_color, font_color_dark, font_size_h3, whitespace } from '#/components/theme/themeTokens';
+import {
+  button_border_color,
+  font_color_dark,
+  font_size_h3,
+  whitespace,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
 import { Difference } from '#/screens/zorvane/zorvane-mall-order/Difference';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
@@ -35,7 +41,7 @@ function limitOf(line: ZorvaneSaleOrderDetail, mode: RefundDraft['mode']): strin
   if (isRefundedWhole(line)) return $t({ defaultMessage: '多退少补商品仅支持全部退款' });
   if (isRefundedByMoney(line)) return $t({ defaultMessage: '已按金额退款' });
   return mode === 'MONEY'
-    ? $t({ defaultMessage: '可退款金额：￥{money}' }, { money: moneyLeft(line) })
+    ? $t({ defaultMessage: '可退款金额：￥{money}' }, { money: twoDecimals(moneyLeft(line)) })
     : $t({ defaultMessage: '可退款数量：{amount}' }, { amount: quantityLeft(line) });
 }
 
@@ -53,7 +59,7 @@ export function RefundLine({ order, line, draft, onChange }: Props) {
           </Text>
         </View>
         <Difference of={line.weight_diff_money} unit=" ￥" />
-        <View style={styles.row}>
+        <View style={[styles.row, styles.limit]}>
           <Text size="h4" color="grey">
             {limitOf(line, draft.mode)}
           </Text>
@@ -82,13 +88,13 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
     if (money === value) return;
     Toast.info(
       money < value
-        ? $t({ defaultMessage: '最多可退￥{money}' }, { money })
-        : $t({ defaultMessage: '最少退￥{money}' }, { money }),
+        ? $t({ defaultMessage: '最多可退￥{money}' }, { money: twoDecimals(money) })
+        : $t({ defaultMessage: '最少退￥{money}' }, { money: twoDecimals(money) }),
     );
     onChange(money);
   };
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, styles.money]}>
       <Text size="h4" color="dark">
         {$t({ defaultMessage: '退款金额' })}
       </Text>
@@ -110,6 +116,9 @@ function Control({ line, draft: { mode, chosen }, onChange }: Omit<Props, 'order
 const styles = StyleSheet.create({
   line: { paddingVertical: whitespace },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: whitespace },
+  // Beside a large amount there is no room for the field: it goes below, rather than break the amount in two.
+  limit: { flexWrap: 'wrap', rowGap: whitespace_xs },
+  money: { marginLeft: 'auto' },
   field: {
     width: scaleSize(160),
     height: scaleSize(60),
