@@ -113,9 +113,20 @@ document.getElementById('recording').textContent = new URLSearchParams(location.
 </script>`,
 );
 
+/** What the report service knows about a product. */
+const goodsReport = page(
+  '商品分析',
+  `<h1>商品分析</h1>
+<p id="goods"></p>
+<script>
+document.getElementById('goods').textContent = '商品编号 ' + new URLSearchParams(location.search).get('item');
+</script>`,
+);
+
 export const outsidePages: Record<string, string> = {
   '/outside/inspection': inspection,
   '/outside/cashier': cashier,
+  '/outside/goods-report': goodsReport,
   '/out/statement.xlsx': statement,
   '/chat/h5/v6/index.html': chat,
   '/invoice/ezuikitLive': player,

@@ -3,6 +3,7 @@ import { answers, area, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { outsideAddress } from '../outsidePages';
 import { atShop, CENTRE } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
@@ -445,9 +446,8 @@ export const requestBasics = area({
       { itemDepartmentName: '食百部' },
     ]),
     'GET requestBatch/find': takes(['branchNum', 'all', 'headOffice'], () => batches),
-    'GET item/reportAddress': takes(
-      ['itemNum', 'item_num'],
-      ({ query }, { url }) => `${url}/reports/item/${query.itemNum ?? query.item_num}`,
+    'GET item/reportAddress': takes(['item_num'], ({ query }, world) =>
+      outsideAddress(world, `/outside/goods-report?item=${query.item_num}`),
     ),
     'GET item/findFather/:item': ({ params }, world) => kitOf(world, Number(params.item)),
     'GET itemData/get/itemNum/:item/branchNum/:branch': takes(
