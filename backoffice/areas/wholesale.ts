@@ -211,7 +211,10 @@ export const wholesale = area({
       key: query.key,
       value: world.kept.get(query.key!),
     })),
-    'POST weblog.save': takes(['companyRoleDTOList', 'action', 'module', 'memo', 'system'], () => null),
+    'POST weblog.save': takes(
+      ['companyRoleDTOList', 'action', 'module', 'memo', 'system', 'wholesaleUserNum'],
+      () => null,
+    ),
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) => world.notices),
     'GET centernotice.read': readNotice,
     'POST centernotice.markread': takes(['noticeIds', 'userId'], () => null),
