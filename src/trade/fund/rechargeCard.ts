@@ -99,7 +99,7 @@ export async function findRechargeCards(
 }
 
 const applyStates = (): Record<string, string> => ({
-  Y: $t({ defaultMessage: '审核通过' }),
+  Y: $t({ defaultMessage: '审核通过', description: 'state' }),
   P: $t({ defaultMessage: '审核中' }),
   N: $t({ defaultMessage: '审核拒绝' }),
   F: $t({ defaultMessage: '系统处理失败' }),

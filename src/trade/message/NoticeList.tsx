@@ -36,7 +36,7 @@ export function NoticeList({ navigation, find }: Props) {
               <ShadowCard vertical="large" onPress={() => open(item)}>
                 {item.noticeTop && (
                   <Text size="sm" color="error" fontWeight="bold" style={styles.pin}>
-                    {$t({ defaultMessage: '置顶' })}
+                    {$t({ defaultMessage: '置顶', description: 'state' })}
                   </Text>
                 )}
                 <View style={styles.line}>

@@ -23,7 +23,7 @@ export function Notice({ notices, loading, onPress }: Props) {
         <Text>
           {$t({ defaultMessage: '【' })}
           <Text color="error" fontWeight="bold">
-            {$t({ defaultMessage: '置顶' })}
+            {$t({ defaultMessage: '置顶', description: 'state' })}
           </Text>
           {$t({ defaultMessage: '】' })}
           {notice.noticeTitle}

@@ -26,7 +26,7 @@ import { openProductApplication } from '#/trade/goods/companyApplication/openApp
 
 const tabs = (): { key: ItemStatus; title: string }[] => [
   { key: 'AUDITING', title: $t({ defaultMessage: '待审核' }) },
-  { key: 'PASS', title: $t({ defaultMessage: '审核通过' }) },
+  { key: 'PASS', title: $t({ defaultMessage: '审核通过', description: 'state' }) },
   { key: 'FAILED', title: $t({ defaultMessage: '审核未通过' }) },
 ];
 

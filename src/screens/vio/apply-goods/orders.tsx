@@ -96,7 +96,10 @@ function Applications({ navigation }: ScreenProps) {
       navigation={navigation}
       tabs={[
         { key: String(GoodsApplicationState.Pending), title: $t({ defaultMessage: '待审核' }) },
-        { key: String(GoodsApplicationState.Approved), title: $t({ defaultMessage: '审核通过' }) },
+        {
+          key: String(GoodsApplicationState.Approved),
+          title: $t({ defaultMessage: '审核通过', description: 'state' }),
+        },
         { key: String(GoodsApplicationState.Rejected), title: $t({ defaultMessage: '审核未通过' }) },
       ]}
       search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码、审核人查询' }), delay: 500 }}

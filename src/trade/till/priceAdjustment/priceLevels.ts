@@ -27,7 +27,7 @@ export const levelNames = (): Record<PriceLevel, string> => ({
   MAX: $t({ defaultMessage: '最高售价' }),
 });
 export const noticeNames = (): Record<NoticeTime, string> => ({
-  AUDIT: $t({ defaultMessage: '审核通过' }),
+  AUDIT: $t({ defaultMessage: '审核通过', description: 'state' }),
   EFFECTIVE: $t({ defaultMessage: '调价生效' }),
 });
 /** What the goods cost once the new prices have expired. */
