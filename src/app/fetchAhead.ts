@@ -60,8 +60,9 @@ const AT_ONCE = 4;
  * developer would make each of them first.
  */
 export async function fetchAhead(): Promise<void> {
-  if (Platform.OS !== 'web' || __DEV__ || savesData()) return;
+  if (Platform.OS !== 'web' || __DEV__) return;
   void fetchPictures();
+  if (savesData()) return;
   const missing = reachable().flatMap((area) =>
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
   );
