@@ -13,9 +13,9 @@ const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, de
 
 /** The browsers of a test file, by their switches. */
 const browsers = new Map<string, Promise<Browser>>();
-afterAll(async () => {
+export async function closeBrowsers(): Promise<void> {
   for (const browser of browsers.values()) await (await browser).close();
-});
+}
 function browserWith(args: string[]): Promise<Browser> {
   const known = browsers.get(args.join()) ?? chromium.launch({ executablePath: chromiumPath(), args });
   browsers.set(args.join(), known);
