@@ -4,6 +4,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
 import { plainProduct } from '#/trade/goods/company/openProduct';
 import { companyProduct, SETTINGS } from '#backoffice/areas/companyGoods';
+import type { BackOffice } from '#backoffice/backOffice';
 import { baseRights } from '#backoffice/seed/baseRights';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -109,13 +110,19 @@ test('a spec that gets another name gets its short code, unless one was typed', 
   expect(await rename('D2')).toMatchObject({ spec_name: '袋装', spec_pinyin: 'D2' });
 });
 
-test('goods that are saved right after they were renamed get the short code of the new name', async () => {
-  const { saved, backOffice } = await open('东北大米', '编辑');
+/** The short code of the next name comes when the returned function is called. */
+function holdShortCode({ faults }: BackOffice): () => void {
   let answerName = () => {};
   const until = new Promise<void>((resolve) => {
     answerName = resolve;
   });
-  backOffice.faults.push({ path: 'pinyin.read', until, times: 1 });
+  faults.push({ path: 'pinyin.read', until, times: 1 });
+  return answerName;
+}
+
+test('goods that are saved right after they were renamed get the short code of the new name', async () => {
+  const { saved, backOffice } = await open('东北大米', '编辑');
+  const answerName = holdShortCode(backOffice);
   await type('商品名称', '有机香米');
   fireEvent.blur(await field('商品名称'));
   await save();
@@ -128,11 +135,7 @@ test('goods that are saved right after they were renamed get the short code of t
 test('prices follow each other on the way to every price list', async () => {
   const { saved, goods, backOffice } = await open('东北大米', '编辑');
   // The short code of the name comes while the other prices are open.
-  let answerName = () => {};
-  const until = new Promise<void>((resolve) => {
-    answerName = resolve;
-  });
-  backOffice.faults.push({ path: 'pinyin.read', until, times: 1 });
+  const answerName = holdShortCode(backOffice);
   await type('商品名称', '有机香米');
   fireEvent.blur(await field('商品名称'));
   await type('进货价', '8');
