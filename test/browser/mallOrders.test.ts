@@ -95,7 +95,7 @@ test('an order of another store is moved here and settled by what its goods weig
     await scan(page, order.id);
     await answer(page, '订单属于湖滨店，是否流转到本店核销');
     await press(page, /^修改重量/);
-    await page.getByLabel('修改重量（kg）').last().fill('1.5');
+    await page.getByRole('textbox', { name: '修改重量（kg）' }).fill('1.5');
     await press(page, '确定');
     await page.getByText('重量：1.5kg').waitFor();
     await press(page, '多退少补');
