@@ -1,7 +1,16 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import { isSameRecord, layOver, type Parts, withoutLive } from '#/services/documents/changes';
+import {
+  asOne,
+  byKey,
+  isSameRecord,
+  layOver,
+  type Moments,
+  type Parts,
+  withoutLive,
+} from '#/services/documents/changes';
+import { lineKey } from '#/services/documents/lineKey';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
@@ -19,8 +28,10 @@ export interface Opening<State> {
   /** Reads the document with all that belongs to it: lines, pictures … */
   read: () => Promise<State>;
   lock?: TakeLock;
-  /** Whether the user could change it, so that it has to be locked. */
-  isEditable?: (state: State) => boolean;
+  /** Whether it can be changed as it is now. Then it is locked, and what was typed in it is worth keeping. */
+  isEditable: (state: State) => boolean;
+  /** How changes are laid over those of others, where the kind has lists, or fields that belong together, of its own. */
+  parts?: Parts<State>;
   /** What a list knows already. Without it the document is read once more under its lock. */
   wasEditable?: boolean;
 }
@@ -33,11 +44,10 @@ export const centerLock =
     return () => void unlockCenterOrder(numbers, type).catch(console.warn);
   };
 
-interface Opened {
+interface Opened extends Pick<Opening<never>, 'read' | 'isEditable' | 'parts'> {
   document: DocumentStore<never>;
   /** The state that the back office has. */
   stored: unknown;
-  read: () => Promise<unknown>;
   unlock?: () => void;
   /** Whether a screen has shown it by now. */
   wasShown: boolean;
@@ -66,24 +76,26 @@ function closeLeft(): void {
 }
 followPlace(closeLeft);
 
-async function take<State>({ slice, key, read, lock, isEditable, wasEditable }: Opening<State>): Promise<Opened> {
+async function take<State>(request: Opening<State>): Promise<Opened> {
+  const { slice, key, read, lock, isEditable, parts, wasEditable } = request;
   let unlock = wasEditable ? await lock?.() : undefined;
   try {
     let state = await read();
-    const needsLock = isEditable?.(state) ?? !!lock;
-    if (needsLock && !unlock && lock) {
+    if (isEditable(state) && !unlock && lock) {
       unlock = await lock();
       // Somebody may have changed it in between.
       state = await read();
     }
-    if (!(isEditable?.(state) ?? true)) {
+    if (!isEditable(state)) {
       unlock?.();
       unlock = undefined;
     }
     return {
       document: createDocument(slice, key, state) as never,
       stored: state,
-      read,
+      read: read as Opened['read'],
+      isEditable,
+      parts: parts as Opened['parts'],
       unlock,
       wasShown: isShown(key),
     };
@@ -124,11 +136,14 @@ function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
   if (key !== undefined && !isShown(key)) close(nameOf(slice, key));
 }
 
+const entryOf = <State>({ slice, key }: DocumentStore<State>): Opened | undefined =>
+  key === undefined ? undefined : opened.get(nameOf(slice as never, key));
+
 /** What the document holds now is what the back office has: there is nothing to lose. */
-export function markStored<State>({ slice, key, get }: DocumentStore<State>): void {
-  const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
+export function markStored<State>(document: DocumentStore<State>): void {
+  const entry = entryOf(document);
   if (!entry) return;
-  entry.stored = get();
+  entry.stored = document.get();
   tell();
 }
 
@@ -147,46 +162,72 @@ const isSame = (one: Members, other: Members): boolean =>
   );
 
 /** Whether an opened document holds changes that are kept nowhere. The device keeps the unfinished documents. */
-export function hasUnsavedChanges<State>({ slice, key, get }: DocumentStore<State>): boolean {
-  const entry = key === undefined ? undefined : opened.get(nameOf(slice as never, key));
-  return !!entry && !isSame(entry.stored as Members, get() as Members);
+export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolean {
+  const entry = entryOf(document);
+  return !!entry && !isSame(entry.stored as Members, document.get() as Members);
 }
 
-const isSameReading = (one: unknown, other: unknown): boolean => isSameRecord(withoutLive(one), withoutLive(other));
+/** Two readings may differ in these although nobody has changed the document. */
+const APART = [
+  // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
+  ...['images', 'photos', 'posImageDTOS'],
+  // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.
+  ...['itemRegularPrice', 'itemSalePrice', 'itemTransferPrice', 'itemCostPrice', 'read'],
+  // What other documents have left to receive or to pay.
+  ...[
+    'orderDetailPurchaseQty',
+    'outOrderDetailInQty',
+    'maxItemQty',
+    'maxItemUseQty',
+    'maxPresentQty',
+    'bookedPayMoney',
+  ],
+];
+const isSameReading = (one: unknown, other: unknown): boolean =>
+  isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
 
-/** Pictures of a document are stored one by one, some of them before it is saved: no save overwrites those of others. */
-const withoutPictures = (state: unknown): Members => {
-  const { images: _, order, ...rest } = state as Members;
-  return { ...rest, order: order && { ...(order as Members), images: undefined } };
+/**
+ * Whether somebody else has changed an opened document since it was read, so that a save would overwrite what the user
+ * hasn't seen. What can't be changed any more, or can't be read, is refused by the back office, which says why.
+ */
+export async function isChangedSince<State>(document: DocumentStore<State>): Promise<boolean> {
+  const entry = entryOf(document);
+  const read = () => entry?.read().catch(() => undefined);
+  const now = await read();
+  if (now === undefined || !entry!.isEditable(now) || isSameReading(entry!.stored, now)) return false;
+  // What differs from one moment to the next, such as signed addresses, changes by itself.
+  return isSameReading(now, (await read()) ?? now);
+}
+
+/** Quantity, unit, price and money of a line belong together. */
+const lines = byKey(lineKey, asOne);
+const lists = {
+  details: lines,
+  innerOrderDetails: lines,
+  supplierAdjustmentDetails: lines,
+  whsInnerOrderDetails: lines,
 };
-
-/** Whether somebody else has changed an opened document since it was read. Rejects where it can't be read any more. */
-export async function isChangedSince<State>(slice: SliceOf<State>, key: string): Promise<boolean> {
-  const entry = opened.get(nameOf(slice as never, key));
-  return !!entry && !isSameReading(withoutPictures(entry.stored), withoutPictures(await entry.read()));
-}
-
-/** What is told apart field by field, where others have changed the document, too. */
-const parts = { order: layOver, record: layOver } as Parts<Members>;
+const order = (moments: Moments<object>) => layOver(moments, lists);
+const usualParts = { ...lists, order, orders: byKey(() => 'order', order), record: layOver };
 
 /**
  * Reads an opened document again: a step may have changed it, or somebody else. It becomes what it is now, with its state
- * and so with its buttons. What was typed here stays in it. Returns the document without that where both have changed it.
+ * and so with its buttons. What was typed here stays in it as long as it can be saved. Returns the document without that
+ * where both have changed it.
  */
 export async function renewOpened<State>(document: DocumentStore<State>): Promise<State | undefined> {
-  const entry = document.key === undefined ? undefined : opened.get(nameOf(document.slice as never, document.key));
+  const entry = entryOf(document);
   if (!entry) return undefined;
   const held = document.get();
   // One that is gone can't be read: the next step finds out.
   const now = (await entry.read().catch(() => undefined)) as State | undefined;
   if (now === undefined || document.get() !== held) return undefined;
-  const before = entry.stored as Members;
+  const moments = { opened: entry.stored, held, now } as Moments<object>;
   const isTyped = hasUnsavedChanges(document);
-  if (isTyped && isSameReading(before, now)) return undefined;
+  if (isTyped && isSameReading(entry.stored, now)) return undefined;
   entry.stored = now;
-  document.set(
-    isTyped ? (layOver({ opened: before, held: held as Members, now: now as Members }, parts) as State) : now,
-  );
+  const keeps = isTyped && entry.isEditable(now as never);
+  document.set(keeps ? (layOver(moments, { ...usualParts, ...(entry.parts as object | undefined) }) as State) : now);
   tell();
   return isTyped ? now : undefined;
 }

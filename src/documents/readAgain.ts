@@ -1,5 +1,5 @@
 import type { DocumentCheck, Press } from '#/documents/savedKind';
-import { isSameRecord, layOver, type Parts, withoutLive } from '#/services/documents/changes';
+import { isSameRecord, layOver, type Parts, type Together, withoutLive } from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
@@ -23,11 +23,12 @@ export const readAgain =
   <Edited extends { record: object; opened?: object }>(
     read: (edited: Edited & { opened: NonNullable<Edited['opened']> }) => Promise<Edited['record'] | undefined>,
     parts?: Parts<Edited['record']>,
+    together?: Together<Edited['record']>,
   ): DocumentCheck<Edited, How> =>
   async (edited, how) => {
     const { opened, record: held } = edited;
     const now = opened && (await read({ ...edited, opened }));
     if (!now) return undefined;
-    const record = layOver({ opened, held, now }, parts);
+    const record = layOver<Edited['record']>({ opened, held, now }, parts, together);
     return { doc: { ...edited, record, opened: now }, ...nextAfterReading(how, held, record) };
   };

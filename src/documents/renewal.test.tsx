@@ -18,13 +18,13 @@ const KINDS = {
 const offered = () => screen.queryAllByRole('button', { name: '保存' }).length;
 
 test.each([
-  ['transferOut', undefined],
-  ['adjustment', undefined],
-  ['transferOut', '保留修改'],
-  ['adjustment', '查看最新单据'],
+  ['transferOut', false],
+  ['adjustment', false],
+  ['transferOut', true],
+  ['adjustment', true],
 ] as const)(
-  'an opened document of the kind %s that a colleague has audited shows so after a refusal (%s)',
-  async (name, choice) => {
+  'an opened document of the kind %s that a colleague has audited shows so after a refusal (changed here: %p)',
+  async (name, isChanged) => {
     const { folder, noun, branch, params } = KINDS[name];
     const backOffice = createBackOffice();
     const documents = backOffice.world.documents(name);
@@ -35,15 +35,16 @@ test.each([
     await renderApp(`${folder}/orders`, { below: ['dealer/home'], backOffice, user: branch, params });
     await press(orderFid);
     await arriveAt(`${folder}/order`);
-    if (choice) await user.type(await screen.findByLabelText('备注'), '少一箱');
+    if (isChanged) await user.type(await screen.findByLabelText('备注'), '少一箱');
     await waitFor(() => expect(offered()).toBe(1));
     documents.audit(orderFid, '陈晨');
 
     await press('保存');
     await answer(`请确认是否保存${noun}?`);
-    await answer(/单据已审核，不能修改/, choice ?? '确定');
+    await answer(isChanged ? /单据已审核，不能修改\s+单据已被他人处理，您的修改尚未保存/ : '单据已审核，不能修改');
     await waitFor(() => expect(offered()).toBe(0));
-    expect(screen.queryAllByText('少一箱')).toHaveLength(choice === '保留修改' ? 1 : 0);
+    // What can't be saved any more isn't shown as if it were.
+    expect(screen.queryAllByText('少一箱')).toHaveLength(0);
   },
 );
 

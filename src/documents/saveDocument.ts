@@ -1,7 +1,7 @@
 import { attemptIn, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import { lookSoon, nextMove, noteTry, openTry, UNDER_WAY } from '#/documents/lostReply';
-import { markStored } from '#/documents/openDocument';
+import { isChangedSince, markStored } from '#/documents/openDocument';
 import type { DocumentCheck, Press, Saved, SavedKind, Verdict } from '#/documents/savedKind';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -255,11 +255,15 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       note({ ...last!, contents });
     } else if (move === 'check') {
       const checked = await passChecks(kind.checks, doc, how);
-      if (checked.next === 'goOn') {
+      const isPassed = checked.next === 'goOn';
+      if ((isPassed ? isSame : checked.says) && (await hasAudited(last))) note({ ...last!, state: 'saved' });
+      else if (isPassed) {
+        // After a save of one's own nobody can tell whose changes there are.
+        if (last?.state === 'refused' && (await isChangedSince(document)))
+          throw new Error($t({ defaultMessage: '单据已被他人修改，请核对后再提交' }));
         doc = checked.doc;
         isChecked = true;
-      } else if (checked.says && (await hasAudited(last))) note({ ...last!, state: 'saved' });
-      else return heed(checked);
+      } else return heed(checked);
     } else {
       const asks = await send(move === 'recall');
       if (asks) return heed(asks);

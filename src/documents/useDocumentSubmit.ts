@@ -46,14 +46,18 @@ export const talk: SaveTalk = {
 const wordsOf = (error: unknown): string =>
   error instanceof FollowError ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }) : messageOf(error);
 
-/** The document has changed meanwhile, and so has what was typed here: the user decides what to look at. */
+/**
+ * The document has changed meanwhile, and so has what was typed here: the user decides what to look at. Where the document
+ * can't be changed any more, it is shown as it is already.
+ */
 async function offerLatest<Doc>(document: DocumentStore<Doc>, latest: Doc, refusal: string): Promise<void> {
-  const question = $t({ defaultMessage: '单据已被他人处理，您的修改尚未保存。' });
+  const text = `${refusal}\n${$t({ defaultMessage: '单据已被他人处理，您的修改尚未保存。' })}`;
+  if (document.get() === latest) return Modal.error(text);
   const manner = {
     ok: $t({ defaultMessage: '查看最新单据' }),
     cancel: $t({ defaultMessage: '保留修改' }),
   };
-  if (!(await confirm(`${refusal}\n${question}`, manner))) return;
+  if (!(await confirm(text, manner))) return;
   document.set(latest);
   markStored(document);
 }

@@ -2,8 +2,6 @@ import type { SavedKind } from '#/documents/savedKind';
 import { getSession } from '#/services/session/session';
 import { branchKind } from '#/trade/branch/branchKind';
 import { readCompanyBranch } from '#/trade/branch/openedBranch';
-import { readCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
-import { cashTransferOpening, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
 import { supplierRecordKind } from '#/trade/purchase/supplier/supplierRecordKind';
 import { getSupplierShareInfo } from '#/trade/purchase/supplier/supplierService';
 import { dashboardKind } from '#/trade/report/dashboard/dashboardKind';
@@ -49,15 +47,6 @@ const RECORDS: Record<string, Shared<object>> = {
     mine: { dashboardName: '早会' },
     theirs: { dashboardColor: '#123456' },
   }),
-  现金转账: shared({
-    kind: transferMoneyKind,
-    read: ({ world }) => {
-      const [pending] = world.documents('cashTransfer').find({ orderState: 1 });
-      return readCashTransfer(Number(pending!.orderFid));
-    },
-    mine: { accountMoveBillNo: 'HK1' },
-    theirs: { accountMoveMoney: 77 },
-  }),
 };
 
 test.each(Object.entries(RECORDS))('%s: what a colleague has changed meanwhile stays', async (_, shared) => {
@@ -70,15 +59,4 @@ test.each(Object.entries(RECORDS))('%s: what a colleague has changed meanwhile s
   const checked = await kind.checks.at(-1)!({ opened, record: { ...opened, ...shared.mine } }, { audit: false });
   await save((checked as { doc: { record: object } }).doc.record, opened);
   expect(await shared.read(office)).toMatchObject({ ...shared.mine, ...shared.theirs });
-});
-
-test('nobody audits what a colleague has changed meanwhile before it was shown', async () => {
-  const { world } = openBackOffice();
-  const [pending] = world.documents('cashTransfer').find({ orderState: 1 });
-  const state = await cashTransferOpening(Number(pending!.orderFid)).read();
-  const audited = () => transferMoneyKind.checks.at(-1)!(state, { audit: true });
-  expect(await audited()).toMatchObject({ next: 'goOn' });
-  const theirs = { ...state, record: { ...state.record, accountMoveMoney: 77 } };
-  await transferMoneyKind.send(theirs, { audit: false }, { arrived: 0, report: () => {} });
-  expect(await audited()).toMatchObject({ next: 'stop', doc: { record: { accountMoveMoney: 77 } } });
 });

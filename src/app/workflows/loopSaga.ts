@@ -1,6 +1,7 @@
 import type { SagaIterator } from 'redux-saga';
 import { all, call, delay, race, select, take } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
+import { Modal } from '#/components/overlay/Modal';
 import { loopLockOrder } from '#/services/documents/locks';
 import { getEnv } from '#/services/platform/appEnvironment';
 import { appActive, appHide, appUnmount, login, logout } from '#/services/session/appActions';
@@ -16,10 +17,15 @@ export function* loopSaga(): SagaIterator {
     yield take([login, appActive]);
     const state: RootState = yield select();
     if (!isSignedIn(state)) continue;
-    const loops = [call(repeat, loopLockOrder)];
+    const loops = [call(repeat, renewLocks)];
     if (usesVio(state)) loops.push(call(repeat, () => heartbeat(state.user.userId)));
     yield race([all(loops), take([logout, appHide, appUnmount])]);
   }
+}
+
+async function renewLocks(): Promise<void> {
+  const lost = await loopLockOrder();
+  if (lost) Modal.error(lost);
 }
 
 const usesVio = ({ unionUser }: RootState) => keepsShops(unionUser);

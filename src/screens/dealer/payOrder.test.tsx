@@ -49,6 +49,19 @@ test('an order is paid as it was saved, after a question, and asks for no paymen
   await waitFor(() => expect(screen.queryByRole('button', { name: '付款' })).toBeNull());
 });
 
+test('a payment that was only looked at is no change of somebody else', async () => {
+  const { backOffice } = await openOrder();
+  await pressButton('付款');
+  await arriveAt('fund/receipts/order');
+  navigationRef.goBack();
+  await arriveAt('dealer/order');
+  await user.type(await screen.findByPlaceholderText('输入单据备注'), '放后门');
+  await pressButton('保存');
+  await answer(/请确认是否保存/);
+  await arriveAt('dealer/result');
+  expect(backOffice.world.payments.orders[0]).toMatchObject({ quick_order_type: '批发订单' });
+});
+
 test('a client who leaves while an order is saved hears that it waits for its payment', async () => {
   const { backOffice } = await openOrder();
   backOffice.world.payments.balances.商品!.amount = 0;

@@ -1,10 +1,13 @@
-import { byKey, changesIn, layOver } from '#/services/documents/changes';
+import { asOne, byKey, byValue, changesIn, layOver } from '#/services/documents/changes';
 
 interface Goods {
   name: string;
   price?: number;
   param?: { days: number; hours: number };
   units: { id: number; rate: number; code?: string }[];
+  shops?: number[];
+  from: string;
+  to: string;
 }
 
 const opened: Goods = {
@@ -16,10 +19,13 @@ const opened: Goods = {
     { id: 2, rate: 10 },
     { id: 3, rate: 20 },
   ],
+  shops: [1, 2],
+  from: '11:00',
+  to: '13:00',
 };
-const parts = { param: layOver, units: byKey(({ id }: Goods['units'][number]) => id) };
+const parts = { param: layOver, units: byKey(({ id }: Goods['units'][number]) => id), shops: byValue };
 const saved = (held: Partial<Goods>, now: Partial<Goods>) =>
-  layOver({ opened, held: { ...opened, ...held }, now: { ...opened, ...now } }, parts);
+  layOver({ opened, held: { ...opened, ...held }, now: { ...opened, ...now } }, parts, [['from', 'to']]);
 
 test.each<[string, Partial<Goods>, Partial<Goods>, Partial<Goods>]>([
   ['another field', { price: 6 }, { name: '红苹果' }, { price: 6, name: '红苹果' }],
@@ -28,6 +34,8 @@ test.each<[string, Partial<Goods>, Partial<Goods>, Partial<Goods>]>([
   ['nothing was changed here', { units: [...opened.units] }, { price: 7, units: [] }, { price: 7, units: [] }],
   ['a part', { param: { days: 1, hours: 3 } }, { param: { days: 4, hours: 2 } }, { param: { days: 4, hours: 3 } }],
   ['a part that is gone', { param: { days: 1, hours: 3 } }, { param: undefined }, { param: { days: 1, hours: 3 } }],
+  ['choices that were added and removed', { shops: [1, 4] }, { shops: [1, 2, 3] }, { shops: [1, 3, 4] }],
+  ['a start and an end', { from: '12:30' }, { to: '12:00' }, { from: '12:30', to: '13:00' }],
   [
     'lines that were changed, added and removed',
     {
@@ -56,6 +64,12 @@ test.each<[string, Partial<Goods>, Partial<Goods>, Partial<Goods>]>([
   ],
 ])('what others have changed stays: %s', (_, held, now, expected) => {
   expect(saved(held, now)).toEqual({ ...opened, ...now, ...expected });
+});
+
+test('lines that share a key are all there, each with the fields that belong together', () => {
+  const lines = (...quantities: number[]) => quantities.map((quantity) => ({ item: 1, quantity, money: quantity * 2 }));
+  const lay = byKey(({ item }: { item: number }) => item, asOne);
+  expect(lay({ opened: lines(1, 2), held: lines(1, 3), now: lines(5, 4) })).toEqual(lines(5, 3));
 });
 
 test('what was changed here and is so already is no change any more', () => {

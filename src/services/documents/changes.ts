@@ -12,12 +12,19 @@ export function isSameRecord(a: unknown, b: unknown): boolean {
   return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSameRecord(a[key], b[key]));
 }
 
-/** What changes without anybody's hand in the record: the stock of its goods, and the balance of its account. */
-const LIVE = ['itemInventoryQty', 'outAccountBankBalance'];
+/** What changes without anybody's hand in the record: the stock of its goods, the balance of its account, and how it is paid. */
+const LIVE = [
+  'itemInventoryQty',
+  'itemCenterInventoryQty',
+  'centerInventoryQty',
+  'outAccountBankBalance',
+  'wholesaleBookSettlementState',
+  'requestOrderSettlementState',
+];
 
-/** What two readings of a record are compared by, to tell whether somebody has changed it. */
-export const withoutLive = (record: unknown): unknown =>
-  JSON.parse(JSON.stringify(record, (name, value) => (LIVE.includes(name) ? undefined : value)));
+/** What two readings of a record are compared by, to tell whether somebody has changed it. `apart` names what else doesn't count. */
+export const withoutLive = (record: unknown, apart: readonly string[] = []): unknown =>
+  JSON.parse(JSON.stringify(record, (name, value) => ([...LIVE, ...apart].includes(name) ? undefined : value)));
 
 /** What was changed in a record since it was opened. */
 export const changesIn = <Part extends object>(opened: Partial<Part>, held: Partial<Part>): Partial<Part> =>
@@ -37,40 +44,78 @@ export type Parts<Whole> = {
   [Name in keyof Whole]?: (moments: Moments<NonNullable<Whole[Name]>>) => NonNullable<Whole[Name]>;
 };
 
+/** Groups of fields that only make sense together, such as a start and an end. */
+export type Together<Whole> = readonly (readonly (keyof Whole)[])[];
+
 /**
  * The record as it is now, with what was changed here. What others have changed meanwhile stays; a field that both have
- * changed is as it was typed here.
+ * changed is as it was typed here. Fields that only make sense `together` are all as they are here where one of them was
+ * changed here. Lists among them are joined all the same as long as nobody has changed the others.
  */
-export function layOver<Whole extends object>({ opened, held, now }: Moments<Whole>, parts: Parts<Whole> = {}): Whole {
+export function layOver<Whole extends object>(
+  { opened, held, now }: Moments<Whole>,
+  parts: Parts<Whole> = {},
+  together: Together<Whole> = [],
+): Whole {
   const changes = changesIn<Whole>(opened, held);
+  const others = changesIn<Whole>(opened, now);
+  const bound = together
+    .filter((names) => names.some((name) => name in changes))
+    .filter((names) => names.some((name) => !parts[name] && (name in changes || name in others)))
+    .flat();
   for (const name of Object.keys(parts) as (keyof Whole)[]) {
-    const moments = { opened: opened[name], held: changes[name], now: now[name] };
+    const moments = { opened: opened[name], held: changes[name], now: others[name] };
     if (moments.opened && moments.held && moments.now) changes[name] = parts[name]!(moments as Moments<never>);
   }
+  for (const name of bound) changes[name] = held[name];
   return { ...now, ...changes };
+}
+
+/** For parts whose fields all belong together, such as the quantity, price and money of a line. */
+export const asOne = <Part>({ opened, held, now }: Moments<Part>): Part => (isSameRecord(opened, held) ? now : held);
+
+/** Lays changes over lists of choices, such as ids: what was added or removed, here or elsewhere, is so. */
+export function byValue<Value>({ opened, held, now }: Moments<readonly Value[]>): Value[] {
+  const isIn = (list: readonly Value[]) => (value: Value) => list.some((each) => isSameRecord(each, value));
+  const [was, is] = [isIn(opened), isIn(held)];
+  return [
+    ...now.filter((value) => is(value) || !was(value)),
+    ...held.filter((value) => !was(value) && !isIn(now)(value)),
+  ];
+}
+
+/** Lines by their keys. Those that share one are told apart by their order. */
+function keyed<Line>(lines: readonly Line[], keyOf: (line: Line) => unknown): Map<string, Line> {
+  const found = new Map<string, Line>();
+  for (const line of lines) {
+    let nth = 1;
+    while (found.has(`${keyOf(line)} ${nth}`)) nth += 1;
+    found.set(`${keyOf(line)} ${nth}`, line);
+  }
+  return found;
 }
 
 /**
  * Lays changes over lists of lines told apart by a key. Lines that were added here or elsewhere are there, lines that
- * were removed are gone, unless they were changed here.
+ * were removed are gone, unless they were changed here. `lay` joins a line that is in both.
  */
 export const byKey =
-  <Line extends object>(keyOf: (line: Line) => unknown, parts?: Parts<Line>) =>
-  ({ opened, held, now }: Moments<Line[]>): Line[] => {
-    const keyed = (lines: Line[]) => new Map(lines.map((line) => [keyOf(line), line]));
-    const [before, mine, theirs] = [keyed(opened), keyed(held), keyed(now)];
-    const kept = now.flatMap((line) => {
-      const was = before.get(keyOf(line));
-      const is = mine.get(keyOf(line));
+  <Line extends object>(keyOf: (line: Line) => unknown, lay: (moments: Moments<Line>) => Line = layOver) =>
+  ({ opened, held, now }: Moments<readonly Line[]>): Line[] => {
+    const [before, mine, theirs] = [keyed(opened, keyOf), keyed(held, keyOf), keyed(now, keyOf)];
+    const kept = [...theirs].flatMap(([key, line]) => {
+      const was = before.get(key);
+      const is = mine.get(key);
       if (!is) return was ? [] : line;
-      return layOver({ opened: was ?? ({} as Line), held: is, now: line }, parts);
+      return lay({ opened: was ?? ({} as Line), held: is, now: line });
     });
-    const isOwn = (line: Line) => !theirs.has(keyOf(line)) && !isSameRecord(line, before.get(keyOf(line)));
+    const lines = [...mine];
+    const ownIn = (some: typeof lines) =>
+      some.flatMap(([key, line]) => (theirs.has(key) || isSameRecord(line, before.get(key)) ? [] : line));
     // Some lists grow at their head.
-    const first = held.findIndex((line) => theirs.has(keyOf(line)));
-    return [
-      ...held.slice(0, Math.max(first, 0)).filter(isOwn),
-      ...kept,
-      ...held.slice(Math.max(first, 0)).filter(isOwn),
-    ];
+    const first = Math.max(
+      0,
+      lines.findIndex(([key]) => theirs.has(key)),
+    );
+    return [...ownIn(lines.slice(0, first)), ...kept, ...ownIn(lines.slice(first))];
   };

@@ -50,7 +50,7 @@ test('a renewal asks for every lock and forgets the lost ones', async () => {
   take('调入单', 'I2');
   take('调出单', 'O1');
   post.mockResolvedValueOnce(answer(['调出单', 'O1', false], ['调入单', 'I1', true], ['调入单', 'I2', false]));
-  await loopLockOrder();
+  expect(await loopLockOrder()).toMatch(/正在操作单据'O1',用户.*'I2'/);
   expect(post.mock.calls[0]!.slice(0, 2)).toEqual([
     '/user-center-v2/quorix.user.document.lock.hold',
     {

@@ -63,16 +63,21 @@ const heldHere = (): LockedDocument[] =>
 const namesIn = (list: readonly Omit<LockedDocument, 'source'>[]): string[] =>
   list.map(({ document_type, document_id }) => nameOf(document_type, document_id));
 
-/** Renews every lock of this device; those that somebody else has taken meanwhile drop out. */
-export const loopLockOrder = (): Promise<void> =>
+/**
+ * Renews every lock of this device. Those that somebody else has taken meanwhile, such as while the phone slept, drop out:
+ * it resolves to what the user has to hear of them.
+ */
+export const loopLockOrder = (): Promise<string> =>
   lockInTurn(namesIn(heldHere()), async () => {
     const asked = heldHere();
-    if (asked.length === 0) return;
+    if (asked.length === 0) return '';
     try {
       const reply = await hold({ lock_list: asked });
       if (reply.length) dispatch(setLocks(withoutLost(getSession().lockOrder.locks, asked, reply)));
+      return refusalOf(reply);
     } catch {
       // The next renewal tries again.
+      return '';
     }
   });
 
@@ -103,8 +108,14 @@ const releaseOlder = orders.post<unknown, OlderLock>('/releaseLock');
 /** Companies on the older interface keep locks in two places. */
 const locksTwice = (): boolean => getSession().unionUser.company.new_interface_flag === false;
 
-const refusal = ({ holder, document_id }: DocumentLock): string =>
-  $t({ defaultMessage: "用户{name}正在操作单据''{id}''" }, { name: holder?.company_user_name ?? '', id: document_id });
+/** Names those who hold the documents that couldn't be locked. */
+const refusalOf = (reply: readonly DocumentLock[]): string =>
+  reply
+    .filter(({ lock }) => !lock)
+    .map(({ holder, document_id: id }) =>
+      $t({ defaultMessage: "用户{name}正在操作单据''{id}''" }, { name: holder?.company_user_name ?? '', id }),
+    )
+    .join(',');
 
 /**
  * Locks documents, whose numbers are joined by ",", while they are open here. Refuses, and holds none of them, when
@@ -119,15 +130,15 @@ export const lockCenterOrder = (
   lockInTurn(namesOf(ids, type), async () => {
     const reply = await hold({ lock_list: ids.split(',').map((id) => entry(type, id)) });
     const held = reply.filter(({ lock }) => lock);
-    const refused = reply.filter(({ lock }) => !lock);
+    const refusal = refusalOf(reply);
     const giveBack = async () => {
       const unused = held.filter(({ document_id }) => !holders.has(nameOf(type, document_id)));
       const lock_list = unused.map(({ document_id }) => entry(type, document_id));
       if (unused.length) await release({ lock_list }).catch(console.warn);
     };
-    if (refused.length) {
+    if (refusal) {
       await giveBack();
-      throw new Error(refused.map(refusal).join(','));
+      throw new Error(refusal);
     }
     if (locksTwice() && held.length) {
       const orderFid = held.map(({ document_id }) => document_id).join(',');

@@ -8,8 +8,6 @@ import { $t } from '#/services/text/intl';
 /** A record of money that is being worked on, with its pictures. */
 export interface MoneyState<Edited extends object> {
   record: Edited;
-  /** As it was read, where it was saved before. */
-  opened?: Edited;
   images: GalleryImage[];
 }
 
@@ -30,7 +28,7 @@ export async function existing<Edited extends object>(read: Promise<Edited | nul
 }
 
 /** What the server leaves empty is as it is in the `blank` one. */
-export const completed = async <Edited extends object>(read: Promise<Edited>, blank: Edited): Promise<Edited> => ({
+const completed = async <Edited extends object>(read: Promise<Edited>, blank: Edited): Promise<Edited> => ({
   ...blank,
   ...(await existing(read)),
 });
@@ -43,7 +41,7 @@ export async function readWithPictures<Edited extends object>(
   blank: Edited,
 ): Promise<MoneyState<Edited>> {
   const [record, images] = await Promise.all([completed(read, blank), getImages(kind, number)]);
-  return { record, opened: record, images };
+  return { record, images };
 }
 
 /** The row of a form that opens the pictures. */

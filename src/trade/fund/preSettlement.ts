@@ -2,17 +2,17 @@ import { alike } from '#/documents/alike';
 import type { Fact } from '#/documents/DocumentRow';
 import type { SliceOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
-import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
+import { layOver, type Parts } from '#/services/documents/changes';
 import type { ImageKind } from '#/services/documents/images';
 import { twoDecimals } from '#/services/fund/money';
 import { type Paging, paging } from '#/services/http/paging';
 import type { RouteName } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { completed, type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+import { type MoneyState, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
 /** Money that is paid or received before the goods are settled: prepayments to suppliers, and advance receipts. */
 export interface PreSettlement {
@@ -60,6 +60,8 @@ export interface PreSettlementKind<State extends MoneyState<PreSettlement>> {
   madeAt: (record: State['record']) => string | undefined;
   /** Who pays or is paid. */
   partnerOf: (record: State['record']) => Fact;
+  /** Whom the money is for, and what it pays: fields that only make sense together. */
+  together: readonly (keyof State['record'] & string)[];
   /** What money still needs before it moves, in the order of the rows. */
   missing: (record: State['record']) => string | false;
   save: (record: State['record'], audit: boolean) => Promise<{ preSettlementNo?: string } | undefined>;
@@ -83,7 +85,6 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   save,
   read,
   findLike,
-  slice,
 }: PreSettlementKind<State>): SavedKind<State, Awaited<ReturnType<typeof save>>> => ({
   ...savesPictures<State>(pictures, about),
   number: {
@@ -95,7 +96,6 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
     asksFirst(noun, ({ record }) => ({
       facts: [partnerOf(record), [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(record.preSettlementPaid)}`]],
     })),
-    readAgain(({ record }) => completed(read(record.preSettlementNo), slice.initialState.record)),
   ],
   send: ({ record }, { audit }) => save(record, audit),
   numberIn: (saved) => saved?.preSettlementNo,
@@ -115,7 +115,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
 
 /** Opens a saved one with its pictures. */
 export const openingOf =
-  <State extends MoneyState<PreSettlement>>({ slice, pictures, read }: PreSettlementKind<State>) =>
+  <State extends MoneyState<PreSettlement>>({ slice, pictures, together, read }: PreSettlementKind<State>) =>
   ({ preSettlementNo: key }: Pick<PreSettlement, 'preSettlementNo'>): Opening<State> => ({
     slice,
     key,
@@ -123,4 +123,6 @@ export const openingOf =
       ...slice.initialState,
       ...(await readWithPictures(pictures, key, read(key), slice.initialState.record)),
     }),
+    isEditable: ({ record }) => isPreSettlementPending(record),
+    parts: { record: (moments) => layOver(moments, {}, [together]) } as Parts<State>,
   });

@@ -134,6 +134,34 @@ test.each(['detail', 'edit'] as const)('what is over is audited in the %s only o
   expect(backOffice.requests.filter(({ path }) => /save|audit/.test(path))).toEqual([]);
 });
 
+test.each([
+  ['detail', '是否确认审核', '确认', '单据已被修改，请核对后再审核'],
+  ['edit', '请确认是否审核促销活动?', '确定', '单据已被他人修改，请核对后再提交'],
+])('a price that a colleague has changed is seen before an audit in the %s', async (name, question, ok, refusal) => {
+  const backOffice = createBackOffice();
+  const documents = backOffice.world.documents('promoteActivity');
+  const id = numbersIn(backOffice, 'CREATED')[0]!;
+  await renderApp(`retail/pos-promote-activities/${name as 'detail' | 'edit'}`, {
+    ...HOME,
+    backOffice,
+    params: { id },
+  });
+  await screen.findByText('审核');
+  const [first, ...others] = documents.read(id).details;
+  documents.note(id, { details: [{ ...first, policyPromotionDetailSpecialPrice: 2.2 }, ...others] });
+  await press('审核');
+  await answer(question, ok);
+  await answer(refusal);
+  expect(documents.read(id).orderStateName).toBe('CREATED');
+  await press('审核');
+  await answer(question, ok);
+  await arriveAt('common/result');
+  expect(documents.read(id)).toMatchObject({
+    orderStateName: 'AUDITED',
+    details: [{ policyPromotionDetailSpecialPrice: 2.2 }, {}],
+  });
+});
+
 test('what a colleague has audited meanwhile can neither be changed nor deleted any more', async () => {
   const backOffice = createBackOffice();
   const id = numbersIn(backOffice, 'CREATED')[0]!;

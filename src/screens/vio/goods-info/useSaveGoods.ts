@@ -52,11 +52,15 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
   },
   checks: [
     async ({ record }) => confirmGoods(await warningAbout(record)),
-    readAgain(async ({ opened }) => {
-      const { itemNum, itemExtends } = opened;
-      if (isNew(opened)) return undefined;
-      return goodsDraftOf(await readRecord(itemNum), itemExtends, grossBaseOf(getSession().setting));
-    }, goodsParts),
+    readAgain(
+      async ({ opened }) => {
+        const { itemNum, itemExtends } = opened;
+        if (isNew(opened)) return undefined;
+        return goodsDraftOf(await readRecord(itemNum), itemExtends, grossBaseOf(getSession().setting));
+      },
+      goodsParts,
+      [['itemMinPrice', 'itemMaxPrice']],
+    ),
   ],
   send: ({ record }) => save(record, needsDealings(getSession(), record)),
   async find({ record: { itemName, itemCode, itemBarcode } }) {

@@ -1,6 +1,4 @@
-import { inOrder } from '#/documents/attempt';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { isAsOpened } from '#/documents/isAsOpened';
 import { savedAs, showDone } from '#/documents/resultPage';
 import { SavedDocument } from '#/documents/SavedDocument';
 import type { SavedKind } from '#/documents/savedKind';
@@ -21,7 +19,7 @@ import {
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
 import { arrivesInTime, asksPlainly, hasBookingPrices } from '#/trade/wholesale/booking/bookingChecks';
-import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind, bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
 import { saveActions } from '#/trade/wholesale/saveActions';
 import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
@@ -31,10 +29,9 @@ export interface Params {
   id: string;
 }
 
-/** The client may have the order open at the same time: its lock is another one. */
 const savedBookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   ...bookingKind,
-  checks: [arrivesInTime, hasBookingPrices, asksPlainly, isAsOpened(bookingSlice, inOrder('orderFid'))],
+  checks: [arrivesInTime, hasBookingPrices, asksPlainly],
 };
 
 function SavedBooking({ booking }: { booking: Booking }) {

@@ -69,6 +69,7 @@ export function useSellBooking(): (booking: WholesaleOrder) => void {
       slice: wholesaleOutSlice,
       key: orderFid,
       read: () => makeSale(orderFid, findStorehouse),
+      isEditable: () => false,
     }),
     show: ({ key }) => navigate('whs/wholesale-out/order', { doc: key }),
   });

@@ -35,6 +35,19 @@ export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
   pictures: 'client_pre_settlement_image',
   madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
   partnerOf: ({ preSettlementClientName }) => [$t({ defaultMessage: '客户名称：' }), preSettlementClientName],
+  together: [
+    'branchNum',
+    'branchName',
+    'clientFid',
+    'clientCode',
+    'preSettlementClientName',
+    'wholesaleBooks',
+    'preSettlementPaid',
+    'accountBankNum',
+    'accountBankName',
+    'preSettlementBank',
+    'preSettlementBankAccount',
+  ],
   missing: (record) =>
     (!record.clientFid && $t({ defaultMessage: '请选择客户' })) ||
     (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预收金额' })) ||

@@ -37,6 +37,16 @@ export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
   pictures: 'inner_pre_settlement_image',
   madeAt: ({ preSettlementCreateTime }) => preSettlementCreateTime,
   partnerOf: ({ branchName }) => [$t({ defaultMessage: '门店：' }), branchName],
+  together: [
+    'branchNum',
+    'branchName',
+    'branchCode',
+    'centerBranchNum',
+    'centerBranchName',
+    'centerBranchCode',
+    'requestOrders',
+    'preSettlementPaid',
+  ],
   missing: (record) =>
     (!record.branchNum && $t({ defaultMessage: '请选择门店' })) ||
     (!record.centerBranchNum && $t({ defaultMessage: '请选择配送中心' })) ||

@@ -5,7 +5,6 @@ import { idInRecord } from '#/documents/attempt';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
-import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import type { AccountBank } from '#/services/fund/accounts';
 import { twoDecimals } from '#/services/fund/money';
@@ -20,7 +19,7 @@ import {
   TRANSFER_EDIT,
 } from '#/trade/fund/cashTransfer/accountMoveService';
 import { cashTransferSlice, type TransferState } from '#/trade/fund/moneyDrafts';
-import { completed, readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
+import { readWithPictures, savesPictures } from '#/trade/fund/moneyRecord';
 
 const PICTURES = 'settlement_image';
 const PENDING = 1;
@@ -74,9 +73,6 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
       audit
         ? confirmKnowing($t({ defaultMessage: '请确认是否审核现金转账单？' }), movedMoney(record))
         : confirm($t({ defaultMessage: '请确认是否保存现金转账单？' })),
-    readAgain(({ record }) =>
-      completed(readCashTransfer(record.accountMoveNum!), cashTransferSlice.initialState.record),
-    ),
   ],
   send: ({ record }, { audit }) =>
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
@@ -98,4 +94,5 @@ export const cashTransferOpening = (accountMoveNum: number): Opening<TransferSta
       readCashTransfer(accountMoveNum),
       cashTransferSlice.initialState.record,
     ),
+  isEditable: ({ record }) => isTransferPending(record),
 });

@@ -1,7 +1,6 @@
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import type { Opening } from '#/documents/openDocument';
-import { readAgain } from '#/documents/readAgain';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { twoDecimals } from '#/services/fund/money';
@@ -22,8 +21,6 @@ import {
 
 export interface PayableState {
   record: SupplierPayableOrder;
-  /** As it was read. */
-  opened?: SupplierPayableOrder;
   /** What a new payable is made of. */
   made?: { from: OtherToPayableRequest; supplier: FundSupplier };
 }
@@ -72,7 +69,6 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
   checks: [
     needsFundRight(supplierRights.editPayables, supplierRights.auditPayables),
     asksBriefly(() => $t({ defaultMessage: '应付单' })),
-    readAgain(({ record }) => readPayable(record.id)),
   ],
   async send({ record: { id, date, deadline }, made }, { audit }) {
     if (!id) return saveOtherToPayableOrderService({ ...made!.from, state: audit ? 'AUDITED' : 'CREATED' });
@@ -92,8 +88,6 @@ export const payableKind: SavedKind<PayableState, { id: string }> = {
 export const payableOpening = (id: string): Opening<PayableState> => ({
   slice: payableSlice,
   key: id,
-  async read() {
-    const record = await readPayable(id);
-    return { record, opened: record };
-  },
+  read: async () => ({ record: await readPayable(id) }),
+  isEditable: ({ record }) => isMade(record),
 });

@@ -2,7 +2,6 @@ import { confirm } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import type { Opening } from '#/documents/openDocument';
-import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { afterLook } from '#/documents/takeOnce';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -24,8 +23,6 @@ import {
 
 export interface SupplierPaymentState {
   record: SupplierPaymentOrder;
-  /** As it was read. */
-  opened?: SupplierPaymentOrder;
   /** What it can be settled by, while it can be changed. */
   types: readonly SupplierSettlementType[];
 }
@@ -51,9 +48,9 @@ export const paymentOpening = (id: string): Opening<SupplierPaymentState> => ({
   async read() {
     const read = await existing(readPaymentOrderService({ id }));
     const types = isMade(read) ? await findSettlementTypeService() : [];
-    const record = withSettlementType(read, types);
-    return { record, opened: record, types };
+    return { record: withSettlementType(read, types), types };
   },
+  isEditable: ({ record }) => isMade(record),
 });
 
 /** How a payment is saved. It is always there before: the fund server makes it of a payable. */
@@ -67,9 +64,6 @@ export const paymentKind: SavedKind<SupplierPaymentState, void> = {
     ({ record }) => !!record.src_account_id || $t({ defaultMessage: '请选择付款账户' }),
     ({ record }) => !!record.settlement_type || $t({ defaultMessage: '请选择结算方式' }),
     asksBriefly(() => $t({ defaultMessage: '付款单' })),
-    readAgain(async ({ record: { id }, types }) =>
-      withSettlementType(await existing(readPaymentOrderService({ id })), types),
-    ),
   ],
   async send({ record: { id, date, settlement_type, src_account_id, total_amount } }, { audit }) {
     await updatepaymentorderService({ id, date, settlement_type, src_account_id, total_amount });

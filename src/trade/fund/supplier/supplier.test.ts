@@ -69,9 +69,9 @@ describe.each([
     const { slice, read } = opening(orderFid);
     const document = createDocument<{ record: object }>(slice as never, orderFid, await read());
     // Without the questions and the rights of its buttons.
-    const asked = { ...kind, checks: kind.checks.slice(-1) } as never;
+    const asked = { ...kind, checks: [] } as never;
     const press = (audit: boolean) => saveDocument(asked, document, { audit }, talk);
-    return { office, documents, orderFid, document, press };
+    return { office, documents, orderFid, press };
   };
   beforeEach(() => jest.clearAllMocks());
 
@@ -82,16 +82,5 @@ describe.each([
     expect(await press(true)).toMatchObject({ number: orderFid, how: { audit: true } });
     expect(documents.read(orderFid).orderStateName).toBe('AUDITED');
     expect(Object.values(talk).flatMap(({ mock }) => mock.calls)).toEqual([]);
-  });
-
-  test('what somebody else has changed stays, and is seen before an audit', async () => {
-    const { documents, orderFid, document, press } = await open();
-    documents.save({ total_amount: 7 }, { id: orderFid });
-    document.set({ ...document.get(), record: { ...document.get().record, date: '2026-12-20' } });
-    expect(await press(true)).toBeUndefined();
-    expect(talk.say).toHaveBeenCalledWith('单据已被修改，请核对后再审核');
-    expect(document.get().record).toMatchObject({ total_amount: 7, date: '2026-12-20' });
-    await press(true);
-    expect(documents.read(orderFid)).toMatchObject({ total_amount: 7, date: '2026-12-20', orderStateName: 'AUDITED' });
   });
 });

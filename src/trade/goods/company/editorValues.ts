@@ -161,13 +161,19 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
 export const productParts: Parts<ProductEditorValues> = {
   images: byKey(({ id, url }) => id ?? url),
   item_bars: byKey(({ item_bar_code }) => item_bar_code),
+  item_tag_relations: byKey(({ item_tag }) => item_tag.id),
+  scope_list: byKey(({ id }) => id),
+  request_templates: byKey(({ request_template_num }) => request_template_num),
   combine_item_list: byKey(({ combined_item_num, combined_item_spec_num: spec }) => `${combined_item_num}/${spec}`),
   pos_item_area_dto: layOver,
   properties: layOver,
   sale_commission_dto: layOver,
   // A save without a reply may have made the new ones. Their numbers keep the next one from making them again.
   item_spec_list: ({ opened, held, now }) =>
-    byKey<ItemSpec>(({ spec_num, spec_code, spec_name }) => spec_num ?? `${spec_code}/${spec_name}`)({
+    byKey<ItemSpec>(
+      ({ spec_num, spec_code, spec_name }) => spec_num ?? `${spec_code}/${spec_name}`,
+      (specs) => layOver(specs, {}, [['item_grade_min_price', 'item_grade_max_price']]),
+    )({
       opened,
       held: numberedSpecs(held, now, opened),
       now,

@@ -1,5 +1,5 @@
 import type { FormRow } from '#/components/form/formRows';
-import { byKey, changesIn, isSameRecord, layOver, type Moments, type Parts } from '#/services/documents/changes';
+import { byKey, byValue, isSameRecord, layOver, type Moments, type Parts } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import {
@@ -9,8 +9,11 @@ import {
   hasBegun,
   isRunning,
   isSameLine,
+  type Named,
 } from '#/trade/mall/activity/activity';
 import type { ActivityBody } from '#/trade/mall/activity/activityCalls';
+import type { GoodsScope } from '#/trade/mall/activity/goodsScope';
+import type { FullDiscountLevel } from '#/trade/mall/activity/rewards';
 
 /** A text is shown and stops the save. */
 type Problem = string | false | 0 | null | undefined;
@@ -185,20 +188,33 @@ const withFields = <Part>(part: Part, from: Part, names: readonly string[]): Par
   return changed.length ? { ...part, ...Object.fromEntries(changed.map((name) => [name, from[name]])) } : part;
 };
 
-const BY_PART: Parts<Activity & { accessory_products?: ActivityGoods[]; param?: object }> = {
-  products: byKey(goodsKey),
-  accessory_products: byKey(goodsKey),
+const goods = byKey(goodsKey);
+const named = byKey(({ id }: Named) => id);
+const scope = (moments: Moments<GoodsScope>): GoodsScope =>
+  layOver(moments, { included: goods, excepted: goods, groups: named }, [['type', 'included', 'excepted', 'groups']]);
+
+const BY_PART = {
+  products: goods,
+  accessory_products: goods,
   param: layOver,
+  scope,
+  conditions: byKey(({ id }: { id: number }) => id),
+  detail_params: byKey(({ full_money, full_amount }: FullDiscountLevel) => `${full_money} ${full_amount}`),
+  branches: named,
+  branch_ids: byValue,
+  member_levels: byValue,
+  member_labels: byValue,
+  marked_member_labels: byValue,
+  overlap_allowances: byValue,
+  pay_types: byValue,
+  pick_types: byValue,
 };
 
 /** The activity as the mall has it now, with what was changed here. Fields that depend on each other change together. */
 export function withChanges<Draft extends Activity>(table: Table<Draft>, moments: Moments<Draft>): Draft {
-  const { opened, held } = moments;
-  const changes = changesIn<Draft>(opened, held);
-  const together = entriesOf(table.fields({ record: held, opened }))
-    .map(([name, { also = [] }]) => [name, ...also])
-    .filter((names) => names.length > 1 && names.some((name) => name in changes));
-  return withFields(layOver(moments, BY_PART as Parts<Draft>), held, together.flat());
+  const { opened, held: record } = moments;
+  const together = entriesOf(table.fields({ record, opened })).map(([name, { also = [] }]) => [name, ...also]);
+  return layOver(moments, BY_PART as Parts<Draft>, together as (keyof Draft)[][]);
 }
 
 /**

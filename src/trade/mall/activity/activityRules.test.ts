@@ -73,10 +73,12 @@ test('what others have changed stays, but fields that mean something only togeth
   const opened: Activity = { ...bale.begin(), branch_range_type: 'SELECTED', branches: shops.slice(0, 1) };
   const held = { ...opened, branches: shops };
   const now: Activity = { ...opened, branch_range_type: 'ALL', branches: [], name: '晚市' };
-  expect(withChanges<Activity>({ fields: ({ record }) => shopFields(record) }, { opened, held, now })).toEqual({
-    ...held,
-    name: '晚市',
-  });
+  const table = { fields: ({ record }: { record: Activity }) => shopFields(record) };
+  expect(withChanges<Activity>(table, { opened, held, now })).toEqual({ ...held, name: '晚市' });
+  // Two who add shops to the same range have both of them.
+  const other = { id: 9, name: '大学城店' };
+  const theirs = { ...opened, branches: [...shops.slice(0, 1), other] };
+  expect(withChanges<Activity>(table, { opened, held, now: theirs }).branches).toEqual([shops[0], other, shops[1]]);
 });
 
 /** What the row of a number shows of what is stored, and what it keeps of what is typed. */

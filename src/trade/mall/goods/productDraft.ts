@@ -141,7 +141,7 @@ function mergeVariants(states: ProductStates): ProductVariant[] {
 export const mergeProduct = (states: ProductStates): ProductDraft => {
   const { now } = states;
   return {
-    ...layOver(states, { param: layOver }),
+    ...layOver(states, { param: layOver, groups: byKey(({ id }) => id), labels: byKey(({ id }) => id) }),
     variants: mergeVariants(states),
     old_variants: now.old_variants,
     app_detail: now.app_detail,

@@ -107,7 +107,9 @@ export const liveRoomKind: SavedKind<EditedRoom, void> = {
     picturesStored,
     () =>
       confirm($t({ defaultMessage: '请确认是否保存并审核?' }), { title: $t({ defaultMessage: '保存并审核直播间' }) }),
-    readAgain(async ({ opened: { id } }) => (id ? openRoom(id) : undefined), { settings: layOver }),
+    readAgain(async ({ opened: { id } }) => (id ? openRoom(id) : undefined), { settings: layOver }, [
+      ['start_at', 'end_at'],
+    ]),
   ],
   send: ({ record }) => (record.id ? updateZorvaneLiveOrder : saveZorvaneLiveOrder)(roomBody(record)),
   find: async ({ record }) => {

@@ -3,7 +3,6 @@ import { alike } from '#/documents/alike';
 import type { Field } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { type DocumentStore, useDocumentState } from '#/documents/documentStore';
-import { isAsOpened } from '#/documents/isAsOpened';
 import { type Opening, useDocument } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -190,11 +189,7 @@ const number: Field<AssembleSplitState, string> = {
 /** How kits are saved. The requests have no id, and their replies don't name the orders: they are found by their goods. */
 export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
   number,
-  checks: [
-    isSound,
-    asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods),
-    isAsOpened(assembleSplitSlice, number),
-  ],
+  checks: [isSound, asksFirst(() => $t({ defaultMessage: '单据' }), assembledGoods)],
   send: ({ orders }, { audit }) => {
     const [saved] = orders;
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
@@ -223,4 +218,5 @@ export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid
     const posItemKits = goods && kitMembersOf(goods);
     return { orders: [{ ...order, ...(posItemKits && { posItemKits }) }] };
   },
+  isEditable: ({ orders }) => orders[0]?.orderState === 1,
 });

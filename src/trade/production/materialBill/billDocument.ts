@@ -4,9 +4,9 @@ import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
-import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
+import { byKey, layOver } from '#/services/documents/changes';
 import { pick } from '#/services/http/pick';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -15,6 +15,7 @@ import {
   type BillState,
   flat,
   type MaterialBillItem,
+  type MaterialBillMaterial,
   type MaterialBillOrder,
   materialBillSlice,
 } from '#/trade/production/materialBill/materialBill';
@@ -46,10 +47,18 @@ export const useIsBillEditable = ({ orderState }: MaterialBillOrder): boolean =>
 export const pickBillMaterial = async (bill: Bill, entry: MaterialBillItem): Promise<BillGoods | undefined> =>
   (await pickFrom<[BillGoods]>('wms/material-bill/deep-goods', { entry, doc: bill.key }))?.[0];
 
+const materials = byKey(({ itemMaterialNum }: MaterialBillMaterial) => itemMaterialNum);
+const entries = byKey(
+  ({ itemWorkNum }: MaterialBillItem) => itemWorkNum,
+  (entry) => layOver(entry, { details: materials }),
+);
+
 export const billOpening = ({ orderFid }: Pick<MaterialBillOrder, 'orderFid'>): Opening<BillState> => ({
   slice: materialBillSlice,
   key: orderFid,
   read: async () => ({ order: await getMaterialDetail(orderFid) }),
+  isEditable: ({ order }) => order.orderState <= 1,
+  parts: { order: (moments) => layOver(moments, { details: entries }) },
 });
 
 /** What goods are made of. */
@@ -65,7 +74,6 @@ export const billKind: SavedKind<BillState, unknown> = {
   checks: [
     ({ order }) => order.details.length > 0 || $t({ defaultMessage: '商品明细为空' }),
     () => confirm($t({ defaultMessage: '请确认是否提交物料调整单?' }), { title: $t({ defaultMessage: '提交' }) }),
-    isAsOpened(materialBillSlice, inOrder('orderFid')),
   ],
   send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
   find: async ({ order }, at) =>

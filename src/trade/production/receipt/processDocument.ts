@@ -4,7 +4,6 @@ import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
-import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -64,12 +63,7 @@ const madeGoods = ({ order }: BranchProcessState): Booked => ({ lines: order.det
 /** How made goods are saved. They have no request id, and the reply doesn't name the order: it is found by its goods. */
 export const processKind: SavedKind<BranchProcessState, unknown> = {
   number: inOrder('orderFid'),
-  checks: [
-    hasDate,
-    asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods),
-    agreesToAudit,
-    isAsOpened(branchProcessSlice, inOrder('orderFid')),
-  ],
+  checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
   find: async ({ order }, at) =>
     alike(await findProcessOrdersLike(order, at), 'orderFid', async ({ orderFid }) =>
@@ -82,4 +76,5 @@ export const processOpening = ({ orderFid }: Pick<BranchProcessOrder, 'orderFid'
   slice: branchProcessSlice,
   key: orderFid,
   read: async () => ({ order: await getBranchProcessOrder({ orderFid }) }),
+  isEditable: ({ order }) => order.state.stateCode === 1,
 });

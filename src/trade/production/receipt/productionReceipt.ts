@@ -2,7 +2,6 @@ import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
-import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
@@ -76,6 +75,7 @@ export const productionReceiptOpening = ({ orderFid }: Pick<ProductionReceipt, '
   slice: productionReceiptSlice,
   key: orderFid,
   read: async () => ({ order: await getProductionReceiptOrder({ orderFid }) }),
+  isEditable: ({ order }) => order.state.stateCode === 1,
 });
 
 /** The audit is the only way in which changes reach the back office. */
@@ -88,7 +88,6 @@ export const productionReceiptKind: SavedKind<ReceiptState, void> = {
         $t({ defaultMessage: '请确认是否审核单据' }),
         consequencesOf({ lines: order.details, seesMoney: true }),
       ),
-    isAsOpened(productionReceiptSlice, inOrder('orderFid')),
   ],
   send: ({ order }) => saveProductionReceipt(order),
   isAudited: async ({ order: { orderFid } }) => (await getProductionReceiptOrder({ orderFid })).state.stateCode !== 1,

@@ -41,6 +41,14 @@ export const prepayment: PreSettlementKind<PrepayState> = {
   about: ({ branchNum, supplierNum }) => ({ branchNum, supplierNum }),
   madeAt: ({ preSettlementCreatorTime }) => preSettlementCreatorTime,
   partnerOf: ({ preSettlementSupplierName }) => [$t({ defaultMessage: '供应商：' }), preSettlementSupplierName],
+  together: [
+    'supplierNum',
+    'preSettlementSupplierName',
+    'preSettlementTaxNo',
+    'supplierBankAccountName',
+    'preSettlementBank',
+    'preSettlementBankAccount',
+  ],
   missing: (record) =>
     (!record.supplierNum && $t({ defaultMessage: '请选择供应商' })) ||
     (!(record.preSettlementPaid > 0) && $t({ defaultMessage: '请输入预付金额' })) ||

@@ -6,13 +6,12 @@ import type { Consequences } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
-import { centerLock, type Opening, type TakeLock } from '#/documents/openDocument';
-import { nextAfterReading } from '#/documents/readAgain';
+import { centerLock, type Opening, openedDocument, type TakeLock } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getBranchesRange, getDefaultBranches } from '#/services/branch/branchRange';
 import { daysAround } from '#/services/dates/daysAround';
-import { byKey, layOver, type Parts } from '#/services/documents/changes';
+import { byKey, layOver, type Moments, type Parts } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -145,24 +144,38 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   const lists = {
     details: byKey(({ posVariant }: LineOf<Order>) => lineKey(posVariant)),
     exceptItem: byKey<PromotedGoods>(lineKey),
+    appliedBranch: byKey(({ branchNum }) => branchNum),
+    levels: byKey(({ value }) => value),
+    schedules: byKey(({ value }) => value),
+    cardType: byKey(({ typeCode }) => typeCode),
+    suppliers: byKey(({ supplierNum }) => supplierNum),
+    itemCategory: byKey(({ posItemTypeCode }) => posItemTypeCode),
   } as Parts<Promotion> as Parts<Order>;
-  /** What the user sees of one. An audit is no change: it may be the user's own, whose reply was lost. */
-  const shownOf = ({ read: _, attempt: __, details, ...order }: Order) => ({
-    ...order,
-    ...{ creator: '', createTime: '', auditor: '', auditTime: '', state: order.state === 'CANCELED' },
-    details: details.map(({ read: ___, posVariant, ...line }) => ({ ...line, goods: lineKey(posVariant) })),
-  });
-  /** What others have changed in a saved one since it was opened stays. */
+  const lay = (moments: Moments<Order>): Order =>
+    layOver(moments, lists, [
+      ['dateFrom', 'dateTo'],
+      ['timeFrom', 'timeTo'],
+    ]);
+  /** Nobody audits what they haven't seen. The back office fills in what a new one leaves open. */
+  const nextAfter = (shown: Order, order: Order): { next: 'goOn' | 'stop'; says?: string } =>
+    holdsSent(promiseOf(order), promiseOf(shown))
+      ? { next: 'goOn' }
+      : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
+  /** For audits of a saved one that is only looked at. */
+  const isAsShown: DocumentCheck<Order, void> = async (shown) => {
+    const doc = await calls.read(shown.no);
+    return { doc, ...nextAfter(shown, doc) };
+  };
+  /** What others have changed stays in a draft whose audit was refused, and that is saved by now. */
   const withOthersChanges: DocumentCheck<PromotionDraft<Order>> = async ({ order: held }, how) => {
     const { no, read, attempt } = held;
     // What has got no reply may not be there.
     const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PromotionDraft<Order> | undefined);
     const opened = read ? readPromotion(wire, usual, read) : tried?.order;
-    if (!no || !opened) return true;
+    if (!no || !opened || openedDocument(slice, no)) return true;
     // The device drops fields that were emptied: in `usual` they are there, and so are taken for changed.
-    const order = layOver({ opened, held: { ...usual, ...held }, now: await calls.read(no) }, lists);
-    // The back office fills in what a new one leaves open.
-    return { doc: { order }, ...(read ? nextAfterReading(how, shownOf(held), shownOf(order)) : { next: 'goOn' }) };
+    const order = lay({ opened, held: { ...usual, ...held }, now: await calls.read(no) });
+    return { doc: { order }, ...(how.audit ? nextAfter(held, order) : { next: 'goOn' }) };
   };
 
   const lockOf = (no: string): TakeLock => centerLock(`RETAIL-${name}`, no);
@@ -211,6 +224,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     read: async () => ({ order: await calls.read(id) }),
     lock: lockOf(id),
     isEditable: ({ order }) => order.state === 'CREATED',
+    parts: { order: lay },
   });
 
   /** A new one: from today, for the user's branches. */
@@ -226,7 +240,21 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
   /** Puts a new one into the draft. */
   const begin = (): void => draftOf(slice).set({ order: plan() });
 
-  return { ...rules, calls, may: holds, isOurs, audit, effectOf, bodyOf, saved, opening, usual, plan, begin };
+  return {
+    ...rules,
+    calls,
+    may: holds,
+    isOurs,
+    isAsShown,
+    audit,
+    effectOf,
+    bodyOf,
+    saved,
+    opening,
+    usual,
+    plan,
+    begin,
+  };
 }
 
 export type PromotionKind<Order extends Promotion> = ReturnType<typeof promotionKind<Order>>;

@@ -30,6 +30,7 @@ export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Orde
         confirmKnowing($t({ defaultMessage: '是否确认审核' }), kind.effectOf(order), {
           ok: $t({ defaultMessage: '确认' }),
         }),
+      kind.isAsShown,
     ],
     act: ({ no }) => kind.audit(no),
     after,

@@ -1,7 +1,8 @@
+import { createDocument } from '#/documents/documentStore';
 import { activity } from '#/trade/till/promotion/activity';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import type { Promotion, WireRecord } from '#/trade/till/promotion/promotion';
-import { promotedKey } from '#/trade/till/promotion/promotionGoods';
+import { addPromoted, promotedKey } from '#/trade/till/promotion/promotionGoods';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { readPromotion } from '#/trade/till/promotion/promotionWire';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
@@ -223,6 +224,25 @@ test.each(Object.keys(kinds))('what a colleague has changed in a pending %s mean
   const { order: shown } = (now as { doc: { order: Promotion } }).doc;
   await calls.save(bodyOf(shown));
   expect(await saved.checks.at(-1)!({ order: shown }, { audit: true })).toMatchObject({ next: 'goOn' });
+});
+
+test('what a colleague has changed after a refused audit is seen before the next one', async () => {
+  const { world } = openBackOffice();
+  const milk = world.goods.find(({ itemName }) => itemName === '纯牛奶200ml') as never;
+  const draft = createDocument(activity.slice, 'begun', { order: activity.plan() });
+  addPromoted(activity, draft, { goods: milk });
+  const { order: planned } = draft.get();
+  const no = String(await activity.calls.save(activity.bodyOf(planned)));
+  const attempt = { id: '1', at: 0, audit: true, contents: '', state: 'saved', tried: { order: planned } } as const;
+  const look = (order: typeof planned) =>
+    activity.saved.checks.at(-1)!({ order: { ...order, attempt } }, { audit: true });
+  expect(await look({ ...planned, no })).toMatchObject({ next: 'goOn' });
+  const stored = await activity.calls.read(no);
+  const details = stored.details.map((line) => ({ ...line, specialPrice: 2.2 }));
+  await activity.calls.save(activity.bodyOf({ ...stored, details }));
+  const shown = await look({ ...planned, no });
+  expect(shown).toMatchObject({ doc: { order: { details: [{ specialPrice: 2.2 }] } }, next: 'stop' });
+  expect(await look((shown as { doc: { order: typeof planned } }).doc.order)).toMatchObject({ next: 'goOn' });
 });
 
 test('a repetition that was given up after a refused audit stays so when the app has begun again', async () => {

@@ -4,7 +4,6 @@ import { inOrder, member } from '#/documents/attempt';
 import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { changeOrder } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
-import { isAsOpened } from '#/documents/isAsOpened';
 import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -13,7 +12,7 @@ import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
-import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING } from '#/trade/wholesale/claim/claim';
+import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING, isWaiting } from '#/trade/wholesale/claim/claim';
 import { readClaimPictures } from '#/trade/wholesale/claim/claimKind';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
@@ -47,6 +46,7 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
     const [order, images] = await Promise.all([getAnsweredClaim(number), readClaimPictures(number)]);
     return { order: { ...order, images } };
   },
+  isEditable: ({ order }) => isWaiting(order),
 });
 
 // Sending
@@ -99,8 +99,7 @@ const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState)
   ({
     number,
     attempt,
-    // Several people may answer it.
-    checks: [...checks, isAsOpened(answerSlice, number, attempt)],
+    checks,
     send,
     isAudited: async ({ order }) => (await getAnsweredClaim(order.innerOrderFid)).state.stateCode === stateCode,
   }) satisfies SavedKind<AnswerState, void>;

@@ -1,6 +1,5 @@
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
-import { isAsOpened } from '#/documents/isAsOpened';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
@@ -33,7 +32,7 @@ export const claimKind: ClaimKind = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('uuid'),
   apart: inOrder('images'),
-  checks: [hasReason, asks, isAsOpened(claimSlice, inOrder('innerOrderFid'))],
+  checks: [hasReason, asks],
   send: ({ order }, { audit }) =>
     createInnerOrder(
       { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) },
@@ -84,4 +83,5 @@ export const offerOpening = (saleFid: string): Opening<ClaimState> => ({
   slice: claimSlice,
   key: saleFid,
   read: async () => offerOfSale(await getSaleOrder(saleFid, { queryNoAllowReturn: true })),
+  isEditable: () => true,
 });

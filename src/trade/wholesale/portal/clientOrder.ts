@@ -1,5 +1,4 @@
 import { inOrder } from '#/documents/attempt';
-import { isAsOpened } from '#/documents/isAsOpened';
 import { markStored, type Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -25,11 +24,11 @@ import {
   saveWholesaleBooking,
 } from '#/trade/wholesale/wholesaleService';
 
-/** How a client's order is saved. Staff may have it open at the same time: their lock is another one. */
+/** How a client's order is saved. */
 export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
-  checks: [asksToSave, fitsStockAndTemplate, isAsOpened(bookingSlice, inOrder('orderFid'))],
+  checks: [asksToSave, fitsStockAndTemplate],
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit, true),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
@@ -72,15 +71,13 @@ async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder,
   return found.find((order) => order.orderFid === orderFid)?.wholesaleBookSettlementState;
 }
 
-type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 'wholesaleBookSettlementState'>>;
-
 /** How a client opens an order of its own. */
-export const clientOrderOpening = ({ orderFid, wholesaleBookSettlementState }: Listed): Opening<BookingState> => ({
+export const clientOrderOpening = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): Opening<BookingState> => ({
   slice: bookingSlice,
   key: orderFid,
   async read() {
     const order = await getWholesaleOrder(orderFid);
-    const settlementState = wholesaleBookSettlementState ?? (await readSettlementState(order).catch(() => undefined));
+    const settlementState = await readSettlementState(order).catch(() => undefined);
     const { wholesaleBookPostFee, wholesaleBookFeeType } = order;
     return {
       ...bookingSlice.initialState,
@@ -90,6 +87,7 @@ export const clientOrderOpening = ({ orderFid, wholesaleBookSettlementState }: L
     };
   },
   lock: clientLock(orderFid),
+  isEditable: ({ order }) => isClientOrderPending(order),
   wasEditable: true,
 });
 
