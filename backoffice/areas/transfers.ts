@@ -175,6 +175,12 @@ const receiveOut = takes(['isAudit', 'orderAuditor', 'storehouseNum', 'details',
   });
 });
 
+/** What a pack of the goods holds, and what a unit that they are sent in. */
+const packing = ({ goods }: World, line: Fields) => {
+  const { itemPurchaseRate, itemTransferRate } = goods.find(({ itemNum }) => itemNum === line.itemNum) ?? {};
+  return { itemPurchaseRate, itemTransferRate };
+};
+
 const linesOf = (kind: 'transferOut' | 'transferIn') =>
   takes(
     [
@@ -190,7 +196,7 @@ const linesOf = (kind: 'transferOut' | 'transferIn') =>
       params.ids!.split(',').flatMap((id) => {
         const { branchNum, outBranchNum, details } = world.documents(kind).read(id);
         checkBranch(account, branchNum, outBranchNum);
-        return details;
+        return details.map((line: Fields) => ({ ...line, ...packing(world, line) }));
       }),
   );
 

@@ -22,7 +22,7 @@ export interface NumberField {
   extra?: ReactNode;
   precision?: number;
   editable?: boolean;
-  /** An emptied field isn't 0, as it is for quantities: the line can't be confirmed without a number. */
+  /** An emptied field isn't 0, as it is for most quantities: the line can't be confirmed without a number. */
   required?: boolean;
   /** Negative numbers are refused. */
   unsigned?: boolean;

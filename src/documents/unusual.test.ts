@@ -1,4 +1,4 @@
-import { amountsOf, type Judged, type Known, unusualIn } from '#/documents/unusual';
+import { amountsOf, type Judged, type Known, readSoon, unusualIn } from '#/documents/unusual';
 import { unbroken } from '#/services/documents/quantityText';
 import { bindPlainSession } from '#test/wire';
 
@@ -68,6 +68,16 @@ test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
     ['单价为0：甲、乙、丙等4个商品'],
   ],
 ])('%s', (_, judged, known, warnings) => expect(unusualIn(judged, known, now).filter(Boolean)).toEqual(warnings));
+
+test('nobody waits for a warning whose reply fails or takes long', async () => {
+  expect(await readSoon(Promise.resolve([1]))).toEqual([1]);
+  expect(await readSoon(Promise.reject(new Error()))).toEqual([]);
+  jest.useFakeTimers();
+  const late = readSoon(new Promise<never>(() => {}));
+  jest.advanceTimersByTime(3000);
+  expect(await late).toEqual([]);
+  jest.useRealTimers();
+});
 
 test('the stock is named to those who may know it', () => {
   bindPlainSession();

@@ -5,6 +5,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { serverNow } from '#/services/http/serverClock';
 import { round, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
+import { within } from '#/services/platform/within';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 
@@ -104,19 +105,25 @@ export function unusualIn<Line extends Judged>(
 const isPast = (day: string, now: Date): boolean =>
   new Date(`${day.slice(0, 10)}T${day.slice(11) || '23:59:59'}`) < now;
 
+const PATIENCE = 3000;
+
+/** What a warning is worked out from. Nothing where it can't be read, or not soon: nobody waits for a warning. */
+export const readSoon = <Row>(rows: Promise<Row[]>): Promise<Row[]> =>
+  within(PATIENCE, rows, 'too late for a warning').catch(() => []);
+
 interface Place {
   branchNum: number;
   storehouseNum?: number;
 }
 
-/** What a place has of the goods. Nothing where it can't be read: nobody waits for a warning. */
+/** What a place has of the goods. */
 export async function stockOf(
   { branchNum, storehouseNum }: Place,
   lines: readonly Pick<Judged, 'itemNum'>[],
 ): Promise<Amount[]> {
   const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
   if (!itemNums.length) return [];
-  const found = await getItemInventories({ itemNums, branchNum, storehouseNum }).catch(() => []);
+  const found = await readSoon(getItemInventories({ itemNums, branchNum, storehouseNum }));
   return found.map(({ itemNum, inventoryAmount }) => ({ itemNum, quantity: inventoryAmount || 0 }));
 }
 

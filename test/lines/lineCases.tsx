@@ -36,6 +36,8 @@ export interface LineScreens {
   remark?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
+  /** An emptied quantity isn't 0, which would refuse the goods or take them out. */
+  asksForNumber?: boolean;
   /** The editor asks how much comes free. */
   asksForGifts?: boolean;
   /** A line may hold free goods alone. */
@@ -62,6 +64,7 @@ export interface LineScreens {
 const oneCase = { itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24, itemPrice: 3, itemUsePrice: 72 };
 /** … and ten cartons, which are no round number of cases, for an amount that somebody has typed. */
 const tenCartons = { ...oneCase, itemUseQty: 0.417, itemQty: 10, itemMoney: 29.99 };
+const fiveCartons = { ...oneCase, itemUseQty: 0.208, itemQty: 5, itemMoney: 15 };
 const onlyFree = { ...oneCase, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 2, itemPresentQty: 48 };
 const halfCase = { ...oneCase, itemUseQty: 0.57, itemQty: 13.68, itemMoney: 41.04 };
 
@@ -91,7 +94,7 @@ interface Case {
   /** The editor stays open, with its reason. */
   refused?: boolean;
   /** What the kind must have. */
-  needs?: 'price' | 'hasUnits' | 'asksForGifts' | 'hasPresents';
+  needs?: 'price' | 'hasUnits' | 'asksForNumber' | 'asksForGifts' | 'hasPresents';
 }
 
 const CASES: Record<string, Case> = {
@@ -139,6 +142,14 @@ const CASES: Record<string, Case> = {
     refused: true,
     stored: { ...oneCase, itemMoney: 72 },
   },
+  'a quantity is emptied': {
+    from: oneCase,
+    on: 'editor',
+    needs: 'asksForNumber',
+    act: async ({ quantity }) => user.clear(await fieldOf(quantity!)),
+    refused: true,
+    stored: { itemUseQty: 1 },
+  },
   'free goods are typed': {
     from: tenCartons,
     on: 'editor',
@@ -177,6 +188,15 @@ const CASES: Record<string, Case> = {
     on: 'list',
     act: () => pressButton('增加'),
     stored: { itemUseQty: 1.57, itemQty: 37.68, itemMoney: 113.04 },
+  },
+  'one case more than five cartons, and one less': {
+    from: fiveCartons,
+    on: 'list',
+    act: async () => {
+      await pressButton('增加');
+      await pressButton('减少');
+    },
+    stored: fiveCartons,
   },
   'one step more among the goods': {
     from: halfCase,

@@ -38,12 +38,14 @@ testLines({
     setting: { itemRequestByFatherItem: false },
     editor: 'vio/replenishment/detail',
     quantity: '要货数量',
+    asksForNumber: true,
     hasUnits: true,
     list: 'vio/replenishment/cart',
     scan: 'vio/replenishment/scan-result',
     otherwise: {
       'two cartons are typed': 'left out',
       'an amount in base units is written in another unit': 'left out',
+      'one case more than five cartons, and one less': 'left out',
       'a remark alone is typed': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       'a remark alone is typed in the list': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       // A scan goes on to the next multiple.

@@ -64,7 +64,11 @@ testLines({
     scan: 'vio/inventory-adjust/scan-result',
     params: { photos: [] },
     // Its lines are only changed in their editor.
-    otherwise: { ...noRemarks, 'one step more': 'left out' },
+    otherwise: {
+      ...noRemarks,
+      'one step more': 'left out',
+      'one case more than five cartons, and one less': 'left out',
+    },
   },
   'made goods': {
     slice: 'branchProcess',
@@ -103,6 +107,7 @@ testLines({
     otherwise: {
       ...noRemarks,
       'one step more': 'left out',
+      'one case more than five cartons, and one less': 'left out',
       // Its fields take no minus.
       'less than nothing is typed': 'left out',
       'two cartons are typed': { itemUseQty: 0.083333333333333, itemQty: 2, itemUseRate: 24 },

@@ -154,6 +154,7 @@ testLines({
     param: 'orderItem',
     params: { item: milk },
     quantity: '批复数量',
+    asksForNumber: true,
     price: '批复单价',
     remark: '批复备注',
     list: 'vio/center-internal-apply/order',

@@ -51,6 +51,11 @@ const noRemarks = {
   'a remark is typed for what comes free': 'left out',
 } as const;
 
+/** Steppers that keep to the limits of the goods count on with more decimals. */
+const exactSteps = {
+  'one case more than five cartons, and one less': { itemUseQty: 0.20833333, itemQty: 5, itemMoney: 15 },
+};
+
 testLines({
   'wholesale sale': {
     slice: 'wholesaleOut',
@@ -93,7 +98,7 @@ testLines({
     user: booker,
     list: 'whs/wholesale/goods',
     find: findMilk,
-    otherwise: noRemarks,
+    otherwise: { ...noRemarks, ...exactSteps },
   },
   'wholesale return': {
     slice: 'wholesaleBack',
@@ -150,6 +155,7 @@ testLines({
     param: 'goods',
     editor: 'whs/wholesale-inner/goods-detail',
     quantity: '批复数量(箱)',
+    asksForNumber: true,
     price: '单价(元)',
     remark: '批复备注',
     list: 'dealer/home',
@@ -170,6 +176,10 @@ testLines({
     list: 'dealer/home',
     params: { tab: 'dealer/cart' },
     // A page of goods that a client looks through.
-    otherwise: { 'two cartons are typed': 'left out', 'what is typed is not lost by the way back': 'left out' },
+    otherwise: {
+      ...exactSteps,
+      'two cartons are typed': 'left out',
+      'what is typed is not lost by the way back': 'left out',
+    },
   },
 });

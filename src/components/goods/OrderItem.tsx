@@ -147,7 +147,7 @@ export const OrderItem = memo(function OrderItem({
 }: OrderItemProps) {
   const money = priceAmount
     ? itemMoney || lineMoney({ itemPrice, itemQty })
-    : bookedMoney({ itemMoney, itemUsePrice, itemUseQty });
+    : bookedMoney({ itemMoney, itemPrice, itemQty, itemUsePrice, itemUseQty });
   const quantity = shown(itemUseQty, precision);
   const inBaseUnit =
     itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${quantityIn(itemQty, itemUnit, 4)})` : '';

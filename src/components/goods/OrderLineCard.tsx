@@ -7,10 +7,11 @@ import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
-import { product, round } from '#/services/numbers/round';
+import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 
@@ -30,6 +31,8 @@ export type CardLine = Pick<
   | 'itemLotNumber'
   | 'itemMemo'
 > & {
+  itemPrice?: number;
+  itemMoney?: number;
   /** The quantity granted for an after-sales application, in the use unit. */
   innerOrderDetailAuditUseQty?: number;
 };
@@ -63,8 +66,9 @@ function LineCard<Line extends CardLine>({
   onRemove,
 }: Props<Line>) {
   const { itemUseUnit, itemPresentUseQty, itemPresentUnit, itemLotNumber } = item;
-  const quantity = (isSaleApprove ? item.innerOrderDetailAuditUseQty : item.itemUseQty) || 0;
-  const price = item.itemUsePrice || 0;
+  const granted = item.innerOrderDetailAuditUseQty;
+  const quantity = (isSaleApprove ? granted : item.itemUseQty) || 0;
+  const money = isSaleApprove ? lineUseMoney({ ...item, itemUseQty: granted }) : bookedMoney(item);
   const inBaseUnit = showQty ? `(${quantityIn(item.itemQty, item.itemUnit, 4)})` : '';
   const notes = lineNotes(item.itemMemo, footer);
 
@@ -99,10 +103,10 @@ function LineCard<Line extends CardLine>({
         ) : null}
         <View style={styles.row}>
           <View style={styles.facts}>
-            <Price price={round(price, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
+            <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
             {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
           </View>
-          <Money size="sm" price={round(product(quantity, price), 2, 'halfUp')} authority={authority} />
+          <Money size="sm" price={money} authority={authority} />
         </View>
         {children}
       </View>

@@ -12,6 +12,7 @@ export interface PrintedLine {
   itemBarcodes?: string;
   itemUseQty?: number;
   itemUseUnit?: string;
+  itemUseRate?: number;
   itemUsePrice?: number;
   itemMoney?: number;
   itemQty?: number;

@@ -1,6 +1,7 @@
 import Big from 'big.js';
 import type { ESC } from '#/devices/printing/ESC';
 import type { PrintedLine } from '#/devices/printing/printedOrder';
+import { exactUseQty } from '#/services/goods/units';
 import { product, round } from '#/services/numbers/round';
 
 export const orDash = (value: string | number | null | undefined): string => String(value || '-');
@@ -10,8 +11,7 @@ export const upToTwoDecimals = (value: Big.BigSource | undefined | null): string
   String(round(value || 0, 2, 'halfUp'));
 
 /** What a line costs in the unit that it was counted in. */
-export const printedMoney = ({ itemUseQty, itemUsePrice }: PrintedLine): number =>
-  product(itemUseQty || 0, itemUsePrice || 0);
+export const printedMoney = (line: PrintedLine): number => product(exactUseQty(line), line.itemUsePrice || 0);
 
 /** The exact sum of the lines, always with two decimals. */
 export const soldTotal = (lines: readonly PrintedLine[]): string =>

@@ -3,6 +3,7 @@ import { getESC } from '#/devices/printing/onlineOrderSlip';
 import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { type PrintTemplateElement, printTemp } from '#/devices/printing/printTemplate';
 import { builtInReceipt, generateStrPrintList } from '#/devices/printing/receiptLayouts';
+import { soldTotal } from '#/devices/printing/receiptText';
 import { bindSession, type SessionState } from '#/services/session/session';
 
 jest.mock('#/services/platform/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
@@ -229,4 +230,9 @@ test('the slip of an online order', () => {
   expect(getESC({ shipping_type: 1, formatted_expected_delivery_time: ['10:00'] })).toContain(
     '快递发货\r\n\x1ba\x00\r\n单号:',
   );
+});
+
+test('5 pieces of 24 cost on paper what they cost', () => {
+  const fivePieces = { itemUseQty: 0.208, itemUseRate: 24, itemQty: 5, itemUsePrice: 1000 };
+  expect(soldTotal([fivePieces])).toBe('208.33');
 });

@@ -1,13 +1,14 @@
 import type { OrderLine } from '#/services/goods/records';
-import { rateOf } from '#/services/goods/units';
+import { baseQtyOf, rateOf } from '#/services/goods/units';
 import { quotient } from '#/services/numbers/round';
 
 type Counted = Pick<OrderLine, 'itemUseUnit' | 'itemAssistUnit' | 'itemUseQty' | 'itemQty' | 'itemUseRate'>;
 
-/** A line counted in its assist unit is saved with the rate that it really has; one without quantities keeps its own. */
+/** A line counted in its assist unit is saved with the rate that it really has: its own, unless its quantities say another. */
 export function assistQuantity(line: Counted) {
   const { itemUseUnit, itemAssistUnit, itemUseQty, itemQty } = line;
   if (!itemAssistUnit || itemUseUnit !== itemAssistUnit) return {};
-  const itemUseRate = itemUseQty && itemQty ? quotient(itemQty, itemUseQty) : rateOf(line);
+  const hasOther = itemUseQty && itemQty && itemQty !== baseQtyOf(line);
+  const itemUseRate = hasOther ? quotient(itemQty, itemUseQty) : rateOf(line);
   return { itemAssistQty: itemUseQty, itemUseRate };
 }

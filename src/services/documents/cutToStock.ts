@@ -1,9 +1,6 @@
 import type { OrderLine } from '#/services/goods/records';
-import { rateOf } from '#/services/goods/units';
-import { difference, quotient, sum, toMultiple } from '#/services/numbers/round';
-
-/** The least that anybody can type. A third of a box has no end. */
-const TYPED = 0.001;
+import { inUnit } from '#/services/goods/units';
+import { difference, sum, toMultiple } from '#/services/numbers/round';
 
 interface Cut<Line> {
   /** What there is of a line's product, in base units. Undefined where nothing limits it. */
@@ -29,7 +26,7 @@ export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 
     const before = taken.get(line.itemNum) ?? 0;
     const left = Math.max(difference(limit, before), 0);
     const fits = line.itemQty <= left;
-    const kept = fits ? line : lower(line, toMultiple(quotient(left, rateOf(line)), multiple?.(line) || TYPED, 'down'));
+    const kept = fits ? line : lower(line, toMultiple(inUnit(left, line.itemUseRate), multiple?.(line) || 0, 'down'));
     taken.set(line.itemNum, sum([before, kept?.itemQty]));
     return kept ?? [];
   });

@@ -14,6 +14,7 @@ const line: OrderLine = {
   itemPrice: 3,
   itemUsePrice: 36,
 };
+const fivePieces: Partial<OrderLine> = { itemUseQty: 0.417, itemQty: 5 };
 const inBaseUnit: Partial<OrderLine> = { itemUseUnit: '个', itemUseRate: 1, itemUseQty: 24, itemUsePrice: 3 };
 const lot: LotRecord = {
   itemNum: 1,
@@ -64,6 +65,9 @@ describe('a unit with a fixed rate', () => {
     ],
     ['base quantity snaps to whole units', {}, (l) => whole.changeQty(l, 25), { itemUseQty: 2, itemQty: 24 }],
     ['money', {}, (l) => rules.changeMoney(l, 60), { itemPrice: 2.5, itemUsePrice: 30 }],
+    ['money of part of a box', fivePieces, (l) => rules.changeMoney(l, 20), { itemPrice: 4, itemUsePrice: 48 }],
+    ['one box more', fivePieces, (l) => rules.changeUseQty(l, 1.417), { itemUseQty: 1.417, itemQty: 17 }],
+    ['whole boxes instead', fivePieces, (l) => rules.changeUseQty(l, 2), { itemUseQty: 2, itemQty: 24 }],
     ['money of nothing', { itemQty: 0, itemUseQty: 0 }, (l) => rules.changeMoney(l, 60), {}],
     [
       'unit',

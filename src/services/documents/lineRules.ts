@@ -1,8 +1,8 @@
 import { lineMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
-import { rateOf } from '#/services/goods/units';
-import { product, quotient, round, sum } from '#/services/numbers/round';
+import { baseQtyOf, rateOf } from '#/services/goods/units';
+import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
 export interface LineOptions {
@@ -60,6 +60,17 @@ function presentsFollow<Line extends OrderLine>(line: Line): Line {
   return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
 }
 
+/**
+ * The base quantity of so many use units. 5 cartons are written as 0.208 cases, and 1.208 is one case more: the 5 stay what
+ * they are.
+ */
+function baseQtyFor(line: OrderLine, itemUseQty: number): number {
+  const more = difference(itemUseQty, line.itemUseQty || 0);
+  const goesOn = Number.isInteger(more) && !Number.isInteger(itemUseQty);
+  const [from, added] = goesOn ? [baseQtyOf(line), more] : [0, itemUseQty];
+  return round(sum([from, product(added, line.itemUseRate)]), 4);
+}
+
 /** The use unit's rate is fixed: a typed base quantity changes the use quantity. */
 export function fixedRateRules(options: LineOptions = {}): LineRules {
   const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
@@ -88,7 +99,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
   return {
     changeUseQty(line, typed) {
       const itemUseQty = integerOnly ? round(typed, 0) : typed;
-      return { ...line, itemUseQty, itemQty: round(product(itemUseQty, line.itemUseRate), 4) };
+      return { ...line, itemUseQty, itemQty: baseQtyFor(line, itemUseQty) };
     },
 
     changeQty(line, itemQty) {
@@ -136,7 +147,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     changeMoney: (line, money) => ({
       ...line,
       itemPrice: line.itemQty ? quotient(money, line.itemQty) : line.itemPrice,
-      itemUsePrice: line.itemUseQty ? quotient(money, line.itemUseQty) : line.itemUsePrice,
+      itemUsePrice: line.itemQty ? quotient(product(money, line.itemUseRate), line.itemQty) : line.itemUsePrice,
     }),
 
     changePresentUseQty(line, itemPresentUseQty) {

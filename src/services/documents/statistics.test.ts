@@ -24,6 +24,9 @@ test('totals add what each line shows', () => {
   });
   const crooked = { itemUsePrice: 1, itemUseQty: 1.0004 };
   expect(orderStatistic([crooked, crooked])).toMatchObject({ money: 2, amount: 2.001 });
+  const fivePieces = { itemUsePrice: 1000, itemUseQty: 0.208, itemUseRate: 24, itemQty: 5 };
+  const uncounted = { itemUsePrice: 3, itemUseQty: null, itemQty: null };
+  expect(orderStatistic([fivePieces, uncounted])).toMatchObject({ money: 208.33, amount: 0.208 });
 });
 
 test('a field map of the caller’s own replaces the usual one whole', () => {

@@ -1,4 +1,5 @@
 import { quantitiesByUnit, quantityText, totalQuantity } from '#/services/documents/quantityText';
+import { exactUseQty } from '#/services/goods/units';
 import { product, round, sum } from '#/services/numbers/round';
 
 /** Which fields of a line are added up. */
@@ -64,12 +65,12 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
   const perBaseUnit = (field?: string) => (line: object) =>
     product(product(figure(line, field), quantityOf(line)), figure(line, 'itemUseRate'));
   const quantities = quantitiesByUnit(lines, quantityOf, unitOf);
+  /** Money isn't worked out from a quantity that was rounded to be read. */
+  const exactly = (line: object) => (fields === USE_UNIT ? exactUseQty(line) : quantityOf(line));
 
   return {
     count: lines.length,
-    money: total((line) =>
-      round(figure(line, fields.money) || product(quantityOf(line), figure(line, fields.price)), 2),
-    ),
+    money: total((line) => round(figure(line, fields.money) || product(exactly(line), figure(line, fields.price)), 2)),
     amount: totalQuantity(quantities, amountPrecision),
     quantity: quantityText(quantities),
     present: totalQuantity(

@@ -1,5 +1,5 @@
 import type { LotRecord } from '#/services/goods/records';
-import { lineUnit, unitsOf, withLotUnit } from '#/services/goods/units';
+import { baseQtyOf, exactUseQty, lineUnit, unitsOf, withLotUnit } from '#/services/goods/units';
 
 const pieces = {
   itemUnit: '个',
@@ -50,4 +50,14 @@ test('a lot brings its own rate', () => {
   expect(written(withLotUnit(unitsOf(pieces), lot('箱')))).toBe('个1,箱11');
   expect(written(withLotUnit(unitsOf(pieces), lot('板')))).toBe('个1,箱12');
   expect(written(withLotUnit(unitsOf(pieces), lot('板'), true))).toBe('个1,箱12,板11');
+});
+
+test.each([
+  ['5 pieces, written as 0.208 boxes', { itemUseQty: 0.208, itemQty: 5 }, 5, 0.20833333],
+  ['two boxes', { itemUseQty: 2, itemQty: 48 }, 48, 2],
+  ['two boxes without a base quantity', { itemUseQty: 2, itemQty: null }, 48, 2],
+  ['nothing yet', { itemUseQty: null }, 0, 0],
+])('a line holds %s', (_, quantities, inBaseUnit, inUseUnit) => {
+  const line = { itemUseRate: 24, ...quantities };
+  expect([baseQtyOf(line), exactUseQty(line)]).toEqual([inBaseUnit, inUseUnit]);
 });

@@ -1,4 +1,5 @@
 import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
+import { product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 
 export type PackUnit = 'Inventory' | 'Transfer' | 'Purchase' | 'Wholesale' | 'Assist';
@@ -34,6 +35,26 @@ export const isKilogram = (unit = ''): boolean => KILOGRAMS.includes(unit.toLowe
 
 /** The rate of a line as it is stored, where it may be missing or 0. */
 export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;
+
+/** A base quantity in another unit, with more decimals than anybody reads: a third of a box has no end. */
+export const inUnit = (quantity: number | null | undefined, rate?: number | null): number =>
+  round(quotient(quantity || 0, rate || 1), 8);
+
+/** Stored lines may lack any of them. */
+type Counted = { [Field in 'itemUseQty' | 'itemQty' | 'itemUseRate']?: number | null };
+
+/**
+ * What a line holds in base units. Its use quantity may only be how that is written: 10 cartons of 24 are 0.417 cases.
+ * Whoever compares a line with something, or counts on from it, goes by this.
+ */
+export function baseQtyOf(line: Counted): number {
+  const [held, rate] = [line.itemQty || 0, rateOf(line)];
+  const written = round(product(line.itemUseQty || 0, rate), 4);
+  return Math.abs(held - written) < 0.001 * rate ? held : written;
+}
+
+/** The same in the use unit. */
+export const exactUseQty = (line: Counted): number => inUnit(baseQtyOf(line), line.itemUseRate);
 
 /** The first of several options with one name stays. */
 const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>

@@ -34,9 +34,14 @@ export function round(value: Big.BigSource, digits: number, mode: RoundMode = 'h
 const isHalf = (exact: Big, digits: number): boolean =>
   exact.minus(exact.round(digits, MODES.down)).abs().times(new Big(10).pow(digits)).eq(0.5);
 
-/** The nearest multiple: above, below, or on either side. Without a multiple the value stays. */
+/**
+ * The nearest multiple: above, below, or on either side. Without a multiple the value stays. Two thirds are twice a third,
+ * though neither has an end.
+ */
 export const toMultiple = (value: Big.BigSource, multiple: Big.BigSource, mode: keyof typeof MODES): number =>
-  Number(multiple) ? new Big(value).div(multiple).round(0, MODES[mode]).times(multiple).toNumber() : Number(value);
+  Number(multiple)
+    ? new Big(value).div(multiple).round(6).round(0, MODES[mode]).times(multiple).toNumber()
+    : Number(value);
 
 /** Adds up what arrives as numbers, texts or nothing. Values that aren't numbers count as 0. */
 export const sum = (values: Iterable<unknown>): number => {

@@ -1,4 +1,4 @@
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { getBarcode } from '#/services/goods/barcode';
 import type { GoodsRecord, OrderLine, UnitOption } from '#/services/goods/records';
 import { type CountedUnit, countedIn, packUnit, unitsOf } from '#/services/goods/units';
@@ -115,7 +115,7 @@ export function readLine({
   return {
     ...line,
     ...presentUnit,
-    itemMoney: lineUseMoney(line),
+    itemMoney: bookedMoney(line),
     itemPresentUseQty: useQty || 0,
     itemPresentQty: qty || 0,
     itemPresentAmount: received || 0,

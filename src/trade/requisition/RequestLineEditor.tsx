@@ -163,6 +163,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           value: typed ?? line.count,
           onChange: setTyped,
           onBlur: settle,
+          required: true,
           editable,
           note:
             cart.requestOrderType === FORCED

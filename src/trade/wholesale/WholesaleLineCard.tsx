@@ -7,5 +7,5 @@ interface Props extends OrderItemProps {
 
 /** A line of a wholesale document. What can be done with it depends on the document. */
 export const WholesaleLineCard = ({ line, ...more }: Props) => (
-  <OrderItem {...line} itemQty={undefined} itemPresentUseUnit={line.itemPresentUnit} showAvatar={false} {...more} />
+  <OrderItem {...line} itemUnit={undefined} itemPresentUseUnit={line.itemPresentUnit} showAvatar={false} {...more} />
 );

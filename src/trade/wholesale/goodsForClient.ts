@@ -1,5 +1,5 @@
 import type { Booked } from '#/documents/auditQuestion';
-import { type Known, stockOf, unusualIn } from '#/documents/unusual';
+import { type Known, readSoon, stockOf, unusualIn } from '#/documents/unusual';
 import { getLotPrice } from '#/services/goods/goodsService';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -8,14 +8,14 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Deal = Pick<WholesaleOrder, 'branchNum' | 'storehouseNum' | 'clientFid'>;
 
-/** What the lines have cost, for those who may know it. Nothing where it can't be read: nobody waits for a warning. */
+/** What the lines have cost, for those who may know it. */
 async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: readonly WholesaleLine[]) {
   if (!lines.length || !may('商品档案进货价格查看')) return new Map<WholesaleLine, number | undefined>();
   const itemPriceDTOs = lines.map(({ itemNum, itemLotNumber }) => ({
     itemNum,
     itemLotNumber: itemLotNumber || undefined,
   }));
-  const found = await getLotPrice({ itemPriceDTOs, branchNum, storehouseNum, clientFid }).catch(() => []);
+  const found = await readSoon(getLotPrice({ itemPriceDTOs, branchNum, storehouseNum, clientFid }));
   // Prices come in the order of the lines, and say nothing else about whose they are.
   const isWhole = found.length === lines.length;
   return new Map(lines.map((line, place) => [line, isWhole ? found[place]?.itemCostPrice : undefined]));

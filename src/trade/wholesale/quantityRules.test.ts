@@ -1,9 +1,15 @@
 import { changeLine } from '#/services/documents/changeLine';
+import { exactUseQty } from '#/services/goods/units';
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
-import { bookedAs, changeBooked } from '#/trade/wholesale/booking/bookingLines';
+import { bookedAs, changeBooked, ordered } from '#/trade/wholesale/booking/bookingLines';
 import { bookingProblem, scannedQuantity } from '#/trade/wholesale/booking/bookingQuantityRules';
-import { scannedWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import {
+  createWholesaleLine,
+  scannedWholesaleLine,
+  type WholesaleGoods,
+  type WholesaleLine,
+} from '#/trade/wholesale/wholesaleLines';
 import {
   confirmCheck,
   type Entered,
@@ -19,6 +25,16 @@ const usualSetting = settingSlice.initialState;
 const client = { ...userSlice.initialState, userType: 'WHOLESALEUSER', branchNum: 2 };
 
 const goods: WholesaleGoods = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit: '个' };
+/** 8 of 24 in a box: the same as every limit of their goods. */
+const third = { itemUseRate: 24, itemUseQty: 0.333, itemQty: 8, itemInventoryQty: 8 };
+const onlyThirds: Partial<WholesaleGoods> = {
+  itemInventoryQty: 8,
+  itemWholesaleLowerLimit: 8,
+  itemWholesaleUpperLimit: 8,
+  itemWholesaleMultiple: 8,
+  itemWholesalePolicyLimit: 8,
+  posItemUpperLimit: 8,
+};
 const line = (more: Partial<WholesaleLine> = {}): WholesaleLine =>
   ({
     ...goods,
@@ -127,6 +143,22 @@ test.each<Case>([
   expect(enter(from, press, more, book)).toEqual(expected);
 });
 
+test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, and back', (n) => {
+  const limited = {
+    ...{ itemWholesaleUnit: '箱', itemWholesaleRate: 24, itemWholesalePrice: 1 },
+    ...{ itemWholesaleLowerLimit: n, itemWholesaleMultiple: n, itemWholesaleUpperLimit: 2 * n },
+    ...{ itemInventoryQty: 2 * n, posItemUpperLimit: 2 * n },
+  };
+  let held = createWholesaleLine({ ...goods, ...limited }, usualSetting, client);
+  const press = (kind: 'add' | 'subtract') => {
+    const [from, bounds] = [exactUseQty(held), entryBounds(held, usualSetting, client)];
+    const { quantity = from, message } = heldToBounds(wantedQuantity(kind, from, from, bounds), from, bounds);
+    held = ordered(held, quantity);
+    return message ?? held.itemQty;
+  };
+  expect([press('add'), press('add'), press('subtract'), press('subtract')]).toEqual([n, 2 * n, n, 0]);
+});
+
 test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Partial<Setting>?, boolean?]>([
   [
     'a price of 0 comes before everything',
@@ -155,6 +187,13 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Par
     { itemUseQty: 10, itemUseRate: 3 },
     { itemWholesaleMultiple: 10 },
     'save',
+  ],
+  ['as much as every limit', third, onlyThirds, 'save'],
+  [
+    'less than a third of a box',
+    { ...third, itemUseQty: 0.292, itemQty: 7 },
+    onlyThirds,
+    { refusal: '不可以少于0.333箱' },
   ],
   [
     'above the promotion multiples don’t count',
@@ -195,6 +234,8 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | und
     '促销商品限量2.333箱',
   ],
   ['no multiple', { itemUseQty: 7 }, { itemInventoryQty: 99, itemWholesaleMultiple: 2 }, '订货数量需要为2的倍数'],
+  ['as much as every limit', third, onlyThirds, undefined],
+  ['more than a third of a box', { ...third, itemUseQty: 0.375, itemQty: 9 }, onlyThirds, '不可以超过库存0.333箱'],
 ])('an editor of staff: %s', (_, edited, limits, expected, book = {}) => {
   expect(bookingProblem(line(edited), { ...goods, ...limits }, { ...usualSetting, ...book })).toBe(expected);
 });

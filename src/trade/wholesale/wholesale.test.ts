@@ -57,6 +57,9 @@ const line = (more: Partial<WholesaleLine>): WholesaleLine => ({
   ...more,
 });
 
+/** 8 pieces are no whole number of boxes. */
+const third = { itemUseRate: 24, itemUseQty: 0.333 };
+
 test.each<[string, Partial<WholesaleLine>, number, string | undefined]>([
   ['no policy', {}, 10, undefined],
   ['the part within the limit', { policyPrice: 8, itemWholesalePolicyLimit: 5, itemWholesaleBillLimit: 0 }, 8.75, 'P'],
@@ -67,6 +70,7 @@ test.each<[string, Partial<WholesaleLine>, number, string | undefined]>([
     'P',
   ],
   ['from a quantity on', { policyPrice: 8, itemWholesaleBillLimit: 8 }, 8, 'P'],
+  ['from a quantity on, in part of a box', { ...third, policyPrice: 8, itemWholesaleBillLimit: 8 }, 8, 'P'],
   ['below it', { policyPrice: 8, itemWholesaleBillLimit: 10 }, 10, undefined],
 ])('an order line’s price: %s', (_, policy, price, policyFid) => {
   const priced = atWholesalePolicyPrice(line(policy));

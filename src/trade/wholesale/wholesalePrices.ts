@@ -2,7 +2,7 @@ import { type LineChange, withoutPolicy } from '#/services/documents/lineRules';
 import { averagePrice } from '#/services/goods/averagePrice';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { formatWholesalePrice } from '#/services/goods/priceRounding';
-import { lineUnit } from '#/services/goods/units';
+import { baseQtyOf, lineUnit } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
@@ -15,7 +15,7 @@ const standardPriceOf = ({ itemStdPrice, itemWholesalePrice, itemPrice }: Wholes
 
 /** The line's price where a policy holds from some quantity on, and for a part of it. */
 function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
-  const quantity = product(line.itemUseQty, line.itemUseRate);
+  const quantity = baseQtyOf(line);
   const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from } = line;
   if (from === undefined || from === null || quantity < from) return undefined;
   return limit && quantity > limit

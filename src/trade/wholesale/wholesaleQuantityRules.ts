@@ -1,6 +1,7 @@
 import Big from 'big.js';
 import type { AmountChange } from '#/components/input/usePendingAmount';
-import { difference, product, quotient, round, toMultiple } from '#/services/numbers/round';
+import { exactUseQty, inUnit } from '#/services/goods/units';
+import { difference, product, round, sum, toMultiple } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -43,9 +44,9 @@ export const withinBook = (
   { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
 ): number => quantity && Math.max(Math.min(quantity, upper || NO_WHOLESALE_LIMIT), lower);
 
-const inUseUnit = (quantity: number | null | undefined, rate: number, digits: number): number =>
-  round(new Big(quantity || 0).div(rate || 1), digits, 'halfUp');
 const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
+/** A third of a box has no end, so that as much may differ behind the decimals that anybody can type. */
+export const exceeds = (quantity: number, limit: number): boolean => round(difference(quantity, limit), 6) > 0;
 
 /** The bounds of a stepper: the line's own, or those of the account set. */
 export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader): WholesaleBounds {
@@ -57,10 +58,10 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader)
     lower: line.itemWholesaleLowerLimit || setting.wholesaleOrderAmountLower,
     upper: line.itemWholesaleUpperLimit || bookUpper,
     multiple: line.itemWholesaleMultiple || 0,
-    quota: inUseUnit(line.itemWholesalePolicyLimit, rate, 8),
-    daily: inUseUnit(line.posItemUpperLimit, rate, 8),
+    quota: inUnit(line.itemWholesalePolicyLimit, rate),
+    daily: inUnit(line.posItemUpperLimit, rate),
     ordered: line.hasRequestUseQty || 0,
-    stock: inUseUnit(line.itemInventoryQty, rate, 3),
+    stock: inUnit(line.itemInventoryQty, rate),
     isCapped: !isIgnored && !isFree && !setting.wholesaleStockoutOrder,
     integerOnly: setting.wholesaleBookIntegerOnly,
   };
@@ -70,34 +71,34 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader)
 function confirmBounds(line: WholesaleLine, goods: WholesaleGoods, setting: Setting, user: Reader): WholesaleBounds {
   const { itemUseRate: rate } = line;
   const isIgnored = setting.centerInvenoryIgnore || branchIgnoresStock(setting, user);
-  const limit = (quantity?: number | null) => (quantity ? quotient(quantity, rate) : 0);
+  const limit = (quantity?: number | null) => inUnit(quantity, rate);
   return {
     unit: line.itemUseUnit,
     lower: limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower,
     upper:
       limit(goods.itemWholesaleUpperLimit) || (isIgnored ? 0 : setting.wholesaleOrderAmountUpper) || NO_WHOLESALE_LIMIT,
     multiple: limit(goods.itemWholesaleMultiple),
-    quota: inUseUnit(goods.itemWholesalePolicyLimit, rate, 8),
-    daily: inUseUnit(goods.posItemUpperLimit, rate, 8),
-    ordered: inUseUnit(line.hasRequestUseQty, rate, 8),
-    stock: inUseUnit(line.itemInventoryQty, rate, 3),
+    quota: limit(goods.itemWholesalePolicyLimit),
+    daily: limit(goods.posItemUpperLimit),
+    ordered: limit(line.hasRequestUseQty),
+    stock: limit(line.itemInventoryQty),
     isCapped: !isIgnored && !setting.wholesaleStockoutOrder && !goods.clientOverCenterInventoryQty,
     integerOnly: setting.wholesaleBookIntegerOnly,
   };
 }
 
 export const overStock = ({ stock, unit }: Pick<WholesaleBounds, 'stock' | 'unit'>): string =>
-  $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock, unit });
+  $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock: shown(stock), unit });
 export const overUpper = (upper: number, unit: string): string =>
-  $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper, unit });
+  $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper: shown(upper), unit });
 /** What has become of a typed quantity, for whoever has typed another one. */
 export const adjustedTo = (quantity: number, unit: string): string =>
   $t({ defaultMessage: '数量已调整为{quantity}{unit}' }, { quantity: shown(quantity), unit });
 
 export const underLower = (lower: number, unit: string): string =>
-  $t({ defaultMessage: '不可以少于{lower}{unit}' }, { lower, unit });
+  $t({ defaultMessage: '不可以少于{lower}{unit}' }, { lower: shown(lower), unit });
 export const noMultiple = (multiple: number): string =>
-  $t({ defaultMessage: '订货数量需要为{multiple}的倍数' }, { multiple });
+  $t({ defaultMessage: '订货数量需要为{multiple}的倍数' }, { multiple: shown(multiple) });
 
 /** Goods that are sold in broken numbers can't be ordered in whole ones. */
 const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | undefined =>
@@ -106,10 +107,10 @@ const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | un
     : undefined;
 
 const overDaily = (quantity: number, { daily, ordered }: WholesaleBounds): string | undefined =>
-  daily && new Big(quantity).plus(ordered).gt(daily)
+  daily && exceeds(sum([quantity, ordered]), daily)
     ? $t(
         { defaultMessage: '每日订购上限{daily}，已订购{ordered}，还可订购{left}' },
-        { daily, ordered, left: Math.max(difference(daily, ordered), 0) },
+        { daily: shown(daily), ordered: shown(ordered), left: Math.max(shown(difference(daily, ordered)), 0) },
       )
     : undefined;
 
@@ -141,25 +142,26 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
   if (refusal) return { message: refusal };
 
   let message: string | undefined;
-  if (isCapped && quantity > stock) {
+  if (isCapped && exceeds(quantity, stock)) {
     quantity = toMultiple(stock, multiple || 1, 'down');
     message = overStock(bounds);
   }
   // What the user has agreed to ends where the line no longer exceeds the promotion, such as in another unit.
-  if (quota && quantity > quota) return hasTips && current > quota ? { quantity } : { quantity, asksQuota: true };
-  if (upper && quantity > upper) {
+  if (quota && exceeds(quantity, quota))
+    return hasTips && exceeds(current, quota) ? { quantity } : { quantity, asksQuota: true };
+  if (upper && exceeds(quantity, upper)) {
     quantity = toMultiple(upper, multiple, 'down');
     message =
       quantity === upper
-        ? overUpper(shown(upper), unit)
+        ? overUpper(upper, unit)
         : $t(
             { defaultMessage: '最大订购数量为{upper},不可超过起订基数({multiple})的倍数' },
             { upper: shown(upper), multiple: shown(multiple) },
           );
-  } else if (lower && quantity < lower) {
+  } else if (lower && exceeds(lower, quantity)) {
     // Whoever steps below the least quantity takes the goods out.
-    if (current >= lower) quantity = 0;
-    else if (lower > stock) {
+    if (!exceeds(lower, current)) quantity = 0;
+    else if (exceeds(lower, stock)) {
       quantity = 0;
       message = `${message ?? ''}${$t({ defaultMessage: '(起订数量{lower})' }, { lower: shown(lower) })}`;
     } else quantity = lower;
@@ -167,11 +169,11 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
   return { quantity, message };
 }
 
-/** Whether the quantity is a whole multiple. In base units, as a multiple may have no end in the use unit. */
+/** Whether the quantity is a whole multiple. In base units, as neither may have an end in the use unit. */
 export const isMultipleOf = (
   { itemUseQty, itemUseRate }: Pick<WholesaleLine, 'itemUseQty' | 'itemUseRate'>,
   multiple?: number | null,
-): boolean => !multiple || new Big(product(itemUseQty, itemUseRate)).mod(multiple).eq(0);
+): boolean => !multiple || new Big(round(product(itemUseQty, itemUseRate), 4)).mod(multiple).eq(0);
 
 /** What an editor does with its line once it is confirmed. */
 type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
@@ -191,13 +193,13 @@ export function confirmCheck(
   }
   if (line.itemUseQty < 0) return { refusal: underLower(lower, unit) };
   if (!line.itemUseQty) return 'remove';
-  const quantity = integerOnly ? round(line.itemUseQty, 0, 'halfUp') : line.itemUseQty;
+  const quantity = integerOnly ? round(line.itemUseQty, 0, 'halfUp') : exactUseQty(line);
   const isPromoted = !quota || quantity <= quota;
   const refusal =
     brokenMultiple(bounds) ??
     overDaily(quantity, bounds) ??
     (isCapped && quantity > stock ? overStock(bounds) : undefined) ??
-    (quantity > upper ? overUpper(shown(upper), unit) : undefined) ??
+    (quantity > upper ? overUpper(upper, unit) : undefined) ??
     (quantity < lower ? underLower(lower, unit) : undefined) ??
     (isPromoted && !isMultipleOf({ ...line, itemUseQty: quantity }, goods.itemWholesaleMultiple)
       ? noMultiple(bounds.multiple)

@@ -114,6 +114,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
           title: $t({ defaultMessage: '批复数量' }),
           value: form.auditUseQty,
           onChange: (auditUseQty) => change({ auditUseQty }),
+          required: true,
           editable: isWaiting,
           extra: (
             <DropDown

@@ -75,6 +75,27 @@ test.each([
   await answer('请确认是否审核调整单?', '取消');
 });
 
+test.each([
+  ['出库', 1e6, true],
+  ['入库', -1e6, true],
+  ['入库', 1e6, false],
+])('%s of %d takes more than there is: %p', async (adjustmentOrderDirection, itemQty, isMore) => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName } = backOffice.world.goods.find((goods) => goods.itemName === '纯牛奶200ml')!;
+  const line = { itemNum, itemName, itemUseQty: itemQty, itemQty, itemPrice: 3, itemUsePrice: 3 };
+  await renderApp('vio/inventory-adjust/order', {
+    below: ['dealer/home'],
+    backOffice,
+    state: {
+      inventoryAdjust: { order: { ...begun, orderState: 1, adjustmentOrderDirection, details: [line] } as never },
+    },
+  });
+  await press('审核');
+  await screen.findByText('请确认是否审核调整单?');
+  expect(!!screen.queryByText(/^超过库存：纯牛奶200ml/)).toBe(isMore);
+  await answer('请确认是否审核调整单?', '取消');
+});
+
 test('a saved adjustment is locked while it is open, and leaves the unfinished one alone', async () => {
   const details = [{ itemNum: 7, itemName: '半张单', itemUseQty: 1 }];
   const { store } = await renderApp('vio/inventory-adjust/orders', {

@@ -9,6 +9,7 @@ import { changeLine } from '#/services/documents/changeLine';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { useSession } from '#/services/session/session';
 import { takeQuantity } from '#/trade/purchase/order/orderQuantity';
+import { atPricesOf } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
@@ -38,18 +39,16 @@ export function DeliveryLineCard({ line, editable = false, isReceived, onChange,
     if (useQty) keepChange(changeLine(line, { useQty }, { kind: 'delivery' }), onChange);
     else onRemove?.(line);
   };
+  const [priced] = atPricesOf([line], role.priceOf);
   return (
     <View style={styles.row}>
       <View style={styles.card}>
         <OrderItem
-          {...ofLine(line)}
+          {...ofLine(priced!)}
+          {...(isReceived && { itemUseQty: line.itemBranchReceivedUseQty, itemQty: line.itemBranchReceivedQty })}
           showAvatar={false}
           editable={editable}
           disabled={!onRemove}
-          itemUseQty={isReceived ? line.itemBranchReceivedUseQty : line.itemUseQty}
-          itemUsePrice={role.priceOf(line)}
-          // The line holds what the centre pays the supplier; a store has a price of its own.
-          itemMoney={undefined}
           priceAuthority={role.priceRight}
           radix={line.orderBase || 1}
           max={max}

@@ -48,6 +48,28 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   await waitFor(() => expect(app.getState().supplierDelivery.order.details).toHaveLength(1));
 });
 
+test('goods whose quantity a store has entered have arrived, without a tick of their own', async () => {
+  const backOffice = createBackOffice();
+  const deliveries = backOffice.world.documents('delivery');
+  const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
+  const { orderFid } = deliveries.find({ limit: 1000 }).find(isOurs)!;
+  const [line] = deliveries.read(orderFid).details;
+  await renderApp('vio/supplier-delivery/orders', { below: ['dealer/home'], backOffice, user: store });
+  await press(orderFid);
+  await arriveAt('vio/supplier-delivery/order-received');
+  await press(line.itemName);
+  const quantity = await screen.findByLabelText(/^收货数量/);
+  await user.clear(quantity);
+  await user.type(quantity, '2');
+  await press('确定');
+  await arriveAt('vio/supplier-delivery/order-received');
+  await press('确认收货');
+  await answer(/确认品项1，确认收货吗？$/);
+  await press('确定');
+  await arriveAt('common/result');
+  expect(deliveries.read(orderFid).details[0]).toMatchObject({ itemBranchReceivedUseQty: 2 });
+});
+
 test('a centre corrects a delivery that waits; who may only look can do nothing', async () => {
   const backOffice = createBackOffice();
   const deliveries = backOffice.world.documents('delivery');

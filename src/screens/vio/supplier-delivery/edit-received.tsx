@@ -79,7 +79,14 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error(problem);
     const kept = orderedInUnitOf(adjusted(), line);
-    saveDeliveryLine(delivery, { ...kept, itemTransferPrice, preItemUseRate: undefined, confirmed: true });
+    saveDeliveryLine(delivery, {
+      ...kept,
+      itemTransferPrice,
+      preItemUseRate: undefined,
+      confirmed: true,
+      // Whoever says how much has arrived needn't tick the line as well.
+      checkFlag: isReceiving || kept.checkFlag,
+    });
     navigation.goBack();
   };
 

@@ -77,6 +77,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           title: inUnit($t({ defaultMessage: '批复数量' }), useUnit),
           value: line.itemUseQty,
           onChange: change.useQty,
+          required: true,
           editable,
           autoFocus: editable,
         },
@@ -84,6 +85,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           title: inUnit($t({ defaultMessage: '批复基本数量' }), line.itemUnit),
           value: line.itemQty,
           onChange: change.qty,
+          required: true,
           editable,
         },
         seesPrices && {

@@ -32,6 +32,8 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
   const [isTyped, setTyped] = useState(false);
   const isSettled = !isTyped && !!line.pos_item_material_amount;
   const change = (changed: ProcessingMaterialLine) => setCopy((before) => ({ ...before, ...changed }));
+  const choice = { hasOwnRate: lotsHaveRates, isSettled };
+  const lotNamed = (number?: string) => lots.find((lot) => lot.inventory_ln_detail_lot_number === number);
   const isWhole = () => {
     const missing = missingInLine(copy, others, needsLot);
     if (missing) Toast.info(missing, 1);
@@ -67,7 +69,9 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
             extra={copy.item_use_unit}
             value={copy.item_use_unit}
             data={selectUnitOptionsVio(line, ['item_unit'])}
-            onChange={(unit) => change(materialInUnit(copy, unit, { isSettled }))}
+            onChange={(unit) =>
+              change(materialInUnit(copy, unit, choice, lotNamed(copy.inventory_ln_detail_lot_number)))
+            }
           />
           {needsLot && (
             <PickerItem
@@ -75,14 +79,7 @@ export function MaterialDialog({ line, others, lots, needsLot, lotsHaveRates, on
               title={$t({ defaultMessage: '批次号' })}
               value={copy.inventory_ln_detail_lot_number}
               data={lots.map(({ inventory_ln_detail_lot_number: number }) => ({ label: number, value: number }))}
-              onChange={(number) =>
-                change(
-                  materialFromLot(copy, lots.find((lot) => lot.inventory_ln_detail_lot_number === number)!, {
-                    hasOwnRate: lotsHaveRates,
-                    isSettled,
-                  }),
-                )
-              }
+              onChange={(number) => change(materialFromLot(copy, lotNamed(number)!, choice))}
             />
           )}
         </View>

@@ -168,15 +168,17 @@ export function materialFromLot(
 
 /**
  * The line in another unit. What the goods that are made need of it stays as much as before; a number that somebody has
- * typed stays, and the unit gives it its meaning.
+ * typed stays, and the unit gives it its meaning. Where lots have rates, the chosen one says what an inventory unit holds.
  */
 export const materialInUnit = (
   line: ProcessingMaterialLine,
   item_use_unit: string,
-  { isSettled }: Pick<LotChoice, 'isSettled'>,
+  { hasOwnRate, isSettled }: LotChoice,
+  lot?: MaterialLot,
 ): ProcessingMaterialLine => {
   const changed = { ...line, item_use_unit };
-  const processing_order_detail_rate = getUnitRate(changed);
+  const ownRate = hasOwnRate && item_use_unit === line.item_inventory_unit && lot?.inventory_ln_detail_use_rate;
+  const processing_order_detail_rate = ownRate || getUnitRate(changed);
   return {
     ...changed,
     processing_order_detail_rate,

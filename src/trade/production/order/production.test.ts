@@ -72,6 +72,15 @@ test.each([
   expect(changed).toMatchObject({ processing_order_qty, processing_order_detail_rate: rate });
 });
 
+test('a lot still says what a box of it holds after the line was counted in kilograms', () => {
+  const lot = { inventory_ln_detail_lot_number: 'B2', inventory_ln_detail_use_rate: 10.5 };
+  const choice = { hasOwnRate: true };
+  const fromLot = materialFromLot(line({ processing_order_qty: 2 }), lot, choice);
+  const inKilograms = materialInUnit(fromLot, '公斤', choice, lot);
+  expect(inKilograms.processing_order_detail_rate).toBe(1);
+  expect(materialInUnit(inKilograms, fromLot.item_use_unit!, choice, lot)).toEqual(fromLot);
+});
+
 test('two lots of one material share what is needed of it', () => {
   const bill = [{ ...apple, pos_item_material_amount: 10 }];
   const first = line({ pos_item_material_amount: 10, processing_order_detail_rate: 10, processing_order_qty: 6 });

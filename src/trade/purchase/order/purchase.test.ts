@@ -57,6 +57,8 @@ test('free goods of a stored line keep their own unit, or have that of the line'
     itemTaxRate: 13,
   });
   expect(readLine(line)).toMatchObject({ itemPresentUnit: '箱', itemPresentUseRate: 12, itemMoney: 21.6 });
+  // 5 pieces cost what they cost, though they are 0.417 boxes.
+  expect(readLine({ ...line, itemUseQty: 0.417, itemQty: 5 }).itemMoney).toBe(3);
 });
 
 test('free goods are sent once, and those that have come stay with their order', async () => {

@@ -1,4 +1,4 @@
-import { bookedMoney, lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney, lineMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
@@ -67,7 +67,6 @@ export const withPresents = (
 
 /** A received line as it goes back. Its lot is chosen anew: the goods may be in stock under another one. */
 function returnedLine(line: ReceiveOrderLine, orderDetailNum: number): ReturnOrderLine {
-  const { itemUsePrice = 0, itemUseQty = 0 } = line;
   return withPresents({
     orderDetailNum,
     itemNum: line.itemNum,
@@ -83,14 +82,14 @@ function returnedLine(line: ReceiveOrderLine, orderDetailNum: number): ReturnOrd
     itemUseUnit: line.itemUseUnit,
     itemUseRate: line.itemUseRate,
     itemPrice: line.itemPrice,
-    itemUsePrice,
+    itemUsePrice: line.itemUsePrice || 0,
     itemQty: line.itemQty,
-    itemUseQty,
+    itemUseQty: line.itemUseQty || 0,
     itemPresentUseQty: line.itemPresentUseQty,
     itemPresentUnit: line.itemPresentUnit,
     itemPresentUseRate: line.itemPresentUseRate,
     itemMemo: '',
-    itemMoney: lineUseMoney({ itemUsePrice, itemUseQty }),
+    itemMoney: bookedMoney(line),
     returnOrderDetailInventoryQty: 0,
     itemSalePrice: line.itemPrice,
     returnOrderDetailStdPrice: line.itemPrice,

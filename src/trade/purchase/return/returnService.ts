@@ -5,7 +5,7 @@ import { rateOf } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { product, quotient, sum } from '#/services/numbers/round';
+import { product, sum } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -94,13 +94,13 @@ const SAVED_FIELDS = [
 
 const moneyOf = ({ itemPrice, itemQty }: ReturnOrderLine): number => product(itemPrice || 0, itemQty || 0);
 
-/** A line as it is sent. The price of a line without a quantity can't be worked out from its money. */
+/** A line as it is sent. */
 export const savedPurchaseReturnLine = (line: ReturnOrderLine) => ({
   ...pick(line, SAVED_FIELDS),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
   ...(line.itemPresentUseQty && pick(line, ['itemPresentUseQty', 'itemPresentUnit', 'itemPresentUseRate'])),
   itemMoney: moneyOf(line),
-  itemUsePrice: line.itemUseQty ? quotient(moneyOf(line), line.itemUseQty) : product(line.itemPrice || 0, rateOf(line)),
+  itemUsePrice: product(line.itemPrice || 0, rateOf(line)),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 

@@ -1,6 +1,7 @@
 import type { Setting } from '#/services/session/setting';
 import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
+  deliveryLimits,
   lacksProductDate,
   openedLine,
   orderedInUnitOf,
@@ -99,6 +100,14 @@ test.each<[RoleName, Partial<DeliveryLine>, string | undefined]>([
 ])('a %s receives %j', (role, own, problem) => {
   const setting = { orderForbidNegative: true } as Setting;
   expect(receiptProblem(line(own), { quantity: 120, price: 5 }, role, setting)).toBe(problem);
+});
+
+test('5 kilograms that were sent can be received, and not more', () => {
+  const opened = openedLine(line({ itemUseQty: 0.417, itemQty: 5 }), 'tick');
+  const setting = { purchaseReceiveNotReceiveMore: true } as Setting;
+  const limits = deliveryLimits({ orderFid: 'P1' }, opened, { itemNum: 1 } as never, setting);
+  const problem = (itemQty: number) => receiptProblem({ ...opened, itemQty }, limits, 'store', setting);
+  expect([problem(5), problem(5.001)]).toEqual([undefined, '不可超量收货']);
 });
 
 test('lots are named where the ordering branch keeps goods by lot', () => {

@@ -2,6 +2,7 @@ import { linesOfGoods } from '#/documents/matchingLine';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { figuresQuery } from '#/services/goods/layoutQuery';
+import { exactUseQty } from '#/services/goods/units';
 import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
@@ -56,5 +57,5 @@ export function deliveryLineOf(
   goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
 ): DeliveryLine | undefined {
   const lines = linesOfGoods(details, goods);
-  return lines.find(({ itemUseQty, purchaseAmount = 0 }) => itemUseQty < purchaseAmount) ?? lines[0];
+  return lines.find((line) => exactUseQty(line) < (line.purchaseAmount ?? 0)) ?? lines[0];
 }

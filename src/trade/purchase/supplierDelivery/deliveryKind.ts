@@ -9,7 +9,6 @@ import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { getImages, updateImages } from '#/services/documents/images';
-import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -25,6 +24,7 @@ import {
   deliveryLimits,
   lacksProductDate,
   openedLine,
+  orderedQty,
   type Start,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import {
@@ -78,9 +78,10 @@ const orderedGoods = ({ order }: DeliveryState): Booked => priced(order.details)
 function deliveredGoods({ order }: DeliveryState): Booked {
   if (!order.orderFid) return orderedGoods({ order });
   const booked = priced(order.details.map(arrived));
-  const expected = booked.lines.flatMap(({ itemNum, purchaseAmount, itemUseRate }) =>
-    purchaseAmount ? { itemNum, quantity: product(purchaseAmount, itemUseRate || 1) } : [],
-  );
+  const expected = booked.lines.flatMap((line) => {
+    const quantity = orderedQty(line);
+    return quantity ? { itemNum: line.itemNum, quantity } : [];
+  });
   return { ...booked, warnings: unusualIn(booked.lines, { expected }) };
 }
 const asksKnowing = (question: string, state: DeliveryState): Promise<boolean> =>

@@ -4,7 +4,8 @@ import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { difference, product, quotient, toMultiple } from '#/services/numbers/round';
+import { exactUseQty, inUnit, rateOf } from '#/services/goods/units';
+import { difference, product, quotient, round, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -28,7 +29,7 @@ export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...changeLine(line, STARTS[start](line), { kind: 'deliveryReceipt' }).line,
   // Who ordered it has confirmed the line as well, and not what arrives.
   confirmed: undefined,
-  purchaseAmount: line.itemUseQty,
+  purchaseAmount: exactUseQty(line),
   ...(start === 'scan' && { checkFlag: false }),
 });
 
@@ -40,14 +41,15 @@ export const tickDeliveryLine = (line: DeliveryLine, checkFlag: boolean, isScann
   checkFlag,
 });
 
+/** What was ordered of a line, in base units. */
+export const orderedQty = ({ purchaseAmount, itemUseRate }: DeliveryLine): number | undefined =>
+  purchaseAmount ? round(product(purchaseAmount, itemUseRate || 1), 4) : undefined;
+
 /** Quantities that come out odd are kept in base units: what was ordered has to be told in the same. */
 export const orderedInUnitOf = (line: DeliveryLine, before: DeliveryLine): DeliveryLine =>
   line.itemUseUnit === before.itemUseUnit || !before.purchaseAmount
     ? line
-    : {
-        ...line,
-        purchaseAmount: quotient(product(before.purchaseAmount, before.itemUseRate || 1), line.itemUseRate || 1),
-      };
+    : { ...line, purchaseAmount: inUnit(orderedQty(before), rateOf(line)) };
 
 type Head = Pick<SupplierDeliveryOrder, 'branchNum'>;
 
@@ -96,13 +98,13 @@ export function orderProblem(
 /** What a line may hold once its goods arrive. */
 export const deliveryLimits = (
   { orderFid }: Pick<SupplierDeliveryOrder, 'orderFid'>,
-  { purchaseAmount, itemUseRate }: DeliveryLine,
+  line: DeliveryLine,
   goods: Parameters<typeof receiptLimits>[2],
   setting: Setting,
 ): ReceiptLimits =>
   receiptLimits(
     { purchaseOrderFid: orderFid, fromCenter: true },
-    { orderDetailPurchaseQty: purchaseAmount ? product(purchaseAmount, itemUseRate || 1) : undefined },
+    { orderDetailPurchaseQty: orderedQty(line) },
     goods,
     false,
     setting,
@@ -144,9 +146,12 @@ export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'detai
 
 type PriceOf = (line: DeliveryLine) => number;
 
-/** The lines at the prices of one side. */
+/** The lines at the prices of one side. What a line holds is what the centre pays the supplier. */
 export const atPricesOf = (lines: readonly DeliveryLine[], priceOf: PriceOf): DeliveryLine[] =>
-  lines.map((line) => ({ ...line, itemUsePrice: priceOf(line), itemMoney: undefined }));
+  lines.map((line) => {
+    const itemUsePrice = priceOf(line);
+    return { ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, rateOf(line)), itemMoney: undefined };
+  });
 
 /** What they add up to. */
 export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: PriceOf) =>

@@ -36,13 +36,20 @@ const isAudited = async ({ order }: AdjustState): Promise<boolean> => {
 
 const OUT = '出库';
 
-/** What is taken out of stock, or brought in: goods without a cost would make those that are there cheaper. */
+/**
+ * What is taken out of stock, or brought in: goods without a cost would make those that are there cheaper. A line below 0
+ * goes the other way.
+ */
 async function adjustedGoods({ order }: AdjustState): Promise<Booked> {
   const { details: lines, adjustmentOrderDirection } = order;
   const goesOut = adjustmentOrderDirection === OUT;
   const seesMoney = may(STOCK_PRICE);
-  const stock = goesOut ? await stockOf(order, lines) : [];
-  return { lines, seesMoney, warnings: unusualIn(lines, { stock, isPriced: !goesOut && seesMoney }) };
+  const leaving = goesOut ? lines : lines.map((line) => ({ ...line, itemQty: -line.itemQty }));
+  const stock = await stockOf(
+    order,
+    leaving.filter(({ itemQty }) => itemQty > 0),
+  );
+  return { lines, seesMoney, warnings: unusualIn(leaving, { stock, isPriced: !goesOut && seesMoney }) };
 }
 
 /** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse, reason and goods. */

@@ -1,4 +1,4 @@
-import { approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
+import { approveAll, approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
 import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
 import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
 
@@ -19,6 +19,14 @@ test.each([
   ['where the account set has no assist units', true, { quantity: 6, unit: '个' }, false, undefined],
 ])('what the centre approves: %s', (_, hasAssistUnit, decided, enableAssistUnit, expected) => {
   expect(approvedQty(line(5, 2), hasAssistUnit, decided, { enableAssistUnit })).toBe(expected);
+});
+
+test('all of 5 pieces is approved, though they are written as 0.208 boxes', () => {
+  const fivePieces = { ...line(0.208, 24), innerOrderDetailQty: 5 };
+  const setting = { enableAssistUnit: false };
+  expect(approvedQty(fivePieces, false, { quantity: 0.208, unit: '箱' }, setting)).toBe(5);
+  const { innerOrderDetails } = approveAll({ innerOrderDetails: [fivePieces] } as InnerOrder);
+  expect(innerOrderDetails[0]!.innerOrderDetailAuditQty).toBe(5);
 });
 
 test('a void application bears the code of a replied one', () => {

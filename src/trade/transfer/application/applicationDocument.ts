@@ -3,6 +3,7 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos } from '#/documents/photos';
+import { baseQtyOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
@@ -76,6 +77,14 @@ export const approvedUseQty = ({
 /** The quantity that counts: what was approved, or what was applied for as long as nobody has decided. */
 export const presentUseQty = (line: InnerOrderLine): number => approvedUseQty(line) ?? line.innerOrderDetailUseQty;
 
+/** What was applied for, in base units. */
+const appliedQty = (line: InnerOrderLine): number =>
+  baseQtyOf({
+    itemUseQty: line.innerOrderDetailUseQty,
+    itemQty: line.innerOrderDetailQty,
+    itemUseRate: line.innerOrderDetailUseRate,
+  });
+
 /**
  * The base quantity of what is approved, or nothing when it is more than was applied for. Goods with an assist unit can
  * be approved in their base unit as well.
@@ -89,13 +98,11 @@ export function approvedQty(
   const inBaseUnit = hasAssistUnit && enableAssistUnit && unit !== line.innerOrderDetailUseUnit;
   const most = inBaseUnit ? line.innerOrderDetailQty : line.innerOrderDetailUseQty;
   if (quantity > most) return undefined;
-  return inBaseUnit ? quantity : product(quantity, line.innerOrderDetailUseRate);
+  if (inBaseUnit) return quantity;
+  return quantity === most ? appliedQty(line) : product(quantity, line.innerOrderDetailUseRate);
 }
 
-const approved = (line: InnerOrderLine): InnerOrderLine => ({
-  ...line,
-  innerOrderDetailAuditQty: product(line.innerOrderDetailUseQty, line.innerOrderDetailUseRate),
-});
+const approved = (line: InnerOrderLine): InnerOrderLine => ({ ...line, innerOrderDetailAuditQty: appliedQty(line) });
 
 /** All that was applied for is approved. */
 export const approveAll = (order: InnerOrder): InnerOrder => ({

@@ -172,11 +172,19 @@ describe('a receipt of several documents', () => {
     ]);
   });
 
-  test('a corrected weight leaves the number of boxes', () => {
-    const receipt = receiptOf(sent('A', line(12, { itemLotNumber: 'L1' })));
-    const weighed = { confirmed: true, itemQty: 11, itemUseQty: 2, itemUseRate: 5.5 };
-    const [order] = splitReceipt({ ...receipt, items: receipt.items.map((item) => ({ ...item, ...weighed })) });
-    expect(order!.details).toMatchObject([{ itemUseQty: 2, itemQty: 11, itemUseRate: 5.5, itemMoney: 22 }]);
+  test('a corrected weight leaves the number of boxes, in each of them', () => {
+    const receipt = receiptOf(sent('A', line(60)), sent('B', line(24, { orderDetailNum: 7 })));
+    const split = (itemQty: number, itemUseQty: number) => {
+      const weighed = { confirmed: true, itemQty, itemUseQty, itemUseRate: itemQty / itemUseQty };
+      const parts = splitReceipt({ ...receipt, items: receipt.items.map((item) => ({ ...item, ...weighed })) });
+      return parts.map(({ details: [part] }) => part!);
+    };
+    expect(split(77, 14)).toMatchObject([
+      { itemUseQty: 10, itemQty: 55, itemUseRate: 5.5, itemMoney: 110 },
+      { itemUseQty: 4, itemQty: 22, itemUseRate: 5.5, itemMoney: 44 },
+    ]);
+    // All that was weighed is booked, also where a box weighs a number without an end.
+    expect(sum(split(80, 14).map(({ itemQty }) => itemQty))).toBe(80);
   });
 
   test('is saved for later with every document, and each line says what has arrived of it', () => {

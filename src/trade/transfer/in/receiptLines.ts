@@ -123,9 +123,8 @@ export function receiveIn(
       };
     }
     const sent = sentWith(line);
-    const rest = sent && leftToReceive(sent);
-    const most =
-      rest === undefined ? { itemQty, itemUseQty } : { itemQty: rest, itemUseQty: quotient(rest, rateOf(line)) };
+    const rest = sent ? leftToReceive(sent) : itemQty;
+    const most = { itemQty: rest, itemUseQty: quotient(rest, rateOf(line)) };
     return {
       ...proposed(noted, most, rules),
       maxItemQty: most.itemQty,

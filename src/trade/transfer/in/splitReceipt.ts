@@ -2,7 +2,8 @@ import { changeLine } from '#/services/documents/changeLine';
 import { isSameRecord } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { lineMoney } from '#/services/documents/lineMoney';
-import { product, quotient } from '#/services/numbers/round';
+import { inUnit } from '#/services/goods/units';
+import { product, quotient, round } from '#/services/numbers/round';
 import {
   type Contribution,
   mergeForReceiving,
@@ -20,6 +21,17 @@ function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine)
   return Object.fromEntries(untouched.map((field) => [field, own[field]]));
 }
 
+/** What a document has sent, where somebody has corrected what a box weighs: ten boxes stay ten boxes. */
+const reweighed = (sent: Contribution, now: number, before: number): Contribution =>
+  now === before
+    ? sent
+    : {
+        ...sent,
+        itemUseRate: quotient(product(sent.itemUseRate, now), before),
+        // Rounded up, so that the documents together take all that was weighed.
+        maxItemQty: round(inUnit(product(sent.maxItemQty, now), before), 4, 'up'),
+      };
+
 /**
  * Gives the received goods back to the documents that they came in. Documents without any are left out; the others
  * stand in the order in which they get their first line.
@@ -32,16 +44,14 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
   for (const merged of items.filter(({ confirmed }) => confirmed)) {
     const contributions = itemOrderMap.get(keyWithUnit(merged)) ?? [];
     const first = contributions[0] ? lineOf(contributions[0], merged) : merged;
-    for (const share of shareOut(merged, contributions)) {
+    const sent = contributions.map((each) => reweighed(each, merged.itemUseRate, first.itemUseRate));
+    for (const share of shareOut(merged, sent)) {
       const { orderFid, maxItemQty, maxPresentQty, ...parts } = share;
-      // Ten boxes stay ten boxes when somebody has corrected what they weigh.
-      const itemUseRate = merged.itemUseRate === first.itemUseRate ? share.itemUseRate : merged.itemUseRate;
       const own = ownFields(merged, first, lineOf(share, merged));
-      const line = { ...merged, ...own, ...parts, itemUseRate, confirmed: true };
+      const line = { ...merged, ...own, ...parts, confirmed: true };
       const priced = {
         ...line,
-        itemUseQty: quotient(line.itemQty, itemUseRate),
-        itemUsePrice: product(line.itemPrice || 0, itemUseRate),
+        itemUsePrice: product(line.itemPrice || 0, line.itemUseRate),
         itemMoney: lineMoney(line),
       };
       split.set(orderFid, [...(split.get(orderFid) ?? []), priced]);

@@ -3,6 +3,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { exactUseQty } from '#/services/goods/units';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -17,7 +18,7 @@ interface Props {
 }
 
 /** The stepper of a wholesale line, which reports quantities within the line's bounds only. */
-export function QuantityEntry({ line, value = line.itemUseQty, enableInput, onChange }: Props) {
+export function QuantityEntry({ line, value = exactUseQty(line), enableInput, onChange }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const bounds = entryBounds(line, setting, user);

@@ -1,3 +1,4 @@
+import { readSoon } from '#/documents/unusual';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
@@ -50,9 +51,9 @@ const findOrdered = (order: Asker, itemNums: readonly number[]) =>
 /** The goods of a line. Nothing where they aren't sold any more. */
 export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [itemNum]))[0];
 
-/** What the centre has of the ordered goods, as their lists say it. Nothing where it can't be read: nobody waits for a warning. */
+/** What the centre has of the ordered goods, as their lists say it. */
 export async function centreStockOf(order: Asker, lines: readonly { itemNum: number }[]) {
   const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
-  const found = itemNums.length ? await findOrdered(order, itemNums).catch(() => []) : [];
+  const found = itemNums.length ? await readSoon(findOrdered(order, itemNums)) : [];
   return found.map(({ itemNum, itemInventoryQty }) => ({ itemNum, quantity: itemInventoryQty ?? 0 }));
 }

@@ -1,9 +1,11 @@
 import Big from 'big.js';
+import { exactUseQty, inUnit } from '#/services/goods/units';
 import { quotient, round, toMultiple } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
+  exceeds,
   isMultipleOf,
   NO_WHOLESALE_LIMIT,
   noMultiple,
@@ -23,14 +25,12 @@ export const isCapped = (
   { wholesaleStockoutOrder, centerInvenoryIgnore }: Setting,
 ): boolean => !wholesaleStockoutOrder && !centerInvenoryIgnore && !clientOverCenterInventoryQty;
 
-const stockOf = (quantity: number | undefined, { itemUseRate }: WholesaleLine): number =>
-  round(quotient(quantity ?? 0, itemUseRate), 3, 'halfUp');
-
 /** Why an edited line can't be booked. The goods' limits are in base units and follow the unit of the line. */
 export function bookingProblem(line: WholesaleLine, goods: WholesaleGoods, setting: Setting): string | undefined {
-  const { itemUseQty: quantity, itemUseUnit: unit, itemUseRate: rate } = line;
-  const limit = (base?: number | null) => (base ? quotient(base, rate) : 0);
-  const stock = stockOf(goods.itemInventoryQty, line);
+  const { itemUseUnit: unit, itemUseRate: rate } = line;
+  const quantity = exactUseQty(line);
+  const limit = (base?: number | null) => inUnit(base, rate);
+  const stock = limit(goods.itemInventoryQty);
   const upper = limit(goods.itemWholesaleUpperLimit) || bookUpper(setting);
   const lower = limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower;
   const quota = limit(goods.itemWholesalePolicyLimit);
@@ -40,7 +40,8 @@ export function bookingProblem(line: WholesaleLine, goods: WholesaleGoods, setti
   if (quota && quantity > quota) {
     return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
   }
-  return isMultipleOf(line, goods.itemWholesaleMultiple) ? undefined : noMultiple(limit(goods.itemWholesaleMultiple));
+  const { itemWholesaleMultiple: multiple } = goods;
+  return isMultipleOf({ itemUseQty: quantity, itemUseRate: rate }, multiple) ? undefined : noMultiple(limit(multiple));
 }
 
 /** The multiple in which whole quantities can be ordered; nothing where no whole number fits the goods. */
@@ -73,8 +74,8 @@ export function scannedQuantity(
 
   if (isCapped(line, setting)) {
     if (!inStock) return { quantity: 0, message: $t({ defaultMessage: '商品{name}缺货' }, { name: line.itemName }) };
-    const stock = stockOf(inStock, line);
-    if (quantity > stock) return { quantity: current, message: overStock({ stock, unit }) };
+    const stock = inUnit(inStock, line.itemUseRate);
+    if (exceeds(quantity, stock)) return { quantity: current, message: overStock({ stock, unit }) };
   }
   return { quantity, message };
 }

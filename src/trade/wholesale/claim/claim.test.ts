@@ -137,6 +137,12 @@ const sale = {
   ],
 } as unknown as WholesaleSaleOrder;
 
+test('all of 5 pieces can go back, though they are written as 0.208 boxes', () => {
+  const fivePieces = { ...line, itemUseQty: 0.208, itemUseRate: 24, itemQty: 5 };
+  const { order } = claimOfSale(sale, { ...sale, details: [fivePieces] } as unknown as WholesaleSaleOrder);
+  expect(order.whsInnerOrderDetails).toMatchObject([{ itemOriginalQty: 5 }]);
+});
+
 test('staff begin with nothing of a sale, its client with all of it', () => {
   expect(claimOfSale(sale, sale).order).toMatchObject({
     wholesaleOrderFid: 'WO1',

@@ -1,5 +1,6 @@
+import { baseQtyOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
-import { product, quotient, round } from '#/services/numbers/round';
+import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -54,10 +55,10 @@ const boundOf = (sold: number): number => Math.max(round(sold, 2, 'halfUp'), rou
 
 /** What can go back of a sold line. Nothing does yet. */
 function soldLine(line: WholesaleLine): ClaimLine {
-  const { itemUseQty, itemUseRate, itemPresentQty, itemPresentUseQty } = line;
+  const { itemPresentQty, itemPresentUseQty } = line;
   return {
     ...(pick(line, KEPT) as Pick<WholesaleLine, (typeof KEPT)[number]>),
-    itemOriginalQty: boundOf(product(itemUseQty, itemUseRate)),
+    itemOriginalQty: boundOf(baseQtyOf(line)),
     itemOriginalPresentQty: itemPresentQty,
     itemUseQty: 0,
     itemQty: 0,

@@ -64,7 +64,7 @@ test('lines of the same goods share the stock, in whatever units, and none of th
     cutOrderToStock(lines, found, settingSlice.initialState).map(({ itemUseQty, itemQty }) => [itemUseQty, itemQty]);
   expect(cut(kilos, line({}))).toEqual([
     [3, 3],
-    [3.916, 46.992],
+    [3.91666667, 47],
   ]);
   expect(cut(line({ itemUseQty: 4, itemQty: 48 }), kilos)).toEqual([
     [4, 48],

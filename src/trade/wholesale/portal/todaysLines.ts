@@ -1,6 +1,6 @@
 import { changeLine } from '#/services/documents/changeLine';
 import { GRADED } from '#/services/goods/gradeOver';
-import { unitsOf } from '#/services/goods/units';
+import { exactUseQty, unitsOf } from '#/services/goods/units';
 import { getSession } from '#/services/session/session';
 import { bookedAs } from '#/trade/wholesale/booking/bookingLines';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
@@ -36,7 +36,7 @@ export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): Wholes
     ({ label }) => label === itemUseUnit,
   );
   const value = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
-  const useQty = withinBook(ordered.itemUseQty, setting);
+  const useQty = withinBook(exactUseQty(ordered), setting);
   return changeLine(line, { unit: { label: itemUseUnit, value }, useQty }, bookedAs(goods)).line;
 }
 

@@ -164,6 +164,7 @@ test('promotions cover so much, in one line and in all lots together', () => {
   const promoted = lineOf({ itemWholesalePolicyLimit: 10 });
   expect(promotionProblem(promoted)).toBeUndefined();
   expect(promotionProblem({ ...promoted, itemUseQty: 3 })).toBe('促销商品限量2.5箱');
+  expect(promotionProblem({ ...promoted, itemUseRate: 24, itemUseQty: 0.417 })).toBeUndefined();
   // Another lot, and a typed price, use none of it.
   const outside = [{ itemPolicyPromotionLotNum: 'A', itemLotNumber: 'B' }, { hasOwnPrice: true }];
   for (const each of outside) expect(promotionProblem({ ...promoted, itemUseQty: 3, ...each })).toBeUndefined();

@@ -3,6 +3,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { LotRecord } from '#/services/goods/records';
+import { baseQtyOf, rateOf } from '#/services/goods/units';
 import { quotient, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
@@ -56,11 +57,10 @@ const isPromoted = (line: WholesaleLine): boolean => {
 
 /** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */
 export function promotionProblem(line: WholesaleLine): string | undefined {
-  const { itemUseQty, itemUseRate, itemUseUnit: unit, itemWholesalePolicyLimit } = line;
-  if (!isPromoted(line)) return undefined;
-  const quota = round(quotient(itemWholesalePolicyLimit || 0, itemUseRate || 1), 8);
-  if (!quota || itemUseQty <= quota) return undefined;
-  return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(quota, 3, 'halfUp'), unit });
+  const { itemUseUnit: unit, itemWholesalePolicyLimit: limit } = line;
+  if (!limit || baseQtyOf(line) <= limit || !isPromoted(line)) return undefined;
+  const quota = round(quotient(limit, rateOf(line)), 3, 'halfUp');
+  return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota, unit });
 }
 
 /** Why the promotion doesn't cover all lots of a product together. Its limit is in base units. */
