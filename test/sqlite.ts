@@ -1,7 +1,7 @@
 import SQLite from 'better-sqlite3';
 import type { Database, Value } from '#/trade/stock/count/openDatabase';
 
-/** Databases by name, each kept until its test file ends. */
+/** Databases by name, each kept until it is closed or its test file ends. */
 const databases = new Map<string, SQLite.Database>();
 
 /** The catalogue's own statements, on a SQLite in memory. */
@@ -15,6 +15,10 @@ export async function openDatabase(name: string): Promise<Database> {
       if (prepared.reader) return prepared.all(...values) as Row[];
       prepared.run(...values);
       return [];
+    },
+    async close() {
+      database.close();
+      databases.delete(name);
     },
   };
 }

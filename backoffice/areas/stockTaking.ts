@@ -4,6 +4,7 @@ import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { atShop } from '../seed/documents';
+import type { World } from '../world';
 
 const orders = documentKind('stockTaking', {
   series: 'PD',
@@ -88,6 +89,13 @@ const shelves = documentKind('shelfCount', {
   },
 });
 
+/** The lines of an order with the stock of its storehouse, and how far they differ from it, in their units. */
+const compared = ({ storehouseNum, details }: Fields, { stock }: World): Fields[] =>
+  details.map((line: Fields) => {
+    const itemInventoryUseQty = (stock.get(`${storehouseNum}/${line.itemNum}`) ?? 0) / (line.itemUseRate || 1);
+    return { ...line, itemInventoryUseQty, itemPhaseQty: (line.itemUseQty ?? 0) - itemInventoryUseQty };
+  });
+
 /** An order arrives in pages and is there when the last one is. Pages that came before stay for another attempt. */
 const savePage = takes(
   [
@@ -112,7 +120,8 @@ const savePage = takes(
     if (!all.every(Boolean)) throw new Refusal('盘点单明细不完整，请重新保存');
 
     const checkOrderLastEditTime = world.time();
-    const body = { ...order, orderUuid, checkOrderLastEditTime, details: all.flat() };
+    const lines = compared({ ...order, details: all.flat() }, world);
+    const body = { ...order, orderUuid, checkOrderLastEditTime, details: lines };
     const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
     const saved = orders.save({ ...incoming, body }, world);
     if (order.isAudit && isNew) changeStock(world, saved, (_, counted) => counted);
@@ -219,7 +228,11 @@ export const stockCounts = area({
     'POST checkOrder/find/branchNum': answers(orders.find, (found) =>
       found.map((order) => ({ checkOrderLastEditTime: order.orderCreateTime, ...order })),
     ),
-    'GET checkOrder/findDetails/orderFid/:id': answers(orders.read, ({ details }) => details),
+    'GET checkOrder/findDetails/orderFid/:id': takes(orders.read.fields, (incoming, world) => {
+      const order: Fields = orders.read(incoming, world);
+      // The audit has settled the differences, and the order keeps them.
+      return order.orderState === 1 ? compared(order, world) : order.details;
+    }),
     'POST checkOrder/delete/:id': orders.remove,
     'POST checkOrder/snapshot/:id': (incoming, world) => {
       const snapshot = { checkOrderSnapshotTime: world.time() };

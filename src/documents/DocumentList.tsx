@@ -8,6 +8,7 @@ import { ListView, type ListViewRef } from '#/components/list/ListView';
 import type { SwipeAction } from '#/components/list/SwipeRow';
 import type { PageQuery } from '#/components/list/usePages';
 import type { RowGroups } from '#/components/list/VirtualList';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { type Tab, TabBar } from '#/components/page/TabBar';
 import { Text } from '#/components/text/Text';
@@ -47,6 +48,8 @@ interface Props<Row, Filter extends object, Answer> {
   /** What the query depends on besides search, filter and tab, such as the dates of the bar. */
   inputs?: readonly unknown[];
   search?: ListSearch;
+  /** For lists that are too long to begin with: stands in place of the rows until something is searched or filtered. */
+  hint?: string;
   filter?: Parameters<typeof useFilter<Filter>>[0];
   /** The tab that the filter belongs to; all of them unless given. */
   filterTab?: string;
@@ -94,6 +97,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   limit,
   inputs = [],
   search,
+  hint,
   filter: filterOptions,
   filterTab,
   tabs,
@@ -129,6 +133,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   );
   const tab = shownTabs[activeTab]?.key ?? '';
 
+  const isIdle = !!hint && !keywords && !Object.values(filter.state).some(Boolean);
   const question = useSteady([keywords, filter.state, tab, ...inputs]);
   const [rows, setRows] = useState<readonly Row[]>([]);
   const boxesIn = selection?.tab;
@@ -145,6 +150,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   /** The newest first page. Its figures are shown when the list shows its rows. */
   const first = useRef<{ answer?: Answer }>({});
   const load = async (query: PageQuery, isRenewal?: true): Promise<readonly Row[]> => {
+    if (isIdle) return [];
     const page: typeof first.current = {};
     if (query.page === 1) first.current = page;
     page.answer = await fetch({ ...query, keywords, filter: filter.state, tab }, isRenewal);
@@ -191,6 +197,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
         onRecords={setRows}
         keyExtractor={keyExtractor}
         filter={shows}
+        ListEmptyComponent={isIdle ? <NoData type="goods" text={hint} /> : undefined}
         groups={typeof groups === 'function' ? groups(answer) : groups}
         extraData={[hasBoxes, ...batch.ticked]}
         contentContainerStyle={{ gap }}

@@ -189,6 +189,21 @@ test('an audit whose reply was lost under a number turns out to have worked', as
   expect(talk.say).not.toHaveBeenCalled();
 });
 
+test.each(['早', '晚'])('what a refused audit has only saved is audited by the next press: %s', async (memo) => {
+  let isPoor = true;
+  const { server, talk, type, press } = begin((office) => ({
+    ...withId(office),
+    send: (doc, { audit }) => office.send(doc, { audit: audit && !isPoor }),
+    isAuditRefused: () => isPoor,
+  }));
+  await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: false } });
+  isPoor = false;
+  type(memo);
+  await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+  expect([...server.stored]).toEqual([['N1', { memo, audited: true }]]);
+  expect(talk.dropChanges).not.toHaveBeenCalled();
+});
+
 test('a change between two audits without a reply is not taken for saved', async () => {
   const { server, press, type, fail, talk } = begin(withId);
   await press(false);

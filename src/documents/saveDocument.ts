@@ -198,6 +198,10 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   /** The document is stored: what belongs to it follows. */
   async function finish({ id, audit: wasAudit }: Attempt): Promise<Saved<Doc, Reply, How>> {
     const number = numberOf(doc);
+    const said = replies.get(id) as Reply | undefined;
+    const isRefused = !!said && !!kind.isAuditRefused?.(said);
+    // The next press audits.
+    if (isRefused) note({ ...last!, audit: false });
     if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
     const audit = !!kind.audit && how.audit && !wasAudit;
     if (audit) {
@@ -205,14 +209,14 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       markStored(document);
       await takeOnce(kind.audit!(number, doc), async () => !!(await kind.isAudited?.(doc)));
     }
-    const reply = (replies.get(id) as Reply | undefined) ?? (await kind.recall?.(number, doc).catch(() => undefined));
+    const reply = said ?? (await kind.recall?.(number, doc).catch(() => undefined));
     replies.delete(id);
     const clear = () => {
       const now = document.get();
       if (attempt.get(now)?.id === id && contentsOf(now) === contents)
         document.set(kind.cleared?.(now) ?? document.slice.initialState);
     };
-    return { doc, number, how: { ...how, audit: wasAudit || audit }, reply, clear };
+    return { doc, number, how: { ...how, audit: !isRefused && (wasAudit || audit) }, reply, clear };
   }
 
   if (last?.made && (last.state === 'refused' || (kind.audit && last.state === 'saved')) && (await isDeleted())) {

@@ -36,6 +36,8 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
   /** Some replies mean that nothing was saved, or ask something. */
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
+  /** Some replies to an audit say that the document is only saved, such as for want of money. */
+  isAuditRefused?: (reply: Reply) => boolean;
   /** Nothing where the reply names none: the document keeps the number that it has. */
   numberIn?: (reply: Reply) => string | number | undefined;
   /**

@@ -82,7 +82,7 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
         return () => {
           if (!saved) return;
           markStored(document);
-          if (how.audit && !saved.how.audit) Toast.info($t({ defaultMessage: '单据之前已经保存，尚未审核' }));
+          if (how.audit && !saved.how.audit) Toast.info($t({ defaultMessage: '单据已保存，尚未审核' }));
           if (!isGone()) return onSaved(saved);
           // The user has left while it was saved: no result page follows, and the list may be open already.
           saved.clear();

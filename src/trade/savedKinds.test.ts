@@ -664,7 +664,7 @@ const kinds: Record<string, Case<never>> = {
   }),
   要货单: one({
     slice: cartSlice,
-    kind: requisitionKind,
+    kind: { ...requisitionKind, checks: [] },
     path: 'requestOrder/',
     documents: 'request',
     begin: (office) => {

@@ -9,7 +9,7 @@ import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
 import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
-import type { CheckEntry } from '#/trade/requisition/requestOrderService';
+import type { CheckEntry, SaveAnswer } from '#/trade/requisition/requestOrderService';
 
 type Lines = RequestOrderLine[];
 type Change = (lines: Lines, entries: readonly CheckEntry[], cart: Cart) => Lines | Promise<Lines>;
@@ -194,13 +194,13 @@ export const orderRules = (): Record<string, CheckRule> => ({
   },
 });
 
-/** By the type of the answer to a save. */
-export const saveRules = (msg = ''): Record<number, CheckRule> => ({
-  2: {
+/** By the answer to a save. */
+export const saveRules = (msg = ''): Partial<Record<SaveAnswer, CheckRule>> => ({
+  overLimit: {
     message: $t({ defaultMessage: '下列商品超过每日上限或者中心库存，是否自动调整' }),
     facts: (entry, line) => line && limits(entry, line),
     preview: capped,
     change: capped,
   },
-  8: { message: msg, change: repriced },
+  repriced: { message: msg, change: repriced },
 });

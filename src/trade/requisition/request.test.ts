@@ -159,7 +159,7 @@ test('a line that an order holds at 0 keeps its remark, and can be removed', () 
 test('lines of one product share what the centre can still send', async () => {
   const lines = [line(2, { itemUseRate: 24 }), line(30), line(5, { itemNum: 2 })];
   const allowed = (suggestUseQty: number) =>
-    saveRules()[2]!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
+    saveRules().overLimit!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
   expect(await allowed(3)).toMatchObject([{ count: 2 }, { count: 24 }, { count: 5 }]);
   expect(await allowed(1)).toMatchObject([{ count: 1 }, { count: 5, itemNum: 2 }]);
 });
@@ -167,7 +167,7 @@ test('lines of one product share what the centre can still send', async () => {
 test('a quantity that a check has changed costs what the policies say for it', async () => {
   const cart: Cart = { ...initialState, policy: new Map([[1, [tier(10, 8)]]]) };
   const cheap = line(12, { itemPrice: 8, itemUsePrice: 8, policyNo: 'P10' });
-  const [less] = await saveRules()[2]!.change!([cheap], [{ itemNum: 1, suggestUseQty: 5 }], cart);
+  const [less] = await saveRules().overLimit!.change!([cheap], [{ itemNum: 1, suggestUseQty: 5 }], cart);
   expect(less).toMatchObject({ count: 5, itemPrice: 10, itemUsePrice: 10, policyNo: undefined });
   const { change } = orderRules().订购基数校验失败!;
   const [more] = await change!([line(7)], [{ itemNum: 1, itemLastQty: 5 }], cart);

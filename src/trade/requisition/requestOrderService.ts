@@ -59,7 +59,6 @@ function savedOrder(order: Cart, auditFlag: boolean, orderAuditor: string) {
 }
 
 export interface RequestSaveResult {
-  /** 0, 1, 3, 4 and 6 are failures; 2 and 8 questions; 5 saved without an audit; 7 another supplier. */
   msgType?: number;
   msg?: string;
   details?: CheckEntry[];
@@ -70,6 +69,22 @@ export interface RequestSaveResult {
   /** 3 when the fund system has not answered in time. */
   requestOrderSettlementState?: number;
 }
+
+export type SaveAnswer = 'done' | 'refused' | 'overLimit' | 'lowBalance' | 'otherCentre' | 'repriced';
+
+/** By `msgType`. With a low balance the order is saved, but not audited. */
+const ANSWERS: Record<number, SaveAnswer> = {
+  0: 'refused',
+  1: 'refused',
+  2: 'overLimit',
+  3: 'refused',
+  4: 'refused',
+  5: 'lowBalance',
+  6: 'refused',
+  7: 'otherCentre',
+  8: 'repriced',
+};
+export const answerIn = ({ msgType = -1 }: RequestSaveResult): SaveAnswer => ANSWERS[msgType] ?? 'done';
 
 type SavedOrder = ReturnType<typeof savedOrder>;
 const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2', {

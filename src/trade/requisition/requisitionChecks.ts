@@ -1,10 +1,7 @@
 import { confirm, inform } from '#/components/overlay/ask';
-import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
-import { markStored, openedDocument } from '#/documents/openDocument';
-import type { DocumentCheck, SavedKind, Verdict } from '#/documents/savedKind';
-import { afterLook } from '#/documents/takeOnce';
+import type { DocumentCheck, Verdict } from '#/documents/savedKind';
 import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
@@ -14,31 +11,26 @@ import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { tellUnpaid } from '#/trade/payment/openPayment';
 import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
-import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
-import { type CheckRule, orderRules, saveRules } from '#/trade/requisition/checkRules';
+import { type Cart, numbered } from '#/trade/requisition/cart';
+import { type CheckRule, orderRules } from '#/trade/requisition/checkRules';
 import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import {
   type CheckEntry,
   checkMustRepeat,
   checkRequisition,
   checkUnSettlement,
-  postRegenerateOrder,
   type RequestCheck,
-  type RequestSaveResult,
 } from '#/trade/requisition/requestOrderService';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 import { requestPrice } from '#/trade/requisition/requisition';
-import { requisitionKind } from '#/trade/requisition/requisitionKind';
-import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 type RequisitionCheck = DocumentCheck<Cart>;
 
 const withLines = (cart: Cart, lines: RequestOrderLine[]): Cart => ({ ...cart, details: numbered(lines) });
 
 /** Asks what to do about goods that a check has found, and does it. */
-async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
+export async function settle(rule: CheckRule, entries: readonly CheckEntry[], cart: Cart): Promise<Verdict<Cart>> {
   if (!rule.facts) await inform(rule.message);
   const chosen = rule.facts ? await askAboutCheck({ rule, entries, cart }) : entries;
   if (!chosen) return !!rule.refusalGoesOn;
@@ -145,52 +137,12 @@ const asked =
     return !rule || settle(rule, itemNums ?? [], cart);
   };
 
-/** Copies a requisition. A second try might make a second order. */
-const copied = afterLook({
-  name: 'copiedRequisition',
-  about: ({ orderFid }: Cart) => orderFid,
-  call: postRegenerateOrder,
-});
-
-/** The supplier has changed: the order can only be made anew. */
-async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
-  const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
-  if (!(await confirm(question))) return false;
-  const reply = (await copied(cart))!;
-  const verdict = await requisitionKind.judge?.(reply, cart, { audit: false });
-  if (verdict !== true) return verdict;
-  // The changes went into the new order. Pictures that are stored already belong to the old one.
-  const images = cart.images?.filter(({ local }) => local);
-  const hasImages = await requisitionKind.follow?.(reply.requestOrderFid ?? '', { ...cart, images });
-  if (hasImages === false) Modal.error($t({ defaultMessage: '新单已保存，但图片上传失败' }));
-  const source = openedDocument(cartSlice, cart.orderFid);
-  if (source) markStored(source);
-  showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
-  return !cart.orderFid && { doc: requisitionKind.cleared?.(cart) ?? cart, next: 'stop' };
-}
-
-/** How requisitions are checked and saved. */
-export const requisition: SavedKind<Cart, RequestSaveResult> = {
-  ...requisitionKind,
-  checks: [
-    hasCounts,
-    isMeant,
-    prepared,
-    isSettled,
-    asked((cart, audit) => checkRequisition({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
-    asked((cart) => checkMustRepeat(checkedOrder(cart))),
-  ],
-  onLeft(saved) {
-    const isUnpaid = !!saved.reply?.fundPaymentId;
-    if (isUnpaid) void tellUnpaid(() => showOutcome({ reply: saved.reply, cart: saved.doc, audit: saved.how.audit }));
-    return isUnpaid;
-  },
-  judge: (reply, cart, how) => {
-    const { msgType = -1, msg, details = [], requestOrderFid } = reply;
-    if (msgType === 7) return offerCopy(cart);
-    const isSaved = msgType === 8 && cart.requestOrderType === FORCED && !!requestOrderFid;
-    const rule = !isSaved && saveRules(msg)[msgType];
-    if (isSaved) return true;
-    return rule ? settle(rule, details, cart) : requisitionKind.judge?.(reply, cart, how);
-  },
-};
+/** Made in this order before a requisition is sent. */
+export const requisitionChecks: readonly RequisitionCheck[] = [
+  hasCounts,
+  isMeant,
+  prepared,
+  isSettled,
+  asked((cart, audit) => checkRequisition({ ...checkedOrder(cart), audit, requestBatchId: cart.requestBatchId })),
+  asked((cart) => checkMustRepeat(checkedOrder(cart))),
+];

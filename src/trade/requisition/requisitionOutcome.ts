@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { requisitionMoney } from '#/trade/requisition/checkRules';
 import type { RequisitionOutcome } from '#/trade/requisition/RequisitionResult';
-import type { RequestSaveResult } from '#/trade/requisition/requestOrderService';
+import { answerIn, type RequestSaveResult } from '#/trade/requisition/requestOrderService';
 import { DIRECT_SALE } from '#/trade/requisition/requestQuantity';
 import { requestPrice } from '#/trade/requisition/requisition';
 
@@ -44,16 +44,19 @@ function recharge(navigation: ScreenNavigation, { branchNum }: Cart) {
   navigation.replace('fund/fund-accounts-recharge/orders');
 }
 
+export const lowBalance = (): string => $t({ defaultMessage: '商品记账户余额不足无法审核，请充值后再审核要货单' });
+
 /** The fund system was too slow to say whether the order is paid. */
 const TOO_SLOW = 3;
 
 /** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
 export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
-  const { msgType, fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
+  const { fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
+  const openPage = goOn ? replace : navigate;
   const open = (outcome: RequisitionOutcome, on = goOn) => {
     const result = { ...outcome, requestOrderFid };
     if (show) show(result);
-    else (goOn ? replace : navigate)('vio/replenishment/result', { ...result, goOn: on });
+    else openPage('vio/replenishment/result', { ...result, goOn: on });
   };
 
   if (audit && requestOrderSettlementState === TOO_SLOW)
@@ -74,11 +77,11 @@ export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
       ...(isOwn && { fundPaymentId }),
     });
   }
-  if (msgType === 5) {
-    navigate('common/result', {
+  if (reply && answerIn(reply) === 'lowBalance') {
+    openPage('common/result', {
       type: 'fail',
       title: $t({ defaultMessage: '操作失败' }),
-      message: $t({ defaultMessage: '商品记账户余额不足无法审核，请充值后再审核要货单' }),
+      message: lowBalance(),
       actions: [
         { text: $t({ defaultMessage: '返回首页' }), onPress: (navigation) => navigation.popToTop() },
         { text: $t({ defaultMessage: '前往充值' }), onPress: (navigation) => recharge(navigation, cart) },

@@ -35,6 +35,10 @@ test('what was applied for once can be again, with its photos, and doesn’t cos
   await applyAgain('放弃旧单');
   await arriveAt('vio/internal-apply/order');
   expect(lines().map(({ itemNum }) => itemNum)).toEqual(details.map(({ itemNum }: Fields) => itemNum));
+  await pressButton(/^返回/);
+  await arriveAt('vio/internal-apply/goods');
+  await screen.findByText('清空');
+  await press('清单');
   await press('保存');
   await answer(/请确认是否保存申请单/);
   await arriveAt('common/result');

@@ -44,11 +44,11 @@ function ApplyGoods() {
 /** The goods of a new application can be dropped at once, those of a saved one line by line. */
 function GoodsActions() {
   const application = useTransferApplication();
-  const { innerOrderStateCode, innerOrderDetails } = useApplicationOrder(application);
+  const { innerOrderDetails } = useApplicationOrder(application);
   return (
     <>
       <HeaderClear
-        amount={innerOrderStateCode === 0 ? innerOrderDetails.length : 0}
+        amount={application.key ? 0 : innerOrderDetails.length}
         clear={() => application.dispatch(internalApplySlice.actions.clearItems())}
       />
       <HeaderSearch onPress={() => navigate('vio/internal-apply/search', { doc: application.key })} />

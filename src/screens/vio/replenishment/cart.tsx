@@ -14,7 +14,7 @@ import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { requestLineKey, useCart, useRequestPolicies, useRequisition } from '#/trade/requisition/requisition';
-import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
@@ -28,7 +28,7 @@ function RequisitionCart() {
   const cart = useCart(requisition);
   const change = (changes: Partial<Cart>) => requisition.set({ ...requisition.get(), ...changes });
   useRequestPolicies(requisition);
-  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how, clear }) => {
+  const submit = useDocumentSubmit(requisitionKind, requisition, ({ reply, doc, how, clear }) => {
     clear();
     showOutcome({ reply, cart: doc, audit: how.audit });
   });

@@ -54,6 +54,18 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
   await arriveAt('vio/request-orders/order');
 });
 
+test('a product that is found by its name is ordered in its multiple, which is said', async () => {
+  const { cart } = await begin();
+  await pressButton('搜索');
+  await screen.findByText('输入名称或扫码');
+  await user.type((await screen.findAllByPlaceholderText(/输入商品名称/)).at(-1)!, '可乐330');
+  await press('可乐330ml');
+  await user.type(await screen.findByLabelText('要货数量'), '{Backspace}3');
+  await press('确定');
+  await screen.findByText('已加入：可乐330ml 4箱 (按2的倍数订货)');
+  expect(cart().details).toMatchObject([{ itemName: '可乐330ml', count: 4 }]);
+});
+
 test('what is ticked in the filter narrows the goods, now and at the next visit', async () => {
   const { store, backOffice } = await begin();
   await pressButton('筛选');

@@ -30,7 +30,6 @@ function RequestSearch({ navigation, route }: ScreenProps<Params>) {
   const { itemDepartment } = route.params ?? {};
   const find = async ({ keywords, filter, page, limit }: DocumentQuery<Filter>): Promise<RequestGoods[]> => {
     const { brand, supplier } = filter;
-    if (!keywords && !brand && !supplier) return [];
     const { setting } = getSession();
     return searchRequestGoods(keywords, page, limit, {
       ...(supplier && { querySupplierNum: supplier.value }),
@@ -47,6 +46,7 @@ function RequestSearch({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       gap={0}
       search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }), delay: 500 }}
+      hint={$t({ defaultMessage: '输入名称或扫码' })}
       filter={{
         defaultValue: {},
         data: [

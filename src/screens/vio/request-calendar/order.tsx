@@ -28,7 +28,7 @@ import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getGoodsItemSummary, getRequestOrderItem, type WeatherDay } from '#/trade/requisition/requestCalendarService';
 import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { requestLineKey, requestPrice, useCart } from '#/trade/requisition/requisition';
-import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 export interface Params {
@@ -70,15 +70,15 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {
     onSuccess: (found) => navigate('vio/request-calendar/detail', found),
   });
-  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc }) => {
+  const submit = useDocumentSubmit(requisitionKind, requisition, ({ reply, doc, how: { audit } }) => {
     letGo();
-    showOutcome({ reply, cart: doc, audit: true, show: (result) => navigate('vio/request-calendar/result', result) });
+    showOutcome({ reply, cart: doc, audit, show: (result) => navigate('vio/request-calendar/result', result) });
   });
   const askToSubmit = async () => {
     const title = $t({ defaultMessage: '提交要货单' });
     const booked = { lines, fields: REQUESTED_FIELDS, seesMoney: may(requestPrice(cart)) };
     if (await confirmKnowing($t({ defaultMessage: '请确认是否提交?' }), consequencesOf(booked), { title }))
-      void submit({ audit: true, isAsked: true });
+      void submit({ audit: may('要货单审核'), isAsked: true });
   };
   const change = (line: RequestOrderLine, wanted: number, how: AmountChange) => {
     const allowed = calendarCount(requisition.get(), line, wanted, how);

@@ -60,6 +60,14 @@ test('a shop changes what the centre suggests, looks at its sales and submits it
   await arriveAt('vio/request-calendar/orders');
 });
 
+test('what somebody submits who may not audit waits for the audit', async () => {
+  const { orders } = await openCalendar({ privileges: ['要货单制单'] });
+  await press('提交');
+  await answer('请确认是否提交?');
+  const [, orderFid] = (await screen.findByText(/^要货单YH.* 待审核$/)).textContent!.split(/要货单| /);
+  expect(orders.read(orderFid!)).toMatchObject({ orderState: 1 });
+});
+
 test('somebody who may not order only looks', async () => {
   await openCalendar({ privileges: [] });
   await waitFor(() => expect(screen.queryByLabelText('增加')).toBeNull());

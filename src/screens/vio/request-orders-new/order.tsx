@@ -29,7 +29,7 @@ import {
   requestLineKey,
   useCart,
 } from '#/trade/requisition/requisition';
-import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 import {
   isRequisitionPending,
@@ -67,7 +67,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
   const received = lines.filter(({ itemOutReceivedUseQty }) => itemOutReceivedUseQty);
   const disabled = !lines.length;
   const { run: reload } = useRequest(reloadRequisition, { toast: false });
-  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
+  const submit = useDocumentSubmit(requisitionKind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
   const remove = (line: RequestOrderLine) =>

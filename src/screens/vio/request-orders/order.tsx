@@ -19,7 +19,7 @@ import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { RequestLineCard } from '#/trade/requisition/RequestLineCard';
 import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 import { type Requisition, requestLineKey, useCart } from '#/trade/requisition/requisition';
-import { requisition as kind } from '#/trade/requisition/requisitionChecks';
+import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { showOutcome } from '#/trade/requisition/requisitionOutcome';
 import { isRequisitionPending, mayChange, requisitionOpening } from '#/trade/requisition/savedRequisition';
 
@@ -36,7 +36,7 @@ function SavedRequisition({ requisition }: { requisition: Requisition }) {
   const isEditable = mayChange(order);
   const pay = usePayOrder(requisition);
   const change = (changes: Partial<Cart>) => requisition.set({ ...requisition.get(), ...changes });
-  const submit = useDocumentSubmit(kind, requisition, ({ reply, doc, how }) =>
+  const submit = useDocumentSubmit(requisitionKind, requisition, ({ reply, doc, how }) =>
     showOutcome({ reply, cart: doc, audit: how.audit, goOn: true }),
   );
   // Stays one function, so that a change redraws only the card that it is about.

@@ -100,6 +100,35 @@ test('a refused audit leaves nothing to lose; a typed remark is asked about befo
   await arriveAt('vio/request-orders/orders');
 });
 
+test('an order that the balance is too low for waits, and is read again after the recharge', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const [waiting] = orders.find({ orderState: 1, limit: 1000 }, ({ branchNum }) => branchNum === shop.branchNum);
+  const { orderFid } = waiting!;
+  const content = { msgType: 5, requestOrderFid: orderFid };
+  backOffice.faults.push({ path: 'saveOrUpdateV2', reply: { code: 0, content }, times: 1 });
+  await renderApp('vio/request-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    state: { unionUser: { group: {} as never, authorities: ['账户充值'] } },
+  });
+  const audit = async () => {
+    await press(orderFid);
+    await press('审核');
+    await answer(/请确认是否审核/);
+  };
+  await audit();
+  await screen.findByText(/余额不足无法审核/);
+  await press('前往充值');
+  await arriveAt('fund/fund-accounts-recharge/orders');
+  await pressButton(/^返回/);
+  await arriveAt('vio/request-orders/orders');
+  await audit();
+  await arriveAt('vio/replenishment/result');
+  expect(orders.read(orderFid)).toMatchObject({ orderState: 2 });
+});
+
 test('an audited requisition says how much of it has arrived', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('request');

@@ -26,6 +26,7 @@ import { CountFields, useCountEntry } from '#/trade/stock/count/CountFields';
 import { hidesPrices, savedCountSlice, useSeesDifferences } from '#/trade/stock/count/countDocument';
 import {
   type Counted,
+  countDifference,
   inUseUnit,
   isAssisted,
   isLineCounted,
@@ -79,7 +80,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const counted = count.entry ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) }) : line;
   const showsPrice = !hidesPrices(order);
   const inUnit = (quantity: number | undefined, digits: number, unit = line.itemUseUnit) =>
-    quantityIn(quantity || 0, unit, digits);
+    quantityIn(quantity, unit, digits);
 
   const takeLot = (lot: LotRecord) => {
     const isTaken = order.details.some(
@@ -146,7 +147,9 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
       {seesDifferences && editable && (
         <ListItem title={$t({ defaultMessage: '当前库存量' })} extra={inUnit(line.itemInventoryUseQty, 4)} />
       )}
-      {seesDifferences && <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(line.itemPhaseQty, 4)} />}
+      {seesDifferences && (
+        <ListItem title={$t({ defaultMessage: '盈亏数量' })} extra={inUnit(countDifference(counted), 4)} />
+      )}
       {editable && showLotNumber(item.itemCostMode) && (
         <LotPicker
           value={line.itemLotNumber}

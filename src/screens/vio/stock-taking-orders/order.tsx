@@ -17,6 +17,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
 import type { GalleryImage } from '#/services/documents/images';
+import { quantityIn } from '#/services/documents/quantityText';
 import { shownTotals } from '#/services/documents/statistics';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -34,6 +35,7 @@ import {
   useSeesDifferences,
 } from '#/trade/stock/count/countDocument';
 import { COUNT_LISTS, savedCount } from '#/trade/stock/count/countDone';
+import { countDifference } from '#/trade/stock/count/countedQuantity';
 import { savedCountKind } from '#/trade/stock/count/countKind';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
@@ -63,6 +65,7 @@ function SavedCount() {
   const isPending = order.orderState === 1;
   const isEditable = mayCount(order);
   const seesMoney = !hidesPrices(order) && may(STOCK_PRICE);
+  const differences = order.details.flatMap((line) => countDifference(line) ?? []);
 
   const submit = useDocumentSubmit(
     savedCountKind,
@@ -115,7 +118,7 @@ function SavedCount() {
                 [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
                 seesDifferences && [
                   $t({ defaultMessage: '盈亏数量' }),
-                  sum(order.details.map(({ itemPhaseQty }) => itemPhaseQty)),
+                  quantityIn(differences.length ? sum(differences) : undefined, '', 4),
                 ],
                 isPending
                   ? [

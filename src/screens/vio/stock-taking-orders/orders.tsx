@@ -7,6 +7,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { confirmGoods } from '#/documents/askAboutGoods';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -14,15 +15,23 @@ import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
+import { countedKey } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { mayCount } from '#/trade/stock/count/countDocument';
+import { isLineCounted } from '#/trade/stock/count/countedQuantity';
 import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stock/count/openCount';
-import { getStockTakingOrders, type ListedStockTaking, mergeStockCounts } from '#/trade/stock/count/stockTakingService';
+import {
+  getOrderDetails,
+  getStockTakingOrders,
+  type ListedStockTaking,
+  mergeStockCounts,
+} from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
   date: number;
@@ -70,6 +79,15 @@ function refuse(order: ListedStockTaking): string | undefined {
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
+/** What was counted in several orders. The merged one adds it up, also where two people have counted the same goods. */
+async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
+  const counts = await Promise.all(
+    orders.map(({ orderFid, storehouseNum }) => getOrderDetails(orderFid, storehouseNum)),
+  );
+  const same = groupBy(counts.flat().filter(isLineCounted), countedKey);
+  return [...same.values()].flatMap(([line, other]) => (line && other ? line.itemName : []));
+}
+
 /** Saved counts: to look through, to correct, to audit, and to make one out of several. */
 function SavedCounts({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<ListedStockTaking>>(null);
@@ -91,11 +109,15 @@ function SavedCounts({ navigation }: ScreenProps) {
       Toast.success($t({ defaultMessage: '操作成功' }));
     },
   });
+  const { run: findRepeated } = useRequest(countedTwice);
   const askAndMerge = async (orders: readonly ListedStockTaking[]) => {
     if (!orders.length) return Modal.error($t({ defaultMessage: '请先选择盘点单' }));
-    const question = $t({ defaultMessage: '确定要合并多张盘点单么' });
-    if (await confirm(question, { ok: $t({ defaultMessage: '确认' }) }))
-      void merge({ orderFids: orders.map(({ orderFid }) => orderFid) });
+    const repeated = await findRepeated(orders);
+    if (!repeated) return;
+    const isSure = repeated.length
+      ? confirmGoods($t({ defaultMessage: '下列商品在多张盘点单中，合并后数量相加，是否合并' }), repeated)
+      : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });
+    if (await isSure) void merge({ orderFids: orders.map(({ orderFid }) => orderFid) });
   };
   return (
     <DocumentList<ListedStockTaking, Filter>

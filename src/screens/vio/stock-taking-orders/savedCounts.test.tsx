@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
@@ -82,8 +82,9 @@ test('a remark on a line that nobody has counted is no count; a new lot brings i
   const inLots = { ...goods, orderDetailNum: 2, itemUseUnit: goods.itemUnit, itemUseRate: 1, itemUseQty: 32 };
   const details = [
     { ...line, itemUseQty: null, itemQty: null },
-    { ...inLots, itemQty: 32, itemPhaseQty: 8, itemProductDate: '2026-01-01' },
+    { ...inLots, itemQty: 32, itemProductDate: '2026-01-01' },
   ];
+  backOffice.world.stock.set(`${orders.read(orderFid).storehouseNum}/${goods.itemNum}`, 24);
   orders.save({ details }, { id: orderFid });
   await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
   await press(orderFid);
@@ -108,4 +109,36 @@ test('a remark on a line that nobody has counted is no count; a new lot brings i
   expect(remarked).not.toHaveProperty('itemQty');
   expect(inNewLot).toMatchObject({ itemUseQty: 2, itemUseRate: 16, itemQty: 32, itemPhaseQty: 0.5 });
   expect(inNewLot!.itemProductDate).not.toBe('2026-01-01');
+});
+
+test('what an audit takes out of the stock is named before it, and what two counts hold before they are merged', async () => {
+  const backOffice = createBackOffice();
+  const { goods, stock, documents } = backOffice.world;
+  const { itemNum, itemName, itemCode, itemUnit } = goods[0]!;
+  const line = { itemNum, itemName, itemCode, itemUseUnit: itemUnit, itemUseRate: 1, itemUseQty: 10, itemQty: 10 };
+  const others = goods.slice(1, 3).map((each) => ({ ...line, itemNum: each.itemNum, itemName: each.itemName }));
+  const [one, two] = others.map((other) => {
+    const order = { branchNum: 11, storehouseNum: 1101, details: [line, other] };
+    return documents('stockTaking').save(order, { creator: '小林' }).orderFid as string;
+  });
+  stock.set(`1101/${itemNum}`, 32);
+  for (const other of others) stock.set(`1101/${other.itemNum}`, 10);
+  await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
+  await press(one!);
+  await arriveAt('vio/stock-taking-orders/order');
+  await screen.findByText(`盈亏数量：-22${itemUnit}`);
+  await pressButton('审核');
+  await screen.findByText((text) => text.replaceAll('\u2060', '') === `盈亏数量：${itemName}(-22${itemUnit})`);
+  await answer('请确认是否审核盘点单?', '取消');
+  await pressButton('返回');
+  await arriveAt('vio/stock-taking-orders/orders');
+
+  await press('合并盘点单');
+  for (const name of [one, two]) await user.click(await screen.findByRole('checkbox', { name: RegExp(name!) }));
+  await press('合并');
+  const sheet = await screen.findByRole('dialog', { name: /多张盘点单/ });
+  expect(within(sheet).getByText(itemName)).toBeTruthy();
+  expect(within(sheet).queryByText(others[0]!.itemName)).toBeNull();
+  await press('确定');
+  await screen.findByText('操作成功');
 });

@@ -21,7 +21,7 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { isTransferIn, transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import {
@@ -39,6 +39,12 @@ const tabs = (): { key: LineTab; title: string }[] => [
   { key: 'received', title: $t({ defaultMessage: '已收货' }) },
   { key: 'all', title: $t({ defaultMessage: '全部' }) },
 ];
+
+/** Whoever has ticked the last line, or has received some of the goods before, must not think that they are gone. */
+function emptyText(tab: LineTab, order: ReceivedOrder | undefined): string | undefined {
+  if (tab === 'open') return $t({ defaultMessage: '商品已全部收货' });
+  return order?.orderStateType === 2 ? $t({ defaultMessage: '之前收到的商品在调入单中' }) : undefined;
+}
 
 /** The goods of one or several transfers, as one list to tick off. */
 function ReceiptOrder() {
@@ -108,8 +114,7 @@ function ReceiptOrder() {
         />
       }
       lines={receivedLinesOfTab(items, tabs()[activeTab]!.key)}
-      // Whoever has just ticked the last line must not think that the goods are gone.
-      empty={items.length > 0 && activeTab === 0 ? $t({ defaultMessage: '商品已全部收货' }) : undefined}
+      empty={items.length > 0 ? emptyText(tabs()[activeTab]!.key, first) : undefined}
       keyExtractor={keyWithUnit}
       renderLine={(line) => (
         <TransferReceiptLineCard

@@ -71,6 +71,10 @@ test('a short delivery is received in part, and the stock holds what has arrived
   await press('继续收货');
   await arriveAt(LIST);
   expect(navigationRef.getCurrentRoute()?.params).toMatchObject(TO_DO);
+  await press(order!.orderFid);
+  await arriveAt(ORDER);
+  await press('已收货');
+  await screen.findByText('之前收到的商品在调入单中');
 });
 
 test('several documents are one list, counts are only given up on request, and the goods go where the user wants them', async () => {

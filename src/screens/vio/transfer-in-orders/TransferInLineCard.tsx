@@ -40,6 +40,10 @@ function factsOf(line: ReceivedLine): (Fact | false)[] {
         $t({ defaultMessage: '生产日期：' }),
         dayjs(itemProducingDate).format('YYYY-MM-DD'),
       ],
+    line.sentUseQty !== undefined && [
+      $t({ defaultMessage: '调拨数量：' }),
+      quantityIn(line.sentUseQty, line.itemUseUnit),
+    ],
     !!itemPresentUseQty && [$t({ defaultMessage: '赠品：' }), quantityIn(itemPresentUseQty, line.itemPresentUnit)],
     !!line.itemMemo && [$t({ defaultMessage: '备注：' }), line.itemMemo],
   ];

@@ -54,6 +54,9 @@ test('a pending order is found, corrected and audited, and its goods are in the 
   await waitFor(() => expect(store.getState().lockOrder.locks.size).toBe(0));
   await press(/^调入单.+ 已审核$/);
   await arriveAt(ORDER);
+  // The shop sees what it got less than was sent.
+  await screen.findByText(`1${line!.itemUseUnit}`);
+  expect(screen.getAllByText(`调拨数量：${line!.itemUseQty}${line!.itemUseUnit}`).length).toBeGreaterThan(0);
 });
 
 test.each([

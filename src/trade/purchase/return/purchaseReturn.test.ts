@@ -8,8 +8,14 @@ import {
   type ReturnOrderLine,
 } from '#/trade/purchase/return/purchaseReturn';
 import { returnedFromLot } from '#/trade/purchase/return/returnDocument';
-import { appliedLine, createReturnLine, returnOf, withPresents } from '#/trade/purchase/return/returnLines';
-import { savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
+import {
+  appliedLine,
+  createReturnLine,
+  returnOf,
+  returnTotals,
+  withPresents,
+} from '#/trade/purchase/return/returnLines';
+import { saveBackOrder, savedPurchaseReturnLine, splitInternalOrder } from '#/trade/purchase/return/returnService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 const line = (own: Partial<ReturnOrderLine> = {}): ReturnOrderLine => ({
@@ -55,6 +61,18 @@ test.each<[string, Partial<ReturnOrderLine>, object]>([
 ])('%s is sent with what it needs', (_, own, sent) => {
   const none = { itemAssistQty: undefined, itemPresentUnit: undefined, itemPresentQty: undefined };
   expect({ ...none, ...savedPurchaseReturnLine(line(own)) }).toMatchObject(sent);
+});
+
+test('a return is sent with exact money, and shows it rounded once', async () => {
+  const { requests } = openBackOffice();
+  const cheap = { itemUseUnit: '盒', itemUseRate: 1, itemUseQty: 1, itemQty: 1, itemPrice: 0.335, itemUsePrice: 0.335 };
+  const details = [1, 2, 3].map((itemNum) => line({ ...cheap, itemNum }));
+  await saveBackOrder({ ...emptyReturn, branchNum: 2, storehouseNum: 21, supplierNum: 101, details });
+  expect(returnTotals(details).money).toBe(1.01);
+  expect(requests.at(-1)!.body).toMatchObject({
+    orderTotalMoney: 1.005,
+    details: details.map(() => ({ itemMoney: 0.335, itemUsePrice: 0.335 })),
+  });
 });
 
 test('a receipt becomes a return of all its lines, without lots and ticks', () => {

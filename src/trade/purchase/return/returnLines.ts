@@ -3,7 +3,7 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
-import { product, sum } from '#/services/numbers/round';
+import { product, round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
@@ -113,8 +113,11 @@ export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrd
 
 export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
 
+/** What a line costs. The back office gets exact products; what users see is rounded once. */
+export const returnMoney = ({ itemPrice, itemQty }: ReturnOrderLine): number => product(itemPrice || 0, itemQty || 0);
+
 /** What the lines add up to. */
 export function returnTotals(lines: readonly ReturnOrderLine[]) {
   const { count, amount } = orderStatistic(lines);
-  return { count, amount, money: sum(lines.map(bookedMoney)) };
+  return { count, amount, money: round(sum(lines.map(returnMoney)), 2) };
 }

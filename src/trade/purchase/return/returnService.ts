@@ -11,7 +11,7 @@ import { getSession } from '#/services/session/session';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { purchaseLookups } from '#/trade/purchase/purchaseLookups';
 import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
-import { appliedLine, withPresents } from '#/trade/purchase/return/returnLines';
+import { appliedLine, returnMoney, withPresents } from '#/trade/purchase/return/returnLines';
 
 const returns = backOffice('/vireon-center/v2/purchase/returnOrder', 'content');
 const chain = backOffice('/vireon-center/v2/chain', 'content');
@@ -92,14 +92,12 @@ const SAVED_FIELDS = [
   'returnOrderDetailStdPrice',
 ] as const;
 
-const moneyOf = ({ itemPrice, itemQty }: ReturnOrderLine): number => product(itemPrice || 0, itemQty || 0);
-
 /** A line as it is sent. */
 export const savedPurchaseReturnLine = (line: ReturnOrderLine) => ({
   ...pick(line, SAVED_FIELDS),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
   ...(line.itemPresentUseQty && pick(line, ['itemPresentUseQty', 'itemPresentUnit', 'itemPresentUseRate'])),
-  itemMoney: moneyOf(line),
+  itemMoney: returnMoney(line),
   itemUsePrice: product(line.itemPrice || 0, rateOf(line)),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
@@ -135,7 +133,7 @@ export function saveBackOrder(order: ReturnOrder, isAudit = false): Promise<Answ
     user: getUserInfo(user),
     orderAuditor: isAudit ? user.userName : '',
     splitGoods: true,
-    orderTotalMoney: sum(order.details.map(moneyOf)),
+    orderTotalMoney: sum(order.details.map(returnMoney)),
     details: order.details.map(savedPurchaseReturnLine),
   });
 }

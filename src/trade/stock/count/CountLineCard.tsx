@@ -6,9 +6,11 @@ import { SwipeCard } from '#/components/list/SwipeCard';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
+import { quantityIn } from '#/services/documents/quantityText';
 import { barcodeText } from '#/services/goods/barcode';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
+import { countDifference } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
@@ -65,7 +67,7 @@ export const CountLineCard = memo(function CountLineCard({
             <Text size="md" color="grey">
               {$t(
                 { defaultMessage: '盈亏数量：{quantity}' },
-                { quantity: `${round(item.itemPhaseQty || 0, 4)}${itemUseUnit}` },
+                { quantity: quantityIn(countDifference(item), itemUseUnit, 4) },
               )}
             </Text>
           )}

@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
+import { departmentCatalogueBookCodes } from '#/services/platform/bookLists';
 import type { User } from '#/services/session/user';
 import {
   type CountedOrder,
@@ -15,8 +16,9 @@ import {
   storageGoods,
   storageGradedGoods,
 } from '#/trade/stock/count/catalogueRows';
-import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
+import { type CatalogueGoods, CODES, GOODS } from '#/trade/stock/count/catalogueTables';
 import { clearGoods, fitCatalogue, IS_DB_UPDATED, withCatalogue } from '#/trade/stock/count/database';
+import type { Database } from '#/trade/stock/count/openDatabase';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { bindPlainSession } from '#test/wire';
 
@@ -62,6 +64,20 @@ test('stores goods with their defaults, replaces them by their number, and answe
 
   signIn({ bookCode: '2' });
   expect([await getGoodsCount(), await listed()]).toEqual([0, []]);
+});
+
+test.each<[string, (db: Database) => Promise<void>]>([
+  ['emptied', (db) => db.exec(`DROP TABLE ${GOODS}; DROP TABLE ${CODES};`)],
+  ['closed', (db) => db.close()],
+])('a catalogue that the browser has %s begins anew in the shape that it had', async (_, end) => {
+  const [bookCode] = departmentCatalogueBookCodes;
+  await fitCatalogue(bookCode!);
+  await storageGoods([goods(1, '苹果')]);
+  await withCatalogue(({ db }) => end(db));
+  expect(await getGoodsCount()).toBe(0);
+  await withCatalogue(({ db }) => end(db));
+  expect(await storageGoods([goods(1, '苹果', { itemDepartment: '生鲜' })])).toEqual([]);
+  expect(await listed()).toMatchObject([{ itemName: '苹果', itemDepartment: '生鲜' }]);
 });
 
 test('barcodes of any kind leave the other goods of their page alone', async () => {

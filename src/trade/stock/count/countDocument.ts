@@ -54,8 +54,8 @@ export const hidesPrices = ({ checkOrderScope }: Pick<StockTakingOrder, 'checkOr
   checkOrderScope === '直销盘点';
 
 /** How far counts differ from the stock is for those who hold both rights. */
-const DIFFERENCES = ['差异处理显示盈亏数据', '盘点单查看库存'] as const;
-export const useSeesDifferences = (): boolean => useMay([[...DIFFERENCES]]);
+export const DIFFERENCES = [['差异处理显示盈亏数据', '盘点单查看库存']];
+export const useSeesDifferences = (): boolean => useMay(DIFFERENCES);
 
 /** An audit settles the differences of stock, so it needs a right of its own. */
 export const mayAuditCount = (): boolean => may('库存差异处理');

@@ -4,9 +4,12 @@ import type { SavedKind } from '#/documents/savedKind';
 import { goodsNamed } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { updateImages } from '#/services/documents/images';
+import { quantityIn, unbroken } from '#/services/documents/quantityText';
+import { may } from '#/services/rights/may';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { savedCountSlice } from '#/trade/stock/count/countDocument';
+import { DIFFERENCES, savedCountSlice } from '#/trade/stock/count/countDocument';
+import { countDifference } from '#/trade/stock/count/countedQuantity';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { getStockTakingHead, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
@@ -14,12 +17,18 @@ export const COUNT_PICTURES = 'check_order_image';
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
-/** Stock that was counted as 0 is gone after the audit. */
+/** An audit makes the stock what was counted: 0 is gone, and every difference is booked. */
 function countedGoods({ order: { details: lines } }: CountState): Booked {
   const gone = lines.filter(({ itemUseQty }) => itemUseQty === 0);
+  const different = (may(DIFFERENCES) ? lines : []).filter(countDifference).map((line) => ({
+    itemName: line.itemName + unbroken(`(${quantityIn(countDifference(line), line.itemUseUnit)})`),
+  }));
   return {
     lines,
-    warnings: [gone.length > 0 && $t({ defaultMessage: '盘点数量为0：{goods}' }, { goods: goodsNamed(gone) })],
+    warnings: [
+      gone.length > 0 && $t({ defaultMessage: '盘点数量为0：{goods}' }, { goods: goodsNamed(gone) }),
+      different.length > 0 && $t({ defaultMessage: '盈亏数量：{quantity}' }, { quantity: goodsNamed(different) }),
+    ],
   };
 }
 

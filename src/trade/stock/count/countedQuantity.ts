@@ -1,6 +1,6 @@
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { rateOf } from '#/services/goods/units';
-import { product, quotient, round, sum } from '#/services/numbers/round';
+import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { BarcodeParams } from '#/services/session/setting';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
@@ -17,6 +17,13 @@ export const isTooMuch = (quantity: number): boolean => quantity > countBounds.m
 /** The back office says null about a line that nobody has counted yet. */
 export const isLineCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
   typeof itemUseQty === 'number';
+
+/** How far a line differs from the stock, in the use unit: what the back office says, with what was counted since. */
+export function countDifference(line: StockTakingLine): number | undefined {
+  const { itemPhaseQty, itemQty, originalItemQty } = line;
+  if (typeof itemPhaseQty !== 'number') return undefined;
+  return round(sum([itemPhaseQty, quotient(difference(itemQty ?? 0, originalItemQty ?? 0), rateOf(line))]), 4);
+}
 
 /** Assist units are counted beside the base unit: each line has the rate of its own two counts. */
 export const isAssisted = ({ itemUseUnit, itemAssistUnit }: Units): boolean =>

@@ -41,13 +41,13 @@ const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
   )
   .join('\n');
 
-async function open(): Promise<Catalogue> {
+async function open(shape = goodsColumns): Promise<Catalogue> {
   const db = await openDatabase('quorix');
   const [codes] = await db.all("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [CODES]);
   await db.exec(`
     PRAGMA cache_size = -${MEMORY};
     DROP TABLE IF EXISTS stock_table_goods;
-    ${createTable(GOODS, goodsColumns)}
+    ${createTable(GOODS, shape)}
     ${createTable(GRADES, gradeTableColumns)}
     CREATE TABLE IF NOT EXISTS ${CODES} (code TEXT NOT NULL, item_num INTEGER NOT NULL, PRIMARY KEY (code, item_num)) WITHOUT ROWID;
     ${codes ? '' : FILL_CODES}
@@ -60,22 +60,30 @@ async function open(): Promise<Catalogue> {
   return { db, columns: columnsWith(variant) };
 }
 
-let opened: Promise<Catalogue> | undefined;
+let opened: Catalogue | undefined;
 
-/** All callers share one opening. The next caller tries a failed one again. */
-function catalogue(): Promise<Catalogue> {
-  opened ??= open().catch((error) => {
-    opened = undefined;
-    throw error;
-  });
-  return opened;
-}
+const isUsable = ({ db }: Catalogue): Promise<boolean> =>
+  db.all(`SELECT 1 FROM ${GOODS} LIMIT 0`).then(
+    () => true,
+    () => false,
+  );
 
 /** There is one connection, so work on it queues. */
 let queue: Promise<unknown> = Promise.resolve();
 
 export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> {
-  const result = queue.then(async () => work(await catalogue()));
+  const result = queue.then(async () => {
+    opened ??= await open();
+    try {
+      return await work(opened);
+    } catch (error) {
+      if (await isUsable(opened)) throw error;
+    }
+    // Browsers may close or empty the database of an idle page. It is opened anew, and gets the tables that it lacks.
+    await opened.db.close().catch(() => {});
+    opened = await open(opened.columns);
+    return work(opened);
+  });
   queue = result.catch(() => {});
   return result;
 }

@@ -4,6 +4,7 @@ export type Value = string | number | null;
 export interface Database {
   exec: (statements: string) => Promise<void>;
   all: <Row>(statement: string, values?: Value[]) => Promise<Row[]>;
+  close: () => Promise<void>;
 }
 
 /** SQLite works beside the screen's own thread, so it never stops the screen. Browsers fetch it when it is first needed. */
@@ -13,5 +14,6 @@ export async function openDatabase(name: string): Promise<Database> {
   return {
     exec: (statements) => database.execAsync(statements),
     all: (statement, values = []) => database.getAllAsync(statement, values),
+    close: () => database.closeAsync(),
   };
 }

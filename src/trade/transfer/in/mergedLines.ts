@@ -8,6 +8,8 @@ import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/c
 
 /** A line of one or several orders that is received or reviewed as one. */
 export interface ReceivedLine extends TransferReceiveLine {
+  /** What was sent with the line, in its use unit. */
+  sentUseQty?: number;
   /** The most that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;

@@ -37,13 +37,15 @@ function limited(
     const found = sentWith(line);
     if (!found)
       return { ...line, maxItemQty: NO_TRANSFER_LIMIT, maxItemUseQty: NO_TRANSFER_LIMIT, outOrderDetailInQty: 0 };
+    const sentUseQty = quotient(found.itemQty, rateOf(line));
     if (!isPending) {
       const { itemQty: maxItemQty, itemUseQty: maxItemUseQty } = line;
-      return { ...line, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
+      return { ...line, sentUseQty, maxItemQty, maxItemUseQty, outOrderDetailInQty: found.outOrderDetailInQty };
     }
     const maxItemQty = leftToReceive(found);
     const maxItemUseQty = quotient(maxItemQty, rateOf(line));
-    return { ...line, maxItemQty, maxItemUseQty, maxPresentQty: presentsLeftOf(found), outOrderDetailInQty: 0 };
+    const maxPresentQty = presentsLeftOf(found);
+    return { ...line, sentUseQty, maxItemQty, maxItemUseQty, maxPresentQty, outOrderDetailInQty: 0 };
   });
 }
 
