@@ -1,16 +1,24 @@
 import { isRecord } from '#/services/http/outbound';
+import { getSession } from '#/services/session/session';
 
 /** A record that looks like a new one. */
 export interface Alike {
   number: string;
-  /** Whether it holds what was sent: a colleague may have made a similar one. */
+  /** The name of who has made it, where the list tells. */
+  maker?: string;
+  /** Whether it holds what was sent. */
   holds: () => boolean | Promise<boolean>;
 }
+
+/** Services cut the blanks around a text. */
+const trimmed = (value: unknown): unknown => (typeof value === 'string' ? value.trim() : value);
 
 export const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
 
 /** A record may say more than was sent, and in another order. What only one of them knows doesn't count. */
-export function holdsSent(record: unknown, sent: unknown): boolean {
+export function holdsSent(stored: unknown, typed: unknown): boolean {
+  const record = trimmed(stored);
+  const sent = trimmed(typed);
   if (record === undefined || sent === undefined || (isNothing(record) && isNothing(sent))) return true;
   if (Array.isArray(sent)) {
     if (!Array.isArray(record) || record.length !== sent.length) return false;
@@ -20,13 +28,28 @@ export function holdsSent(record: unknown, sent: unknown): boolean {
   return typeof sent === 'number' ? Number(record) === sent : record === sent;
 }
 
-/** The rows of a list, by the field that numbers them. Each is compared with what was sent. */
+/**
+ * The rows of a list, by the field that numbers them. Each is compared with what was sent. `maker` is the field that names who
+ * has made it: colleagues often make equal ones.
+ */
 export const alike = <Row extends object>(
   rows: readonly Row[],
   number: keyof Row,
   sent: { [field: string]: unknown } | ((row: Row) => boolean | Promise<boolean>),
+  maker?: keyof Row,
 ): Alike[] =>
   rows.map((row) => ({
     number: String(row[number]),
+    maker: maker && (row[maker] as string | undefined),
     holds: () => (typeof sent === 'function' ? sent(row) : holdsSent(row, sent)),
   }));
+
+/** The numbers of what a try of this user has made: it wasn't there `before`, nobody else has made it, and it holds what was sent. */
+export async function ownAmong(records: readonly Alike[], before: readonly string[]): Promise<string[]> {
+  const { userName } = getSession().user;
+  const since = records.filter(
+    ({ number, maker }) => !before.includes(number) && (!maker || trimmed(maker) === trimmed(userName)),
+  );
+  const isOwn = await Promise.all(since.map(({ holds }) => holds()));
+  return since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
+}

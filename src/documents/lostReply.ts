@@ -13,6 +13,8 @@ import { $t } from '#/services/text/intl';
  * another one: after five nobody is at work on it any more.
  */
 export const UNDER_WAY = 300_000;
+/** Whether nobody can be at work on a try any more. Without a time, or where the clock was set back, that isn't known. */
+export const isOver = ({ at }: OpenTry): boolean => serverNow() - at >= UNDER_WAY;
 /** What comes late mostly comes within seconds. Until a try is so old, the app looks again by itself. */
 const SOON = 15_000;
 

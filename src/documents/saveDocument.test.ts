@@ -459,12 +459,23 @@ describe('a kind without a request id that can look for what was sent', () => {
     expect(server.stored.size).toBe(1);
   });
 
-  test('asks where it can not look', async () => {
-    const { talk, press, fail } = begin(withFind, { find: () => Promise.reject(lost()) });
+  test('asks where nobody can tell', async () => {
+    const { talk, press, fail } = begin(withFind, { find: () => Promise.reject(new Error('several at once')) });
     fail('lost after');
     await expect(press(false)).rejects.toThrow();
     await press(false);
     expect(talk.saveAgain).toHaveBeenCalledTimes(1);
+  });
+
+  test('neither asks nor sends while it can not look', async () => {
+    const find = jest.fn().mockResolvedValueOnce([]).mockRejectedValue(lost());
+    const { server, talk, press, fail } = begin(withFind, { find });
+    fail('lost after');
+    await expect(press(false)).rejects.toThrow();
+    later();
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    expect(talk.saveAgain).not.toHaveBeenCalled();
+    expect(server.stored.size).toBe(1);
   });
 });
 
@@ -487,10 +498,10 @@ test.each([false, true])(
     });
     await expect(press(true)).rejects.toThrow('价格低于进价');
     await expect(press(true)).rejects.toThrow('网络连接异常');
-    await expect(press(true)).rejects.toThrow('网络连接异常');
+    // It is seen to be audited.
     await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
     expect([...server.stored]).toEqual([['N1', { memo: '早', audited: true }]]);
-    expect(calls.slice(0, 3)).toEqual(['N1 refused', 'N1 lost before', 'N1 lost after']);
+    expect(calls).toEqual(['N1 refused', 'N1 lost before', 'N1 lost after']);
   },
 );
 

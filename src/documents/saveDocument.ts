@@ -1,11 +1,12 @@
+import { ownAmong } from '#/documents/alike';
 import { attemptIn, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
-import { lookSoon, nextMove, noteTry, openTry, UNDER_WAY } from '#/documents/lostReply';
+import { isOver, lookSoon, nextMove, noteTry, openTry } from '#/documents/lostReply';
 import { isChangedSince, markStored } from '#/documents/openDocument';
 import type { DocumentCheck, Press, Saved, SavedKind, Verdict } from '#/documents/savedKind';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
 import type { Attempt } from '#/services/documents/orderFields';
-import { isUnanswered } from '#/services/http/reply';
+import { isUnanswered, RequestError, unreadable } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { flushState } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
@@ -53,9 +54,14 @@ export async function passChecks<Doc, How>(
 /** Names a try on the device: equal documents of one kind share it. */
 export const tryName = ({ slice }: { slice: { key: string } }, contents: string): string => `${slice.key}/${contents}`;
 
+/** Some records never tell what has made them. A list that can't be read may be read a moment later. */
+function untold(error: unknown): undefined {
+  if (error instanceof RequestError) throw error;
+}
+
 /**
- * The record that holds what a try has sent and wasn't there before it. Empty without one, undefined where nothing tells.
- * `doc` stands for what was sent where the try hasn't kept it.
+ * The record that a try has made. Empty without one, undefined where nothing tells. `doc` stands for what was sent where the
+ * try hasn't kept it.
  */
 export async function madeBy<Doc, Reply, How extends Press>(
   { find, pieces }: SavedKind<Doc, Reply, How>,
@@ -64,16 +70,11 @@ export async function madeBy<Doc, Reply, How extends Press>(
   doc: Doc,
 ): Promise<string | undefined> {
   const sent = tried ? (toState(slice, tried) as Doc) : doc;
-  try {
-    const alike = others && (await find?.(sent, at));
-    if (!alike) return undefined;
-    const since = alike.filter(({ number }) => !others.includes(number));
-    const isOwn = await Promise.all(since.map(({ holds }) => holds()));
-    const made = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
-    return !made.length || made.length === (pieces?.(sent) ?? 1) ? made.join() : undefined;
-  } catch {
-    return undefined;
-  }
+  if (!others || !find) return undefined;
+  const made = await find(sent, at)
+    .then((alike) => ownAmong(alike, others))
+    .catch(untold);
+  return made && (!made.length || made.length === (pieces?.(sent) ?? 1)) ? made.join() : undefined;
 }
 
 /** Replies to saves whose pictures are still missing, by the ids of their attempts: they may ask for a payment. */
@@ -151,7 +152,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   async function send(recalls: boolean): Promise<Checked<Doc> | undefined> {
     const given: How = recalls ? { ...sent, audit: false } : sent;
     const before = attempt.get(document.get());
-    const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(() => undefined);
+    // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
+    const alike = numberOf(doc) ? undefined : await kind.find?.(doc).catch(untold);
     const others = alike?.map(({ number }) => number);
     const next = nextAttempt(last, { contents, audit: sent.audit, recalls });
     const tried = kind.find && toStored(document.slice, attempt.set(doc, undefined));
@@ -184,7 +186,10 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     replies.set(next.id, reply);
     // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
     const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last!, doc) : undefined);
-    const number = String(kind.numberIn?.(reply) || numberOf(judged.doc) || (await find()) || '');
+    const named = reply && kind.numberIn?.(reply);
+    const number = String(named || numberOf(judged.doc) || (await find().catch(() => '')) || '');
+    // It may not be there at all: the next press looks again.
+    if (!reply && !number && kind.numberIn && kind.find) throw new Error(unreadable());
     doc = judged.doc;
     const saved: Attempt = recalls
       ? { ...last!, contents: before!.contents, audit: next.audit && (await isAudited(number)) }
@@ -229,7 +234,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   if (asked && last?.state === 'refused' && !numberOf(doc)) {
     const made = await madeBy(kind, document, asked, doc);
     // The reply has set the clock right. After so long this may be a second one all the same.
-    if (serverNow() - asked.at < UNDER_WAY) note(asked);
+    if (!isOver(asked)) note(asked);
     else if (made !== '' && !(await talk.saveAgain(!!made))) return undefined;
     else noteTry(nameOf(contents), undefined);
   }

@@ -43,7 +43,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   /**
    * For kinds without a request id: all records that look like this new one, as it is sent. Called before a try, and again
    * after one without a reply: what has come in between and holds the same was made by it. `at` is when that was sent,
-   * perhaps days ago. Rejects where that can't be told, and the user is asked.
+   * perhaps days ago. Throws an error of its own where that can't be told, and the user is asked.
    */
   find?: (sent: Doc, at?: number) => Promise<readonly Alike[]>;
   /** How many records one save makes, where it may be several. `find` returns each of them. */

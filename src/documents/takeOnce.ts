@@ -9,8 +9,8 @@ import type { OpenTry } from '#/services/session/openTries';
 import { $t } from '#/services/text/intl';
 
 /**
- * Takes a step that can be taken once, such as making a document void. When it is refused, an earlier try whose reply was
- * lost may have taken it already: `isDone` looks.
+ * Takes a step that can be taken once, such as making a document void. Without a reply it may have been taken all the same, and
+ * when it is refused an earlier try may have done it: `isDone` looks.
  */
 export async function takeOnce<Reply>(
   step: Promise<Reply>,
@@ -19,7 +19,7 @@ export async function takeOnce<Reply>(
   try {
     return await step;
   } catch (error) {
-    if (!isUnanswered(error) && (await isDone().catch(() => false))) return undefined;
+    if (await isDone().catch(() => false)) return undefined;
     throw error;
   }
 }
@@ -50,8 +50,8 @@ export const isListed =
  *
  *     export const deleteReceipt = once(receipts.post<void, string>((orderFid) => `/delete/${orderFid}`), isGone(readReceipt));
  *
- * After a try without a reply, open lists load again, and `isDone` looks once the next try is refused. Without such a try
- * every refusal stands: somebody else may have taken the step.
+ * After a try without a reply, open lists load again, and `isDone` looks whether it is taken: at once, and when the next try is
+ * refused. Without such a try every refusal stands: somebody else may have taken the step.
  */
 export function once<Sent, Reply>(
   call: (sent: Sent) => Promise<Reply>,
@@ -80,8 +80,11 @@ interface Look<Sent, Reply, Seen> {
    */
   about?: (sent: Sent) => string | number;
   call: (sent: Sent) => Promise<Reply>;
-  /** Reads what the step changes, or whether it is taken. Without it the user decides. */
-  look?: (sent: Sent) => Promise<Seen>;
+  /**
+   * Reads what the step changes, or whether it is taken. Without it the user decides. Where the last try may have said
+   * something else, `before` is what was read before it, so that its own work can be told from what others have done.
+   */
+  look?: (sent: Sent, before?: Seen) => Promise<Seen | true>;
 }
 
 /**
@@ -105,8 +108,8 @@ export function afterLook<Sent, Reply, Seen>({
 }: Look<Sent, Reply, Seen>): (sent: Sent) => Promise<Reply | undefined> {
   return async (sent) => {
     const key = `${name}/${about?.(sent) ?? markOf(sent)}`;
-    const isTakenSince = async ({ before }: { before?: Seen }) => {
-      const now = await look?.(sent);
+    const isTakenSince = async ({ before }: { before?: Seen | true }) => {
+      const now = await look?.(sent, before === true ? undefined : before);
       return look && (now === true || markOf(now) !== markOf(before));
     };
     const last = openTry<OpenTry & { before: Seen }>(key);

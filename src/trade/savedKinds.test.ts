@@ -3,6 +3,7 @@ import { createDocument, createRecord, type DocumentStore, type SliceOf } from '
 import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { where } from '#/services/fund/fundQuery';
+import { RequestError } from '#/services/http/reply';
 import { dispatch, getSession } from '#/services/session/session';
 import { toState, toStored } from '#/services/session/slice';
 import { setUnionUser } from '#/services/session/unionUser';
@@ -911,7 +912,13 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
   return createDocument(slice, 'again', toState(slice, stored) as State);
 };
 
-describe.each(Object.entries(kinds))('%s', (_, declared) => {
+/** Their lists don't tell which user of the app has made a record: an equal one of the same minutes counts as one's own. */
+const UNSIGNED = [
+  ...['提现单', '充值单', '余额充值', '退款申请'],
+  ...['门店费用', '用户申请单', '前台用户', '价签申请单'],
+];
+
+describe.each(Object.entries(kinds))('%s', (name, declared) => {
   const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' }, isSingle } = declared;
   let office: BackOffice;
   let document: DocumentStore<never>;
@@ -1007,18 +1014,71 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     expect(made()).toHaveLength(1);
   });
 
-  test('a similar one that a colleague has made meanwhile is not taken for it', async () => {
-    if (!kind.find || isSingle) return;
-    drop('request');
-    await expect(press(false)).rejects.toThrow();
-    const own = getSession();
-    signInAs(office, '老钱', { branchNum: 2 });
-    const other = JSON.parse(JSON.stringify(toStored(slice, begin(office))).replace(FIGURES, '"$1":$27'));
-    await kind.send(toState(slice, other) as never, { audit: false }, { arrived: 0, report() {} });
-    bindPlainSession(own);
-    later();
+  test.each(['similar', 'equal'])(
+    'one that a colleague has made meanwhile, and which is %s, is not taken for it',
+    async (likeness) => {
+      if (!kind.find || isSingle || (likeness === 'equal' && UNSIGNED.includes(name))) return;
+      drop('request');
+      await expect(press(true)).rejects.toThrow();
+      const own = getSession();
+      signInAs(office, '老钱', { branchNum: 2 });
+      const equal = JSON.stringify(toStored(slice, begin(office)));
+      const other = JSON.parse(likeness === 'equal' ? equal : equal.replace(FIGURES, '"$1":$27'));
+      await kind.send(toState(slice, other) as never, { audit: false }, { arrived: 0, report() {} });
+      bindPlainSession(own);
+      const [theirs] = made();
+      later();
+      await press(true);
+      expect(made()).toHaveLength(2);
+      const stateOf = ({ orderFid, orderState }: Fields) => [orderFid, orderState];
+      expect(made().map(stateOf)).toContainEqual(stateOf(theirs!));
+    },
+  );
+
+  test('one that a colleague has deleted meanwhile is made anew', async () => {
+    const saved = await press(false);
+    if (records || !kind.numberIn || kind.savesOnce || isSingle || !saved?.number) return;
+    office.world.documents(documents).remove(saved.number);
+    document.set(change(document.get()));
+    // The user hears of it before.
+    for (const _ of ['refused', 'told', 'made']) await press(false).catch(() => {});
+    expect(talk.say).toHaveBeenCalledWith(expect.stringContaining('已被删除'));
+    expect(made()).toHaveLength(1);
+  });
+
+  test('is saved although the reply holds nothing', async () => {
+    const { send } = kind;
+    jest.spyOn(kind, 'send').mockImplementationOnce(async (...sent) => {
+      await send(...sent);
+      return undefined as never;
+    });
     await press(false);
-    expect(made()).toHaveLength(2);
+    expect(made()).toHaveLength(1);
+  });
+
+  test('is not sent while nobody can tell what is there already', async () => {
+    if (!kind.find || kind.number?.get(document.get())) return;
+    jest.spyOn(kind, 'find').mockRejectedValueOnce(new RequestError('网络连接异常'));
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    expect(made()).toHaveLength(0);
+    drop('reply');
+    await expect(press(true)).rejects.toThrow();
+    later();
+    await press(true);
+    expect(made()).toHaveLength(1);
+  });
+
+  test('is made once where the back office acts long after the connection broke', async () => {
+    jest.useFakeTimers();
+    start();
+    office.faults.push({ path, late: 9_000, times: 1 });
+    for (const wait of [3_000, 60_000]) {
+      const pressed = press(true).catch(() => {});
+      await jest.advanceTimersByTimeAsync(wait);
+      await pressed;
+    }
+    jest.useRealTimers();
+    expect(made()).toHaveLength(1);
   });
 
   test.each(['request', 'reply'] as const)(

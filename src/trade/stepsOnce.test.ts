@@ -186,7 +186,9 @@ const holdings = ({ world }: BackOffice, kinds: readonly string[]) => ({
 });
 
 type Press = () => Promise<unknown>;
-type Lose = (what: 'request' | 'reply') => void;
+type Lose = (what: 'request' | 'reply' | 'connection') => void;
+/** Later than a look at what has become of a step. */
+const LATE = 50;
 
 /** What can come in between. Whatever it is, the back office ends up as after one step. */
 const troubles: Record<string, (press: Press, lose: Lose) => Promise<unknown>> = {
@@ -197,7 +199,12 @@ const troubles: Record<string, (press: Press, lose: Lose) => Promise<unknown>> =
   },
   'its reply is lost': async (press, lose) => {
     lose('reply');
+    await press();
+  },
+  'it is carried out after the connection broke': async (press, lose) => {
+    lose('connection');
     await expect(press()).rejects.toThrow('网络连接异常');
+    await new Promise((resolve) => setTimeout(resolve, 2 * LATE));
     await press();
   },
   // So it is where the reply was lost and the app has ended since.
@@ -219,7 +226,12 @@ async function holdingsAfter(
     kind === 'innerApply' ? approveAll(await inner.getTransferApplication({ orderFid: found.orderFid })) : found;
   await way(
     () => press(document),
-    (drop) => void backOffice.faults.push({ path: call, drop, times: 1 }),
+    (what) =>
+      void backOffice.faults.push({
+        path: call,
+        times: 1,
+        ...(what === 'connection' ? { late: LATE } : { drop: what }),
+      }),
   );
   return holdings(backOffice, [...new Set(asked.mock.calls.map(([name]) => name))].sort());
 }
@@ -257,7 +269,6 @@ test('a carry-forward is taken back and deleted once', async () => {
     ['stockCarry/delete', deleteInventoryBusiness],
   ] as const) {
     backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
-    await expect(press(order!)).rejects.toThrow('网络连接异常');
     await press(order!);
   }
 });
@@ -265,7 +276,6 @@ test('a carry-forward is taken back and deleted once', async () => {
 test('a supplier is deleted once', async () => {
   const { supplierNum } = backOffice.world.suppliers[0]!;
   backOffice.faults.push({ path: 'deleteSupplier', drop: 'reply', times: 1 });
-  await expect(deleteSupplier(99, supplierNum)).rejects.toThrow('网络连接异常');
   await deleteSupplier(99, supplierNum);
   await expect(deleteSupplier(99, 0)).rejects.toThrow();
 });
@@ -277,7 +287,6 @@ test('a cashier is unbound and deleted once', async () => {
     ['appuser.delete', appUserDelete],
   ] as const) {
     backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
-    await expect(press({ app_user_num: 1 })).rejects.toThrow('网络连接异常');
     await press({ app_user_num: 1 });
   }
   expect(tillAccounts(backOffice.world)).toHaveLength(2);
@@ -337,7 +346,6 @@ test('an activity of the mall is stopped and deleted once', async () => {
     ['balepromotion.delete', () => bale.calls.remove(waiting.id)],
   ] as const) {
     backOffice.faults.push({ path: call, drop: 'reply', times: 1 });
-    await expect(press()).rejects.toThrow('网络连接异常');
     await press();
   }
   expect(activitiesIn(backOffice.world, 'balepromotion')).toHaveLength(2);
@@ -362,7 +370,6 @@ test('a cost of a branch is deleted once', async () => {
   const [{ id, archive_date, branch_id }] = branchCosts(backOffice.world) as [Fields];
   backOffice.faults.push({ path: 'cost.detail.delete', drop: 'reply', times: 1 });
   const press = () => deleteBranchFeeDetail({ id, archive_date, branch_id });
-  await expect(press()).rejects.toThrow('网络连接异常');
   await press();
   expect(branchCosts(backOffice.world)).toHaveLength(3);
 });
@@ -374,7 +381,6 @@ test('what is decided about an application counts once', async () => {
   for (const take of [withdrawApplication, rejectApplication]) {
     await handleUserCenterApplyService({ id }, 'commit');
     lose();
-    await expect(take({ id })).rejects.toThrow('网络连接异常');
     await take({ id });
   }
   const application = await readUserCenterApplyService({ id });

@@ -47,10 +47,6 @@ test('a client saves, audits, voids and deletes its orders once, whatever happen
     await loseReply(page, `${SERVICE}wholesalebook.void`);
     await choose('作废')();
     await answer(page, '请确认是否作废当前订单?');
-    await answer(page, LOST);
-    // The order is read again, and tells what has become of it.
-    await page.getByText('已作废').last().waitFor();
-    await press(page, '返回');
     await page.waitForURL('**/dealer/home');
     await page.getByRole('button', { name: new RegExp(`${changed}.*已作废`) }).waitFor();
 
@@ -60,7 +56,9 @@ test('a client saves, audits, voids and deletes its orders once, whatever happen
     await answer(page, LOST);
     expect(backOffice.requests.at(-1)?.path).toContain('order.releaselock');
     await open(dropped);
-    await twice(page, 'wholesalebook.delete', '请确认是否删除当前订单?', choose('删除'));
+    await loseReply(page, `${SERVICE}wholesalebook.delete`);
+    await choose('删除')();
+    await answer(page, '请确认是否删除当前订单?');
     await page.waitForURL('**/dealer/home');
     await page.getByRole('button', { name: new RegExp(dropped) }).waitFor({ state: 'detached' });
     expect(orders.count).toBe(count - 1);
@@ -99,7 +97,9 @@ test('an outlet’s application keeps its client, its gifts and its bounds when 
     await page.waitForURL('**/wholesale-inner/create');
     // Each line has such a button as well, behind its edge.
     const remove = page.getByRole('button', { name: '删除' }).first();
-    await twice(page, 'whsinnerorder.delete', '请确认是否删除该售后申请单?', () => remove.click());
+    await loseReply(page, `${SERVICE}whsinnerorder.delete`);
+    await remove.click();
+    await answer(page, '请确认是否删除该售后申请单?');
     await page.waitForURL('**/dealer/home');
     expect(() => claims.read(dropped)).toThrow('不存在');
     expect(complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'))).toEqual([]);

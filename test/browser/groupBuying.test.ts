@@ -53,9 +53,7 @@ test('neighbours buy together: from the editor of a group chain to the shop that
     await loseReply(page, '*groupchaindistribution.distribute');
     await press(page, '确认');
     await answer(page, '是否确认?');
-    await answer(page, '网络连接异常');
-    await page.getByText('确认时间').waitFor();
-    expect(await page.getByRole('button', { name: '确认', exact: true }).count()).toBe(0);
+    await page.getByText('操作成功').waitFor();
     expect(arrivalsIn(world, CHAIN).map(({ promotion_id }) => promotion_id)).toEqual([made.id]);
   }));
 

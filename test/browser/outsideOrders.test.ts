@@ -6,7 +6,6 @@ import { signIn, withApp } from '#test/browser/openApp';
 
 /** He works at 人民路店, which sells on two platforms. */
 const SHOP = '13800000005';
-const LOST = '网络连接异常，请检查网络';
 const unexpected = (complaints: string[]) => complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'));
 
 const toPack = ({ world }: BackOffice): OutsideOrder =>
@@ -49,7 +48,6 @@ test('an order is picked with one exchange, goes on after the app has ended, and
     await page.getByText('已拣2/2').waitFor();
     await loseReply(page, `oms/shop_order/${order.id}`, 'PATCH');
     await press(page, '打包');
-    await answer(page, LOST);
     await page.getByText('待配送', { exact: true }).last().waitFor();
     expect(await page.getByRole('button', { name: '打包' }).count()).toBe(0);
     expect(order).toMatchObject({ packed: 1, order_items: [{ id: first.id }, { shop_goods_id: other.id }] });

@@ -37,7 +37,6 @@ async function askForTags({ page, backOffice }: OpenedApp, setUp: (page: Page) =
   await press(page, '提交');
   await loseReply(page, 'quorix.retail.business.pricetagrequest.audit');
   await press(page, '审核');
-  await answer(page, '网络连接异常', '审核');
   await press(page, /^价签申请单JQ/);
   await press(page, '打印价签');
   expect(requests.count).toBe(before + 1);
@@ -65,7 +64,6 @@ test('ten tags that the back office draws leave by the system’s printer, and i
     await askForTags(app, choosePrintedPages, codes);
     await loseReply(page, 'quorix.retail.business.pricetagrequest.print');
     await answer(page, '价签是否已全部打印?', '已打印');
-    await answer(page, '价签已打印，但打印状态未更新', '重试');
     await page.getByText('已打印').last().waitFor();
     expect(jobs).toHaveLength(1);
     const paper = await openPaper(page, url);

@@ -35,7 +35,7 @@ test('requisitions that repeat goods are audited together, and a lost reply is s
     ]);
   }));
 
-test('goods that are no longer offered stay in a requisition; a deletion without a reply is finished by the next press', () =>
+test('goods that are no longer offered stay in a requisition; a deletion without a reply has worked', () =>
   withApp(async ({ page, backOffice }) => {
     const old = {
       itemNum: 999_999,
@@ -60,11 +60,8 @@ test('goods that are no longer offered stay in a requisition; a deletion without
     await page.getByText(number).last().click();
     await page.waitForURL('**/vio/request-orders/order');
     await loseReply(page, 'requestOrder/delete/*');
-    for (const end of ['网络连接异常，请检查网络', undefined]) {
-      await press(page, '功能');
-      await page.getByRole('menuitem', { name: '删除' }).click();
-      await answer(page, '请确认是否删除当前要货单?');
-      if (end) await answer(page, end);
-    }
+    await press(page, '功能');
+    await page.getByRole('menuitem', { name: '删除' }).click();
+    await answer(page, '请确认是否删除当前要货单?');
     await page.getByText('删除成功').waitFor();
   }));

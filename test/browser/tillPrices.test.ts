@@ -50,11 +50,10 @@ test('one new price for two shops, from the goods to the tag on the shelf, with 
       await press(page, '审核');
       await answer(page, '将调整2家门店的标准售价');
     };
-    for (const call of ['priceadjustment.save', 'priceadjustment.audit']) {
-      await loseReply(page, `*${call}`);
-      await audit();
-      await answer(page, '网络连接异常');
-    }
+    await loseReply(page, '*priceadjustment.save');
+    await audit();
+    await answer(page, '网络连接异常');
+    await loseReply(page, '*priceadjustment.audit');
     await audit();
     await answer(page, '审核成功', '应用并广播');
     await page.getByText('操作成功').waitFor();

@@ -67,8 +67,6 @@ test('a special price for two shops and one grade of members, from the plan to i
 
     await loseReply(page, 'vireon-retail/quorix.retail.business.policypromotion.audit');
     await submit(page, '审核');
-    await answer(page, '网络连接异常，请检查网络');
-    await submit(page, '审核');
     await press(page, '继续操作');
     expect(backOffice.world.documents('promoteActivity').count).toBe(before + 1);
     expect(newest(backOffice, 'promoteActivity')).toMatchObject({

@@ -27,10 +27,7 @@ test('who knows the old password sets a new one and stays signed in', async () =
   await pressButton('确定');
   await answer('原密码错误');
   await fill({ 原密码: 'demo1234' });
-  // Its reply is lost: the old password doesn't count any more.
   backOffice.faults.push({ path: 'user.password.update', drop: 'reply', times: 1 });
-  await pressButton('确定');
-  await answer(/网络连接异常/);
   await pressButton('确定');
   await waitFor(() => expect(screen.queryByLabelText('原密码')).toBeNull());
   expect(passwordOf(backOffice)).toBe('secret12');

@@ -15,6 +15,8 @@ export function isSameRecord(a: unknown, b: unknown): boolean {
 /** What changes without anybody's hand in the record: the stock of its goods, the balance of its account, and how it is paid. */
 const LIVE = [
   'itemInventoryQty',
+  'itemInventoryUseQty',
+  'itemPhaseQty',
   'itemCenterInventoryQty',
   'centerInventoryQty',
   'outAccountBankBalance',

@@ -7,8 +7,8 @@ export interface OpenTry {
   at: number;
 }
 
-/** Whoever comes back a day later reads in the lists what has become of it. */
-const DAY = 86_400_000;
+/** What was begun before a holiday is finished after it: what is done by then must not be done again. */
+const MONTH = 30 * 86_400_000;
 
 /** Requests without a reply, by what they have asked for. Nobody may ask for the same twice because an app has ended. */
 export const openTriesSlice = defineSlice({
@@ -18,7 +18,7 @@ export const openTriesSlice = defineSlice({
     note(tries, { payload: [name, note] }: PayloadAction<[name: string, note: OpenTry | undefined]>) {
       if (note) tries[name] = note;
       else delete tries[name];
-      for (const [other, { at }] of Object.entries(tries)) if (note && at < note.at - DAY) delete tries[other];
+      for (const [other, { at }] of Object.entries(tries)) if (note && at < note.at - MONTH) delete tries[other];
     },
   },
   stored: true,

@@ -1,10 +1,11 @@
-import { Toast } from '#/components/overlay/Toast';
+import { Modal } from '#/components/overlay/Modal';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
-import { nextMove, noteTry } from '#/documents/lostReply';
+import { isOver, noteTry } from '#/documents/lostReply';
 import { madeBy, tryName } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
-import { serverNow } from '#/services/http/serverClock';
+import { workIn } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import { isUnsure, type MadeOnce } from '#/trade/fund/requestDrafts';
 
 /**
@@ -20,15 +21,16 @@ export async function beginAnew<Wish, Reply>(
   const draft = draftOf(slice);
   const last = draft.get();
   if (isUnsure(last)) {
-    if (isSame(last.record)) return last.record;
-    const made = await madeBy(kind, draft, last.attempt!, last);
-    const isSeen = made === undefined ? undefined : !!made;
-    const move = nextMove({ last: 'sent', age: serverNow() - last.attempt!.at, isSeen });
-    if (move === 'take') Toast.success($t({ defaultMessage: '上次操作已成功，请核对后再继续' }));
-    // It can't be under way any more.
-    else if (move === 'check') Toast.info($t({ defaultMessage: '上次操作没有成功，请核对后再继续' }));
-    else return last.record;
-    // An equal request is a second one from here on.
+    const made = isSame(last.record) ? undefined : await madeBy(kind, draft, last.attempt!, last);
+    if (made === undefined || !(made || isOver(last.attempt!))) return last.record;
+    const { name, facts = [], more } = workIn(slice, last)!;
+    Modal.alert(
+      joined(' ', name, ...facts.map(([, value]) => value), more),
+      made
+        ? $t({ defaultMessage: '上次操作已成功，请核对后再继续' })
+        : $t({ defaultMessage: '上次操作没有成功，请核对后再继续' }),
+    );
+    // Whoever has heard of it means a second one by an equal request.
     noteTry(tryName(draft, last.attempt!.contents), undefined);
   }
   draft.set({ record });

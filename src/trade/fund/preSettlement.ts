@@ -101,7 +101,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   numberIn: (saved) => saved?.preSettlementNo,
   isAudited: async ({ record }) => !isPreSettlementPending(await read(record.preSettlementNo)),
   find: async ({ record }, at) => {
-    const { accountBankNum, preSettlementPaid, preSettlementCreator } = record;
+    const { accountBankNum, preSettlementPaid } = record;
     const found = await findLike(record, {
       ...paging(1, MOST_A_DAY),
       ...timesAround(at),
@@ -109,7 +109,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
       accountBankNums: accountBankNum ? [accountBankNum] : undefined,
       sortType: 'desc',
     });
-    return alike(found, 'preSettlementNo', { preSettlementPaid, preSettlementCreator });
+    return alike(found, 'preSettlementNo', { preSettlementPaid }, 'preSettlementCreator');
   },
 });
 

@@ -50,6 +50,6 @@ export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> 
   number: member('orderFid'),
   checks: [isWanted],
   send: requestOrderAuto,
-  find: async (order, at) => alike(await findRecent(order, at), 'orderFid', isOwn),
+  find: async (order, at) => alike(await findRecent(order, at), 'orderFid', {}, 'orderCreator'),
   savesOnce: true,
 };

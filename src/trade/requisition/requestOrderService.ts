@@ -84,7 +84,7 @@ const ANSWERS: Record<number, SaveAnswer> = {
   7: 'otherCentre',
   8: 'repriced',
 };
-export const answerIn = ({ msgType = -1 }: RequestSaveResult): SaveAnswer => ANSWERS[msgType] ?? 'done';
+export const answerIn = ({ msgType = -1 }: RequestSaveResult = {}): SaveAnswer => ANSWERS[msgType] ?? 'done';
 
 type SavedOrder = ReturnType<typeof savedOrder>;
 const save = orders.post<RequestSaveResult, SavedOrder>('/saveOrUpdateV2', {

@@ -61,7 +61,7 @@ async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
   return !cart.orderFid && { doc: cleared(cart), next: 'stop' };
 }
 
-async function judge(reply: RequestSaveResult, cart: Cart): Promise<Verdict<Cart>> {
+async function judge(reply: RequestSaveResult = {}, cart: Cart): Promise<Verdict<Cart>> {
   const { msg, details = [], requestOrderFid } = reply;
   const answer = answerIn(reply);
   if (answer === 'otherCentre') return offerCopy(cart);

@@ -1,5 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { draftOf } from '#/documents/documentStore';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { withdrawalSlice } from '#/trade/fund/requestDrafts';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { later } from '#test/later';
@@ -63,6 +65,7 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   withdrawals[0]!.state = 'FAILED';
   later();
   await press('查询结果');
+  await screen.findByText('上次操作没有成功，请核对后再继续');
   await answer('请确认是否提现?');
   await arriveAt('fund/accounts/result');
   expect(withdrawals.slice(0, 2).map(({ state, amount }) => [state, amount])).toEqual([
@@ -96,7 +99,7 @@ describe('after a withdrawal without a reply, the form of another account', () =
     await answer('请确认是否提现?');
     await answer('网络连接异常，请检查网络');
     const goTo = (order: typeof first) => act(() => navigationRef.setParams({ order, balance } as never));
-    return { backOffice, second, goOn: () => goTo(second), goBack: () => goTo(first) };
+    return { backOffice, first, second, goOn: () => goTo(second), goBack: () => goTo(first) };
   };
   const made = ({ world }: BackOffice) => world.withdrawals.filter(({ amount }) => amount === 10).length;
 
@@ -105,10 +108,11 @@ describe('after a withdrawal without a reply, the form of another account', () =
     ['reply', true, '上次操作已成功，请核对后再继续', 1],
     ['request', true, '上次操作没有成功，请核对后再继续', 0],
   ] as const)('looks for it first (lost %s, long ago: %p)', async (drop, isLongAgo, text, count) => {
-    const { backOffice, second, goOn, goBack } = await open(drop);
+    const { backOffice, first, second, goOn, goBack } = await open(drop);
     if (isLongAgo) later();
     goOn();
-    await screen.findByText(text);
+    await screen.findByText(`提现单 ${first!.name} ¥10.00`);
+    await answer(text);
     await screen.findByText(second!.id);
     await screen.findByRole('textbox', { name: /提现金额/ });
     expect(made(backOffice)).toBe(count);
@@ -118,6 +122,17 @@ describe('after a withdrawal without a reply, the form of another account', () =
     await answer('请确认是否提现?');
     await arriveAt('fund/accounts/result');
     expect(made(backOffice)).toBe(count + 1);
+  });
+
+  test('begins as soon as the reply comes after all', async () => {
+    const { second, goOn } = await open('request');
+    goOn();
+    await answer(/上次提现未收到回复/);
+    const draft = draftOf(withdrawalSlice);
+    const { attempt, ...state } = draft.get();
+    act(() => draft.set({ ...state, attempt: { ...attempt!, state: 'saved' } }));
+    await screen.findByText(second!.id);
+    await screen.findByRole('textbox', { name: /提现金额/ });
   });
 
   test('waits while nothing can be told, and asks for nothing but the result', async () => {
@@ -238,9 +253,6 @@ test('a card is bound once, and can be taken away again', async () => {
     await answer('解绑后将无法使用该银行卡进行充值');
   };
   backOffice.faults.push({ path: 'bindcard.unbind', drop: 'reply', times: 1 });
-  await unbind();
-  await answer('网络连接异常，请检查网络');
-  // The card that is gone is still shown: nothing is taken from the other one.
   await unbind();
   await waitFor(() => expect(screen.getAllByText('解绑')).toHaveLength(1));
   expect(world.huifuCards).toHaveLength(1);

@@ -46,7 +46,6 @@ test('goods are picked by scanning or by a tick, and only a whole order is packe
 
   backOffice.faults.push({ path: `shop_order/${order.id}`, method: 'PATCH', drop: 'reply', times: 1 });
   await pressButton('打包');
-  await answer(/网络/);
   await screen.findByText('待配送');
   expect(screen.queryByRole('button', { name: '打包' })).toBeNull();
   expect(order.packed).toBe(1);

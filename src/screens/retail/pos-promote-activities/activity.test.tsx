@@ -56,8 +56,6 @@ test('a promotion whose audit is refused, then lost, is there once', async () =>
 
   backOffice.faults.push({ path: 'policypromotion.audit', drop: 'reply', times: 1 });
   await audit();
-  await answer('网络连接异常，请检查网络');
-  await audit();
   await arriveAt('common/result');
   expect(documents.count).toBe(before + 1);
   expect(documents.read(number)).toMatchObject({

@@ -4,12 +4,13 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { alike } from '#/documents/alike';
+import { alike, holdsSent } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
 import { createRecord } from '#/documents/documentStore';
 import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { layOver } from '#/services/documents/changes';
+import { pick } from '#/services/http/pick';
 import { errorCode, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -53,8 +54,11 @@ async function showRefusal(error: unknown): Promise<void> {
   navigate(`setting-center/new-goods-info/${screen}`, { items: (found as never[] | undefined) ?? [] });
 }
 
-/** The company has one product of a name. */
-async function goodsLike({ item_name: name = '', item_code, bar_code }: ProductEditorValues) {
+/** Colleagues may make a product of the same name, which differs in these. */
+const TOLD_APART_BY = ['item_name', 'unit_name', 'spec', 'made_in', 'item_cost_price', 'item_wholesale_price'] as const;
+
+async function goodsLike(values: ProductEditorValues) {
+  const { item_name: name = '', item_code, bar_code } = values;
   const { user } = getSession();
   const found = await getProductList({
     page: 1,
@@ -66,10 +70,9 @@ async function goodsLike({ item_name: name = '', item_code, bar_code }: ProductE
     center_branch_flag: user.branchNum === HEAD_OFFICE,
   });
   // Codes that nobody has typed are given by the back office.
-  return alike(found, 'item_num', {
-    ...{ item_name: name, item_code: item_code || undefined },
-    bar_code: bar_code || undefined,
-  });
+  const codes = { item_code: item_code || undefined, bar_code: bar_code || undefined };
+  const sent = { ...pick(values, TOLD_APART_BY), ...codes };
+  return alike(found, 'item_num', async ({ item_num }) => holdsSent(await readRecord(item_num), sent));
 }
 
 interface EditedProduct {

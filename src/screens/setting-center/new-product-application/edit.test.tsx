@@ -130,14 +130,9 @@ test('goods are made once, also when the reply to the pass was lost', async () =
   const before = backOffice.world.goods.length;
   backOffice.faults.push({ path: 'pass.new', drop: 'reply', times: 1 });
   await pass();
-  await answer(/网络/);
-  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS });
-  // The list below has loaded again.
-  expect(sent('page.new')).toHaveLength(2);
-  // The goods have their own code now.
-  backOffice.faults.push({ path: 'pass.new', reply: { code: 1, msg: '商品代码重复' }, times: 1 });
-  await pass();
   await arriveAt(at('result'));
+  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS });
+  expect(sent('pass.new')).toHaveLength(1);
   expect(backOffice.world.goods).toHaveLength(before + 1);
 });
 

@@ -53,11 +53,8 @@ test('an applicant becomes one user with one account, although replies were lost
   // The company user is made, the account in the shops' back office isn't.
   faults.push({ path: 'user.apply.handle', drop: 'reply', times: 1 });
   await press('同意');
-  await answer('请确认是否同意申请单?');
-  await answer('网络连接异常，请检查网络');
   faults.push({ path: 'vio.user.save', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
-  await press('继续开通');
-  await answer(/零售后台用户、支付设置/);
+  await answer('请确认是否同意申请单?');
   await answer('系统繁忙');
   await press('继续开通');
   await answer(/零售后台用户、支付设置/);

@@ -9,6 +9,7 @@ import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { readRecord } from '#/screens/vio/goods-info/readGoods';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
+import { pick } from '#/services/http/pick';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -44,7 +45,10 @@ interface EditedGoods {
   opened: GoodsDraft;
 }
 
-/** How a record is saved. New goods whose reply was lost are found by their name, and changed from then on. */
+/** Colleagues may make goods of the same name, which differ in these. */
+const TOLD_APART_BY = ['itemName', 'itemUnit', 'itemCategoryCode', 'itemPlace', 'itemRegularPrice'] as const;
+
+/** How a record is saved. New goods whose reply was lost are found by what was typed, and changed from then on. */
 const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods, SavedRecord> => ({
   number: {
     get: ({ record }) => (isNew(record) ? undefined : String(record.itemNum)),
@@ -63,10 +67,11 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
     ),
   ],
   send: ({ record }) => save(record, needsDealings(getSession(), record)),
-  async find({ record: { itemName, itemCode, itemBarcode } }) {
+  async find({ record }) {
+    const { itemName, itemCode, itemBarcode } = record;
     // Codes that nobody has typed are given by the back office.
-    const sent = { itemName, itemCode: itemCode || undefined, itemBarcode: itemBarcode || undefined };
-    return alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', sent);
+    const codes = { itemCode: itemCode || undefined, itemBarcode: itemBarcode || undefined };
+    return alike(await searchGoodsInfo(itemName, 1, ALL), 'itemNum', { ...pick(record, TOLD_APART_BY), ...codes });
   },
 });
 

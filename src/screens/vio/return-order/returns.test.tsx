@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { noteTry } from '#/documents/lostReply';
 import { unbroken } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { emptyReturn, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
@@ -47,6 +48,8 @@ test('an application goes back to each supplier once, also when a save fails hal
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('dealer/home');
+  // After the weekend, when others have been saved without a reply.
+  act(() => noteTry('other', { at: Date.now() + 3 * 86_400_000 }));
   act(() => navigate('vio/return-order/internal-apply-back', { orderFid }));
   await screen.findByText(/^已提交：PR/);
   await press('提交');

@@ -10,7 +10,7 @@ async function pressInMenu(text: string) {
   await user.click(within(menu).getByText(text));
 }
 
-test('a changed transfer whose deletion got no reply is gone with the next press, and asks for no changes', async () => {
+test('a changed transfer whose deletion got no reply is gone, and asks for no changes', async () => {
   const { backOffice } = await renderApp('vio/transfer-out-orders/orders', { user: { branchNum: 2 } });
   const [order] = backOffice.world.documents('transferOut').find({ orderState: 1, outBranchNum: 2 });
   await press(order!.orderFid);
@@ -18,9 +18,6 @@ test('a changed transfer whose deletion got no reply is gone with the next press
   await user.type(screen.getByLabelText('备注'), '改');
 
   backOffice.faults.push({ path: 'transferOutOrder/delete', drop: 'reply', times: 1 });
-  await pressInMenu('删除');
-  await answer('请确认是否删除当前调出单?');
-  await answer(/网络连接异常/);
   await pressInMenu('删除');
   await answer('请确认是否删除当前调出单?');
   await arriveAt('common/result');

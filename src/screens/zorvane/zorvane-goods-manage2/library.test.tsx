@@ -166,7 +166,6 @@ test('mixed goods are removed after a question', async () => {
   backOffice.faults.push({ path: 'mixproduct.delete', drop: 'reply', times: 1 });
   await press('删除');
   await answer('确认删除该混合商品？');
-  await answer(/网络/);
   await waitFor(() => expect(screen.queryByText('果篮')).toBeNull());
   expect(mixedProducts(world)).toEqual([]);
   await press('添加商品');

@@ -61,8 +61,8 @@ test('an order of another store is moved here and verified once, though the repl
   await pressButton('核销');
   await answer('订单属于湖滨店，是否流转到本店核销');
   await answer('请确认是否核销?');
-  await screen.findByText(LOST);
   await waitFor(() => expect(buttons()).not.toContain('核销'));
+  expect(screen.queryByText(LOST)).toBeNull();
   expect(order).toMatchObject({ pick_branch_id: 911, sale_order_state_desc: '已核销' });
   expect(steps()).toEqual(['saleorder.transfer', 'saleorder.verify']);
 });

@@ -40,10 +40,13 @@ export function AccountRequest<Wish extends OfAccount>(props: Props<Wish>) {
   const { run: look } = useRequest(begin, {
     onSuccess: (last) => last && Toast.info($t({ defaultMessage: '还没有查到结果，请稍后再查询' }), 2),
   });
-  useEffect(() => void open(), [open, account.id]);
+  const isOwn = record.account.id === account.id;
+  const isWaiting = !isOwn && isUnsure({ attempt });
+  // The reply that is waited for may still come.
+  useEffect(() => void open(), [open, account.id, isWaiting]);
 
-  if (record.account.id === account.id) return children(record, recordChanger(draft));
-  if (!isUnsure({ attempt })) return <Page />;
+  if (isOwn) return children(record, recordChanger(draft));
+  if (!isWaiting) return <Page />;
   return (
     <Page>
       <ScrollView>

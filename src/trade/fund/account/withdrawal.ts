@@ -4,7 +4,9 @@ import { member } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
+import { isOver } from '#/documents/lostReply';
 import type { SavedKind } from '#/documents/savedKind';
+import { timesAround } from '#/services/dates/daysAround';
 import {
   type FundAccount,
   type FundWithdrawal,
@@ -16,10 +18,11 @@ import {
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
 import { twoDecimals, wholeCents } from '#/services/fund/money';
+import { readPages } from '#/services/fund/readPages';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
 import { beginAnew } from '#/trade/fund/beginAnew';
-import { type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
+import { isUnsure, type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
 /** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
 export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): Promise<NewWithdrawal | undefined> {
@@ -68,7 +71,10 @@ async function settleOthers({ record: { account } }: WithdrawalState): Promise<s
 export const findWithdrawals = (account: string, page: number, size: number): Promise<FundWithdrawal[]> =>
   getWithDrawRecord({ page, size, query_dtos: [where('account_id', 'EQUAL', account)] });
 
-/** A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. */
+/**
+ * A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. An equal
+ * one that a colleague has made in the same minutes counts as it: money had better be asked for again than paid twice.
+ */
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
   savesOnce: true,
@@ -76,8 +82,12 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   apart: { set: (state) => ({ ...state, record: { ...state.record, available: 0 } }) },
   checks: [
     ({ record }) => withdrawalRefusal(record),
-    ({ record: { account, money } }) =>
+    ({ record: { account, money }, attempt }) =>
       confirmKnowing($t({ defaultMessage: '请确认是否提现?' }), {
+        // Whoever has only asked for the result hears it.
+        warnings: [
+          isUnsure({ attempt }) && isOver(attempt!) && $t({ defaultMessage: '上次操作没有成功，请核对后再继续' }),
+        ],
         facts: [
           [$t({ defaultMessage: '账户名称：' }), account.name],
           [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(money)}`],
@@ -86,12 +96,16 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
     settleOthers,
   ],
   send: ({ record: { account, money, remark } }) => withDrawal({ id: account.id, money, remark }),
-  find: async ({ record: { account, money, remark } }) =>
-    alike(
-      await findWithdrawals(account.id, 1, 100),
+  async find({ record: { account, money, remark } }, at) {
+    const { dateFrom } = timesAround(at);
+    const isOlder = ({ operate_at }: FundWithdrawal) => !!operate_at && operate_at < dateFrom;
+    const found = await readPages(({ page, size }) => findWithdrawals(account.id, page, size), isOlder);
+    return alike(
+      found.filter((each) => !isOlder(each)),
       'id',
       (each) => each.state !== 'FAILED' && holdsSent(each, { amount: money, remark }),
-    ),
+    );
+  },
 };
 
 const tagTypes: Record<string, StateTag['type']> = { WITHDRAWING: 'warning', SUCCESS: 'process' };

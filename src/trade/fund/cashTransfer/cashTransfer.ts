@@ -8,6 +8,7 @@ import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import type { AccountBank } from '#/services/fund/accounts';
 import { twoDecimals } from '#/services/fund/money';
+import { pick } from '#/services/http/pick';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -79,8 +80,8 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   numberIn: ({ accountMoveNum }) => accountMoveNum,
   isAudited: async ({ record }) => !isTransferPending(await readCashTransfer(record.accountMoveNum!)),
   async find({ record }, at) {
-    const { accountMoveMoney, accountMoveBillNo } = record;
-    return alike(await findTransfersLike(record, at), 'accountMoveNum', { accountMoveMoney, accountMoveBillNo });
+    const sent = pick(record, ['accountMoveMoney', 'accountMoveBillNo']);
+    return alike(await findTransfersLike(record, at), 'accountMoveNum', sent, 'accountMoveCreator');
   },
 };
 

@@ -29,7 +29,8 @@ const refundRest = afterLook({
   about: ({ pay_id_str }: PayLog) => pay_id_str,
   call: (log) =>
     makePartRefund({ order_no: log.pay_id_str, refund_amount: leftToRefund(log) }, getSession().unionUser.id),
-  look: async ({ pay_id_str }) => (await readPayLog(pay_id_str)).refunds?.length ?? 0,
+  // Somebody else may have refunded a part. This leaves nothing.
+  look: async ({ pay_id_str }) => signOf(leftToRefund(await readPayLog(pay_id_str))) <= 0,
 });
 
 /** Somebody else may have refunded a part of it meanwhile. */

@@ -44,10 +44,7 @@ test('an activity is confirmed once, also when the reply was lost', async () => 
   backOffice.faults.push({ path: 'groupchaindistribution.distribute', drop: 'reply', times: 1 });
   await press('确认');
   await answer('是否确认?');
-  await answer(/网络/);
-  // The shop sees that it is done, and can't do it again.
-  await screen.findByText('确认时间');
-  expect(screen.queryByText('确认')).toBeNull();
+  await arriveAt('common/result');
   expect(confirmed(CHAIN)).toEqual([[911, id, undefined]]);
 });
 
@@ -96,17 +93,13 @@ test('ticked goods are confirmed together, also those that a search hides', asyn
   expect(confirmed(PURCHASE).sort()).toEqual(goods.map(({ id }) => [911, activity.id, id]).sort());
 });
 
-test('ticked goods whose confirmation had no reply are confirmed once, and no longer ticked', async () => {
+test('ticked goods whose confirmation had no reply are confirmed once', async () => {
   await open('zorvane/zorvane-grouppurchase-promotion/distribution');
   await user.click((await boxes())[0]!);
   backOffice.faults.push({ path: 'grouppurchasedistribution.distribute', drop: 'reply', times: 1 });
   await press('确认到货');
   await answer('是否确认?');
-  await answer(/网络/);
-  await press('确认到货');
-  await answer('所选商品已经确认到货，不用再次确认');
-  await press('确认到货');
-  await answer('请选择商品');
+  await arriveAt('common/result');
   expect(confirmed(PURCHASE)).toHaveLength(1);
 });
 

@@ -22,10 +22,8 @@ test.each<[call: string, status: number, press: (order: OutsideOrder) => Promise
     const order = platformOrders(world).filter((each) => each.status === status)[place]!;
     if (status === 2) await exchanged(order, '1');
     const before = JSON.stringify(order);
-    if (drop) {
-      faults.push({ path: call, drop, times: 1 });
-      await expect(press(order)).rejects.toThrow('网络');
-    }
+    if (drop) faults.push({ path: call, drop, times: 1 });
+    if (drop === 'request') await expect(press(order)).rejects.toThrow('网络');
     await press(order);
     expect(JSON.stringify(order)).not.toBe(before);
     const [{ lacked, shop_goods_num } = {}] = order.order_items as Partial<OmsOrderItem>[];

@@ -1,3 +1,4 @@
+import { holdsSent } from '#/documents/alike';
 import { afterLook, once } from '#/documents/takeOnce';
 import { type MallPage, type MallPaging, mall } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
@@ -85,6 +86,21 @@ export const refundsOf = ({ sale_order_refunds }: ZorvaneSaleOrder): number => s
 const countRefunds = async ({ application: { order_id } }: Refunding): Promise<number> =>
   refundsOf(await readSaleOrderDetail(order_id, true));
 
+/** The refunds of an order, and what the next one is to refund. */
+interface SeenRefunds {
+  refunds: string[];
+  asked: Pick<ZorvaneRefundOrderLine, 'amount' | 'money'>[];
+}
+async function lookForRefund({ application }: Refunding, before?: SeenRefunds): Promise<SeenRefunds | true> {
+  const { sale_order_refunds = [] } = await readSaleOrderDetail(application.order_id, true);
+  const refunds = sale_order_refunds.map(({ refund_id }) => refund_id);
+  const asked = application.refund_order_detail_saves.map(({ amount, money }) => ({ amount, money }));
+  if (!before?.refunds) return { refunds, asked };
+  const since = refunds.filter((id) => !before.refunds.includes(id));
+  const found = await Promise.all(since.map(readRefundOrderDetail));
+  return found.some((refund) => holdsSent(refund?.refund_order_details, before.asked)) || before;
+}
+
 const create = mall.post<void, ZorvaneRefundApplication>('refundorder.create', { right: REFUND_ORDERS });
 /**
  * The mall would refund a second time. Whatever is refunded next, the last try is looked up first, and a colleague may have
@@ -97,5 +113,5 @@ export const refundOrderCreate = afterLook({
     if ((await countRefunds(refunding)) !== refunding.known) throw new Error($t({ defaultMessage: '订单状态已改变' }));
     return create(refunding.application);
   },
-  look: countRefunds,
+  look: lookForRefund,
 });

@@ -29,14 +29,17 @@ interface Parcel {
   /** Waybill numbers joined by ";". */
   express_no?: string;
 }
-/** A parcel with a corrected number is the same parcel: the mall would ship its lines a second time. */
+/** The mall would ship a line a second time, also in another parcel. So the lines of the last one are looked up first. */
 export const expressPackageAdd = afterLook({
   name: 'parcel',
-  about: ({ order_id, detail_nums }) => `${order_id}/${detail_nums}`,
+  about: ({ order_id }) => order_id,
   call: mall.post<void, Parcel>('express.package.add', { right: HAND_OVER }),
-  async look({ order_id, detail_nums }) {
+  async look({ order_id, detail_nums }, before: number[] = detail_nums) {
     const { sale_order_detail_dtos: lines = [] } = await readSaleOrderDetail(order_id, true);
-    return detail_nums.every((sent) => lines.some((line) => line.detail_num === sent && !!line.param?.express_id));
+    const isShipped = before.every((sent) =>
+      lines.some((line) => line.detail_num === sent && !!line.param?.express_id),
+    );
+    return isShipped || before;
   },
 });
 

@@ -127,7 +127,6 @@ test('a refund is decided once', async () => {
     ['refundorder.reject', reject],
   ] as const) {
     faults.push({ path: call, drop: 'reply', times: 1 });
-    await expect(press()).rejects.toThrow('网络');
     await press();
   }
   expect(await refunds.readRefundOrderDetail(first!)).toMatchObject({ refund_state: 'REFUNDED' });

@@ -176,9 +176,10 @@ const print = mall.post<void, { order_id: string; repeat: boolean }>('saleorder.
 /** The mall sends the slip to the printer of the store. */
 export const saleOrderPrint = (order_id: string, repeat = false) => print({ order_id, repeat });
 
-/** Nothing tells which buyers have got one: after a lost reply the user decides. */
+/** Nothing tells which buyers have got one: after a lost reply the user decides, whomever the next one is for. */
 const notify = afterLook({
   name: 'pickUpNotice',
+  about: () => '',
   call: mall.post<void, { order_ids: string[]; type: 'DUPLICATE' }>('saleorder.pickupnotice.send'),
 });
 /** Tells buyers by WeChat that their goods wait for them. */

@@ -195,11 +195,12 @@ export const assemblyKind: SavedKind<AssembleSplitState, unknown> = {
     return saved?.orderFid ? saveAssembleSplitOrder(saved, audit) : saveOrders(orders, audit);
   },
   pieces: ({ orders }) => orders.length,
-  find: async ({ orders }, at) => {
-    return alike(await findAssembleSplitsLike(orders[0]!, at), 'orderFid', async ({ orderFid }) => {
+  async find({ orders }, at) {
+    const isAmong = async ({ orderFid }: { orderFid: string }) => {
       const saved = await getAssembleSplitOrder(orderFid);
       return orders.some(({ itemNum, details }) => itemNum === saved.itemNum && holdSameGoods(saved.details, details));
-    });
+    };
+    return alike(await findAssembleSplitsLike(orders[0]!, at), 'orderFid', isAmong, 'orderCreator');
   },
   isAudited: async ({ orders }) => (await getAssembleSplitOrder(orders[0]!.orderFid)).orderState !== 1,
 };

@@ -77,8 +77,11 @@ export const billKind: SavedKind<BillState, unknown> = {
   ],
   send: ({ order }, { audit }) => saveMaterialOrder(order, audit),
   find: async ({ order }, at) =>
-    alike(await findBillsLike(order, at), 'orderFid', async ({ orderFid }) =>
-      holdsSent(recipesOf(await getMaterialDetail(orderFid)), recipesOf(order)),
+    alike(
+      await findBillsLike(order, at),
+      'orderFid',
+      async ({ orderFid }) => holdsSent(recipesOf(await getMaterialDetail(orderFid)), recipesOf(order)),
+      'orderCreator',
     ),
   isAudited: async ({ order }) => (await getMaterialDetail(order.orderFid)).orderState !== 1,
 };

@@ -4,7 +4,6 @@ import { type GoodsCriteria, getGoods } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { toSave } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
 import {
   type BillGoods,
   flat,
@@ -31,10 +30,9 @@ export type ListedBill = Pick<
 >;
 export const getMaterialOrders = bills.postList<ListedBill, BillQuery>('/find');
 
-/** The bills of these days that the user has made for the same branches. */
-export async function findBillsLike({ branchNum, branchs }: MaterialBillOrder, at?: number): Promise<ListedBill[]> {
-  const { userName } = getSession().user;
-  const found = await getMaterialOrders({
+/** The bills of these days for the same branches. */
+export const findBillsLike = ({ branchNum, branchs }: MaterialBillOrder, at?: number): Promise<ListedBill[]> =>
+  getMaterialOrders({
     ...timesAround(at),
     ...paging(1, MOST_A_DAY),
     orderState: '',
@@ -42,8 +40,6 @@ export async function findBillsLike({ branchNum, branchs }: MaterialBillOrder, a
     applyBranchNums: branchs.map((branch) => branch.branchNum).join(','),
     branchNums: String(branchNum),
   });
-  return found.filter(({ orderCreator }) => orderCreator === userName);
-}
 
 type StoredBill = Omit<MaterialBillOrder, 'details' | 'attempt'> & { details: MaterialBillLine[] };
 export const getMaterialDetail = bills.get<MaterialBillOrder, string>((orderFid) => `/read/${orderFid}`, {

@@ -50,12 +50,11 @@ export function batchKind(from: Partial<Storehouses>): SavedKind<ProductionBatch
       const days = [dateFrom.slice(0, 10), dateTo.slice(0, 10)] as const;
       const runs = await getProcessingOrders(1, MOST_A_DAY, { keywords: '', days });
       const isWanted = (run: ListedProcessing) =>
-        run.processing_order_creator === getSession().user.userName &&
         order.goods.some(
           ({ item_name, processing_order_qty }) =>
             run.processing_order_item_name === item_name && Number(run.processing_order_qty) === processing_order_qty,
         );
-      return alike(runs, 'processing_order_fid', isWanted);
+      return alike(runs, 'processing_order_fid', isWanted, 'processing_order_creator');
     },
   };
 }

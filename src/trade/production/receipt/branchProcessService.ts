@@ -76,14 +76,15 @@ export type ListedProcess = Pick<BranchProcessOrder, 'orderFid' | 'branchName' |
 export const getBranchProcessOrders = orders.postList<ListedProcess, BranchProcessQuery>('/find', {
   defaults: { state: UNKNOWN_STATE },
 });
-/** Orders of these days that look like a new one. */
-export async function findProcessOrdersLike(
-  { branchNum, creator }: BranchProcessOrder,
-  at?: number,
-): Promise<ListedProcess[]> {
-  const asked = { ...timesAround(at), ...paging(1, MOST_A_DAY), state: '', fid: '', branchNums: String(branchNum) };
-  return (await getBranchProcessOrders(asked)).filter((each) => !creator || each.creator === creator);
-}
+/** The orders of these days. */
+export const findProcessOrdersLike = ({ branchNum }: BranchProcessOrder, at?: number): Promise<ListedProcess[]> =>
+  getBranchProcessOrders({
+    ...timesAround(at),
+    ...paging(1, MOST_A_DAY),
+    state: '',
+    fid: '',
+    branchNums: String(branchNum),
+  });
 
 /** What made goods leave out when there is nothing to say. */
 export const ORDER_DEFAULTS = { state: UNKNOWN_STATE, memo: '', details: [] };

@@ -66,8 +66,11 @@ export const processKind: SavedKind<BranchProcessState, unknown> = {
   checks: [hasDate, asksFirst(() => $t({ defaultMessage: '单据' }), madeGoods), agreesToAudit],
   send: ({ order }, { audit }) => saveBranchProcess(order, audit),
   find: async ({ order }, at) =>
-    alike(await findProcessOrdersLike(order, at), 'orderFid', async ({ orderFid }) =>
-      holdSameGoods((await getBranchProcessOrder({ orderFid })).details, order.details),
+    alike(
+      await findProcessOrdersLike(order, at),
+      'orderFid',
+      async ({ orderFid }) => holdSameGoods((await getBranchProcessOrder({ orderFid })).details, order.details),
+      'creator',
     ),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
 };

@@ -125,8 +125,11 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   numberIn: ({ orderFid }) => orderFid,
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
   find: async ({ order }, at) =>
-    alike(await findAdjustmentsLike(order, at), 'orderFid', async ({ orderFid }) =>
-      holdsSent(contentsOf(await getSupplierAdjustment(orderFid)), contentsOf(order)),
+    alike(
+      await findAdjustmentsLike(order, at),
+      'orderFid',
+      async ({ orderFid }) => holdsSent(contentsOf(await getSupplierAdjustment(orderFid)), contentsOf(order)),
+      'orderCreator',
     ),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),

@@ -31,7 +31,8 @@ async function headOf({ orderFid, branchNum }: Pick<AdjustOrder, 'orderFid' | 'b
 
 const isAudited = async ({ order }: AdjustState): Promise<boolean> => {
   const head = await headOf(order);
-  return !!head && head.orderState !== 1;
+  if (!head) throw new Error($t({ defaultMessage: '单据不存在' }));
+  return head.orderState !== 1;
 };
 
 const OUT = '出库';
@@ -63,8 +64,11 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   send: ({ order }, { audit }) => saveAdjustOrder(order, getSession().user, audit),
   numberIn: savedNumber,
   find: async ({ order }, at) =>
-    alike(await findAdjustOrdersLike(order, at), 'orderFid', async ({ orderFid }) =>
-      holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
+    alike(
+      await findAdjustOrdersLike(order, at),
+      'orderFid',
+      async ({ orderFid }) => holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
+      'orderCreator',
     ),
   isAudited,
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),

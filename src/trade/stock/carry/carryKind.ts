@@ -3,7 +3,6 @@ import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
-import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import {
   findCarriesOfDay,
@@ -36,5 +35,5 @@ export const carryKind: SavedKind<EditedCarry, StockCarryOrder> = {
   numberIn: ({ stockCarryId }) => stockCarryId,
   recall: async (number, { order }) =>
     (await findCarriesOfDay(order)).find(({ stockCarryId }) => String(stockCarryId) === number),
-  find: async ({ order }) => alike(await findCarriesOfDay(order), 'stockCarryId', pick(order, ['stockCarryCreator'])),
+  find: async ({ order }) => alike(await findCarriesOfDay(order), 'stockCarryId', {}, 'stockCarryCreator'),
 };

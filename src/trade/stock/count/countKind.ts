@@ -43,7 +43,8 @@ const usualCountKind: Omit<CountKind, 'send'> = {
   numberIn: (orderFid) => orderFid,
   async isAudited({ order }) {
     const head = await getStockTakingHead(order);
-    return !!head && head.orderState !== 1;
+    if (!head) throw new Error($t({ defaultMessage: '单据不存在' }));
+    return head.orderState !== 1;
   },
   follow: (orderFid, { photos }) =>
     updateImages(COUNT_PICTURES, orderFid, photos, { branchNum: getSession().user.branchNum }),

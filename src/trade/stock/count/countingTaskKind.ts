@@ -28,7 +28,7 @@ export const countingTaskKind: SavedKind<EditedTask, void> = {
       dateFrom: dateFrom!,
       dateTo: dateTo!,
     });
-    const sent = pick(task, ['storehouseNum', 'checkOrderScope', 'checkOrderCreator']);
-    return alike(missions, 'checkOrderMissionFid', sent);
+    const sent = pick(task, ['storehouseNum', 'checkOrderScope']);
+    return alike(missions, 'checkOrderMissionFid', sent, 'checkOrderCreator');
   },
 };

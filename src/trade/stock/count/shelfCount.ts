@@ -72,7 +72,7 @@ export const shelfKind: SavedKind<ShelfCount, void> = {
   number: inOrder('preCheckOrderFid'),
   requestId: inOrder('uuid'),
   find: async ({ order }) =>
-    alike(await countsOf(order), 'preCheckOrderFid', pick(order, ['checkOrderShelveNum', 'checkOrderCreator'])),
+    alike(await countsOf(order), 'preCheckOrderFid', pick(order, ['checkOrderShelveNum']), 'checkOrderCreator'),
   checks: [
     ({ order }) => order.preCheckOrderDetails.length > 0 || $t({ defaultMessage: '请先添加商品' }),
     ({ order: { checkOrderType: type } }, { audit: finish }) => {

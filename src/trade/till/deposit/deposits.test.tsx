@@ -56,12 +56,8 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   backOffice.faults.push({ path: 'shiftTale/audit', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否提交缴款单');
-  await answer(/网络连接异常/);
-  expect(shift.shiftTableStatus).toBe(1);
-  // It is audited already, which is what was wanted.
-  await press('审核');
-  await answer('请确认是否提交缴款单');
   await arriveAt('common/result');
+  expect(shift.shiftTableStatus).toBe(1);
 });
 
 test('a shift begins with what its report knows', () => {

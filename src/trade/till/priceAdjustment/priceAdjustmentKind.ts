@@ -97,8 +97,12 @@ async function findAlike(draft: PriceAdjustmentDraft, at?: number): Promise<Alik
       (!branches || branchesIn(branches.map((each) => each?.branch_num)) === branchesIn(applied_branch)) &&
       (!date || minuteOf(date) === minuteOf(effective_date)),
   );
-  return alike(similar, 'price_adjustment_fid', async ({ price_adjustment_fid }) =>
-    holdsSent(pricesIn(openedAdjustment(await priceAdjustmentRead(price_adjustment_fid))), pricesIn(draft)),
+  return alike(
+    similar,
+    'price_adjustment_fid',
+    async ({ price_adjustment_fid }) =>
+      holdsSent(pricesIn(openedAdjustment(await priceAdjustmentRead(price_adjustment_fid))), pricesIn(draft)),
+    'price_adjustment_creator',
   );
 }
 

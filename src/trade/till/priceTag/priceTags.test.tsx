@@ -139,7 +139,6 @@ test('products that are scanned without a pause are asked for once, whatever hap
   await press('提交');
   backOffice.faults.push({ path: 'pricetagrequest.audit', drop: 'reply', times: 1 });
   await answer(/保存成功！是否需要审核单据？/, '审核');
-  await answer(/网络连接异常.*\n?保存成功！是否需要审核单据？/, '审核');
   await arriveAt('common/result');
   expect(requestsIn(backOffice).count).toBe(before + 1);
   expect(requestsIn(backOffice).find({ limit: 1 })[0]).toMatchObject({ orderStateName: 'AUDITED' });

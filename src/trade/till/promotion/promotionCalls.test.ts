@@ -15,7 +15,6 @@ test.each([
   const [first, second] = await linesOf();
   const stop = (line = first) => calls.stopLine({ no, goods: line!.posVariant });
   faults.push({ path: `cancel${object}detail`, drop: 'reply', times: 1 });
-  await expect(stop()).rejects.toThrow('网络连接异常');
   await stop();
   expect((await linesOf()).map(({ cancel }) => !!cancel)).toEqual([true, false]);
   // Where no reply was lost, the refusal stands: somebody else has stopped it.

@@ -212,7 +212,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
       });
       const sent = promiseOf(order);
       const similar = rows.filter((row) => isAlike(row, order));
-      return alike(similar, 'no', async ({ no }) => holdsSent(promiseOf(await calls.read(no)), sent));
+      return alike(similar, 'no', async ({ no }) => holdsSent(promiseOf(await calls.read(no)), sent), 'creator');
     },
     audit,
     isAudited: async ({ order }) => (await calls.read(order.no)).state !== 'CREATED',

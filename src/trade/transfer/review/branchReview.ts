@@ -66,7 +66,7 @@ async function findShares({ orders }: Review) {
   const [inOrderFid = ''] = orders.keys();
   const month: ReviewFilter = { ...usualReviews, date: PRESET.month };
   const shares = await getBranchReviews(1, 100, reviewQuery(inOrderFid, month));
-  return alike(shares, 'orderFid', { inOrderFid, creator: getSession().user.userName });
+  return alike(shares, 'orderFid', { inOrderFid }, 'creator');
 }
 
 /** A review can be saved as often as somebody likes. Only a new share is another one each time. */

@@ -58,7 +58,7 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
   }
 }
 
-/** The applications of these days that the user has made for the store. */
+/** The applications of these days for the store. */
 async function findReturnsLike({ client }: ReturnDraft, at?: number): Promise<StoredBasketReturn[]> {
   if (!client?.wmsClientNum) throw new Error('the centre does not know the store');
   return getBasketReturns({
@@ -94,7 +94,7 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
   numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
   find: async (draft, at) => {
     const { basketReturnOrderDetails } = createBasketReturn(draft.baskets, draft.client!);
-    return alike(await findReturnsLike(draft, at), 'basketReturnOrderFid', { basketReturnOrderDetails });
+    return alike(await findReturnsLike(draft, at), 'basketReturnOrderFid', { basketReturnOrderDetails }, 'creator');
   },
   follow: storePictures,
 };

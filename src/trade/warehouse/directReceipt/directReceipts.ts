@@ -10,6 +10,8 @@ import {
   type TaskReceiving,
 } from '#/trade/warehouse/directReceipt/receiveTask';
 import {
+  findDeliveries,
+  forgetSeenDelivery,
   getBizday,
   isDeliveryLike,
   isDeliveryOpen,
@@ -18,10 +20,10 @@ import {
   receiveTaskdetailappend,
   receiveTaskdetailupdate,
   receiveTaskImage,
-  receiveTaskRead,
   receiveTaskSingleConfirm,
   storehouseList,
   type WarehouseStorehouse,
+  weightsOf,
 } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 
@@ -70,11 +72,7 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
   });
 
 /** How much the supplier of a line has brought by now. */
-export async function readDelivered({ receiveTaskFid, receiveTaskDetailSupplierNum }: ReceiveTaskDetail) {
-  const deliveries = await receiveTaskRead({ receiveTaskFid });
-  const own = deliveries.filter((each) => each.receiveTaskDetailSupplierNum === receiveTaskDetailSupplierNum);
-  return sum(own.map(({ receiveTaskDetailBaseQty = 0 }) => receiveTaskDetailBaseQty));
-}
+export const readDelivered = async (line: ReceiveTaskDetail): Promise<number> => sum(await weightsOf(line));
 
 /**
  * Asks where a colleague has taken in some of the line since it was opened. A correction that stands there already is one's
@@ -99,6 +97,7 @@ export async function receive(
   /** What had been delivered when the line was opened. */
   delivered?: number,
 ): Promise<'received' | 'received before'> {
+  if (delivered !== undefined) forgetSeenDelivery(line, delivered);
   const corrected = mode === 'update' ? draft.receiveTaskDetailBaseQty : undefined;
   if (!(await isStillMeant(line, delivered, corrected))) throw new Stopped();
   const { bookCode, userName } = getSession().user;
@@ -107,6 +106,7 @@ export async function receive(
   const send = mode === 'append' ? receiveTaskdetailappend : receiveTaskdetailupdate;
   const goods = {
     ...receivedGoods(line, draft, storehouse),
+    receiveTaskDetailSupplierNum: line.receiveTaskDetailSupplierNum,
     attachementDtoList: stored.map(({ wmsAttachementNum }) => ({ wmsAttachementNum })),
     userName,
   };
@@ -114,9 +114,9 @@ export async function receive(
     await send(goods);
     return 'received';
   } catch (error) {
-    if (!(error instanceof Stopped)) throw error;
+    // Where nothing has arrived yet, the user has thought better of another try.
+    if (!(error instanceof Stopped) || isDeliveryOpen(line)) throw error;
     // An earlier try has brought a delivery, which may have been another one than this.
-    const records = await receiveTaskRead({ receiveTaskFid: line.receiveTaskFid });
-    return records.some(isDeliveryLike(goods)) ? 'received' : 'received before';
+    return (await findDeliveries(line)).some(isDeliveryLike(goods)) ? 'received' : 'received before';
   }
 }

@@ -1,7 +1,9 @@
-import { openTry } from '#/documents/lostReply';
+import { noteTry, openTry } from '#/documents/lostReply';
 import { afterLook } from '#/documents/takeOnce';
 import type { GalleryImage } from '#/services/documents/images';
 import { backOffice } from '#/services/http/calls';
+import { sum } from '#/services/numbers/round';
+import type { OpenTry } from '#/services/session/openTries';
 import type { Warehouse } from '#/trade/warehouse/warehouse';
 import { pictureForm, type WarehousePicture } from '#/trade/warehouse/warehousePictures';
 
@@ -73,6 +75,14 @@ export const getReceiveTasks = (query: ReceiveTaskQuery) =>
   find({ ...query, findThirdOrder: false, sortField: 'receiveTaskStateCode', sortBy: 'asc' });
 
 export const receiveTaskRead = wms.getList<ReceiveTaskDetail, { receiveTaskFid: string }>('/receiveTask/read');
+/** What the supplier of a line has brought by now. */
+export const findDeliveries = async ({
+  receiveTaskFid,
+  receiveTaskDetailSupplierNum: supplier,
+}: Pick<ReceiveTaskDetail, 'receiveTaskFid'> & Partial<ReceiveTaskDetail>): Promise<ReceiveTaskDetail[]> =>
+  (await receiveTaskRead({ receiveTaskFid })).filter((each) => each.receiveTaskDetailSupplierNum === supplier);
+export const weightsOf = async (line: Parameters<typeof findDeliveries>[0]): Promise<number[]> =>
+  (await findDeliveries(line)).map(({ receiveTaskDetailBaseQty: received = 0 }) => received);
 
 /** Confirms what was received on a day, for all suppliers or for one. */
 export const receiveTaskconfirm = wms.post<
@@ -102,11 +112,14 @@ export interface ReceivedTaskGoods
     | 'receiveTaskDetailBasketPrice'
     | 'receiveTaskDetailMemo'
   > {
+  /** Tells the deliveries of the line from those of others. The warehouse knows it. */
+  receiveTaskDetailSupplierNum?: number;
   attachementDtoList: Pick<WarehousePicture, 'wmsAttachementNum'>[];
   userName: string;
 }
+const write = ({ receiveTaskDetailSupplierNum: _, ...goods }: ReceivedTaskGoods) => goods;
 
-/** Whether a record of the task says what was sent. */
+/** Whether a delivery says what was sent. */
 export const isDeliveryLike =
   ({ receiveTaskDetailUseQty: useQty, receiveTaskDetailBaseQty: baseQty }: ReceivedTaskGoods) =>
   (record: ReceiveTaskDetail): boolean =>
@@ -117,17 +130,23 @@ const lineOf = ({
   receiveTaskFid,
   receiveTaskDetailNum,
 }: Pick<ReceiveTaskDetail, 'receiveTaskFid' | 'receiveTaskDetailNum'>) => `${receiveTaskFid}/${receiveTaskDetailNum}`;
+const openDelivery = (line: ReceiveTaskDetail) =>
+  openTry<OpenTry & { before: number[] }>(`${DELIVERY}/${lineOf(line)}`);
 /** Whether a delivery of the line was sent from here and got no reply. */
-export const isDeliveryOpen = (line: ReceiveTaskDetail): boolean => !!openTry(`${DELIVERY}/${lineOf(line)}`);
-/** Takes in a further delivery. One whose reply was lost stands among the records of its task, and counts once. */
+export const isDeliveryOpen = (line: ReceiveTaskDetail): boolean => !!openDelivery(line);
+/** Whoever has opened the line after such a delivery had arrived means a further one, also where the amount is the same. */
+export function forgetSeenDelivery(line: ReceiveTaskDetail, delivered: number): void {
+  const last = openDelivery(line);
+  if (last && delivered > sum(last.before)) noteTry(`${DELIVERY}/${lineOf(line)}`, undefined);
+}
+/** Takes in a further delivery. One whose reply was lost stands among those of its supplier, and counts once. */
 export const receiveTaskdetailappend = afterLook({
   name: DELIVERY,
   about: (goods: ReceivedTaskGoods) => lineOf(goods),
-  call: wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/append'),
-  look: async ({ receiveTaskFid }) =>
-    (await receiveTaskRead({ receiveTaskFid })).map(({ receiveTaskDetailBaseQty: received }) => received),
+  call: wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/append', { write }),
+  look: weightsOf,
 });
-export const receiveTaskdetailupdate = wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/update');
+export const receiveTaskdetailupdate = wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/update', { write });
 
 const sendPictures = wms.postList<WarehousePicture, FormData>('/file/upload/receiveTask/image', {
   headers: { Accept: 'application/json' },

@@ -1,0 +1,115 @@
+import { Modal } from '#/components/overlay/Modal';
+import { refundStep } from '#/trade/fund/payLog/payLogSteps';
+import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
+import { expressPackageAdd } from '#/trade/mall/saleOrder/shipping';
+import { sendPickUpNotice } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { readDelivered, receive } from '#/trade/warehouse/directReceipt/directReceipts';
+import { getBizday, getReceiveTasks } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import { payLogs } from '#backoffice/areas/funds/payLogs';
+import type { BackOffice } from '#backoffice/backOffice';
+import { later } from '#test/later';
+import { openBackOffice } from '#test/tradeOffice';
+
+interface Case {
+  path: string;
+  /** The try that gets no reply. */
+  first: () => Promise<unknown>;
+  /** What happens before the next one. */
+  meanwhile?: () => unknown;
+  second: () => Promise<unknown>;
+  /** What there is in the end. */
+  done: () => unknown;
+}
+
+const REPLY = { late: 30 };
+const REQUEST = { drop: 'request' } as const;
+
+const cases: Record<string, [fault: object, begin: (office: BackOffice) => Case | Promise<Case>, done: unknown]> = {
+  'a colleague’s refund of the same mall order': [
+    REQUEST,
+    ({ world }) => {
+      const order = world.mallOrders.find((each) => each.sale_order_state === 'PAID' && !each.refunds.length)!;
+      const [line] = order.sale_order_detail_dtos;
+      const { product_id, variant_id } = Object.assign(line!, { amount: 3 });
+      const refund_order_detail_saves = [{ product_id, variant_id, order_detail_num: 1, amount: 1 }];
+      const application = { order_id: order.id, reason: '少货', refund_order_detail_saves };
+      const theirs = { refund_id: 'RW9', refund_state: 'REFUNDED', lines: [{ detail_num: 1, amount: 2, money: 2 }] };
+      return {
+        path: 'refundorder.create',
+        first: () => refundOrderCreate({ application, known: 0 }),
+        meanwhile: () => order.refunds.push(theirs as never),
+        second: () => refundOrderCreate({ application, known: 1 }),
+        done: () => order.refunds.map(({ lines }) => lines[0]!.amount),
+      };
+    },
+    [2, 1],
+  ],
+  'a colleague’s refund of a part of the same payment': [
+    REQUEST,
+    ({ world }) => {
+      const [log] = payLogs(world);
+      const refund = async () => refundStep().act({ log: { ...log, refunds: [...log!.refunds] } } as never);
+      return {
+        path: 'server.refundpart',
+        first: refund,
+        meanwhile: () => log!.refunds.push({ refund_no: 'TK1', refund_amount: 100, refund_fee: 0, refund_state: 0 }),
+        second: refund,
+        done: () => log!.refunds.reduce((sum, { refund_amount }) => sum + refund_amount, 0) - log!.amount,
+      };
+    },
+    0,
+  ],
+  'the same line in another parcel': [
+    REPLY,
+    ({ world }) => {
+      const order = world.mallOrders.find(
+        (each) =>
+          each.pick_type === 'EXPRESS' && each.sale_order_state === 'PAID' && each.sale_order_detail_dtos.length > 1,
+      )!;
+      const ship = (...detail_nums: number[]) => expressPackageAdd({ order_id: order.id, detail_nums });
+      return {
+        path: 'express.package.add',
+        first: () => ship(1, 2),
+        second: () => ship(1),
+        done: () => order.parcels.map(({ detail_nums }) => detail_nums),
+      };
+    },
+    [[1, 2]],
+  ],
+  'a notice to the same buyers and another one': [
+    REPLY,
+    ({ world, requests }) => ({
+      path: 'pickupnotice.send',
+      first: () => sendPickUpNotice(world.mallOrders.slice(0, 2), 'DUPLICATE'),
+      second: () => sendPickUpNotice(world.mallOrders.slice(0, 3), 'DUPLICATE'),
+      done: () => requests.filter(({ path }) => path.endsWith('pickupnotice.send')).length,
+    }),
+    1,
+  ],
+  'a second truck that brings as much as the first': [
+    REPLY,
+    async () => {
+      const warehouse = { systemBookCode: '10001', dcBranchNum: 2 };
+      const [task] = await getReceiveTasks({ ...warehouse, wmsBizday: await getBizday(warehouse) });
+      const [line] = task!.wmsReceiveTaskDetailList;
+      const goods = { receiveTaskDetailUseQty: 10, receiveTaskDetailBaseQty: 10, images: [] };
+      const bring = async () => receive('append', line!, goods as never, {} as never, await readDelivered(line!));
+      return { path: 'detail/append', first: bring, second: bring, done: () => readDelivered(line!) };
+    },
+    20,
+  ],
+};
+
+test.each(Object.entries(cases))('%s is told from the step without a reply', async (_, [fault, begin, done]) => {
+  // Whoever is asked whether to do it again thinks better of it.
+  jest.spyOn(Modal, 'alert').mockImplementation((_title, _text, actions) => actions?.[0]?.onPress?.());
+  const office = openBackOffice();
+  const { path, first, meanwhile, second, done: found } = await begin(office);
+  office.faults.push({ path, times: 1, ...fault });
+  await expect(first()).rejects.toThrow('网络');
+  await new Promise((resolve) => setTimeout(resolve, 60));
+  meanwhile?.();
+  later();
+  await second().catch((error) => expect(error).toHaveProperty('message', ''));
+  expect(await found()).toEqual(done);
+});
