@@ -23,7 +23,7 @@ import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay'
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
 import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
-import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { deliveryReceiptSlice, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import { branchReserveSlice } from '#/trade/requisition/branchReserve';
 import { cartSlice } from '#/trade/requisition/cart';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -64,6 +64,7 @@ const draftSlices = [
   purchaseBackSlice,
   purchaseOrderSlice,
   supplierDeliverySlice,
+  deliveryReceiptSlice,
   supplierPriceAdjustSlice,
   supplierPrepaySlice,
   storeReceiptSlice,

@@ -60,12 +60,16 @@ export const confirmKnowing = (
     manner,
   );
 
+const FREE: StatisticFields = { quantity: 'itemPresentUseQty', unit: 'itemPresentUnit' };
+
 /** Lines, quantity and money of what is about to be booked, and what is unusual about it. The money has a line of its own. */
 export function consequencesOf({ lines, count, fields, seesMoney, warnings }: Booked): Consequences {
   const { count: counted, quantity: amount, money } = orderStatistic(countedLines(lines, fields), fields);
+  const { amount: free, quantity: presents } = orderStatistic(lines, FREE);
   return {
     facts: [
       $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
+      free !== 0 && $t({ defaultMessage: '赠品：{presents}' }, { presents }),
       seesMoney !== undefined &&
         $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
     ],

@@ -1,13 +1,10 @@
-import { by } from '#/documents/draftLines';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 
-const sameGoods = by<Pick<OrderLine, 'itemNum' | 'itemGradeNum'>>('itemNum', 'itemGradeNum');
-
-/** The lines of the goods, which may stand there several times: in lots, or at several prices. */
+/** The lines of the goods, which may stand there several times: in lots, or at several prices. Some say 0 for no grade. */
 export const linesOfGoods = <Line extends OrderLine>(
   lines: readonly Line[],
-  goods: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
-): Line[] => lines.filter((line) => sameGoods(line, goods));
+  { itemNum, itemGradeNum }: Pick<GoodsRecord, 'itemNum' | 'itemGradeNum'>,
+): Line[] => lines.filter((line) => line.itemNum === itemNum && (line.itemGradeNum || 0) === (itemGradeNum || 0));
 
 /**
  * The line that a list of goods shows beside a product. Lists name a graded product once, while its lines name the grade:

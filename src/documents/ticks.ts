@@ -5,32 +5,42 @@ import type { LineChange } from '#/services/documents/lineRules';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
+/** How much has come of a line, and how much with it for free. */
+type Arrived = Required<Pick<LineChange, 'useQty' | 'presentUseQty'>> & Pick<LineChange, 'presentUnit'>;
+
+/** What lines begin with that are scanned or weighed. The others begin with what is to come. */
+export const NOTHING: Arrived = { useQty: 0, presentUseQty: 0 };
+
 interface Expectation {
   kind: LineSubject['kind'];
-  /** What is to come, in the unit of the line. */
-  expected: number;
-  /** What comes free with the line, where that begins empty, too. */
-  presents?: Required<Pick<LineChange, 'presentUseQty' | 'presentUnit'>>;
+  /** What is to come, in the units of the line. */
+  expected: Arrived;
+  /** Somebody has said how much has come, be it nothing. */
+  isCounted?: boolean;
 }
 
 /**
- * A line that began empty, to be scanned or weighed, once it is ticked off: all that was expected has come, unless
- * somebody has counted it. Without its tick a line that holds just that is empty again.
+ * A line that began with nothing, once it is ticked off: all that was expected has come, unless somebody has counted it.
+ * Without its tick it is empty again.
  */
 export function countedByTick<Line extends OrderLine>(
   line: Line,
   isTicked: boolean,
-  { kind, expected, presents }: Expectation,
+  { kind, expected, isCounted }: Expectation,
 ): Line {
-  const counted = (held: number, all: number) => (held === (isTicked ? 0 : all) ? (isTicked ? all : 0) : held);
-  const { itemUseQty, itemPresentUseQty = 0 } = line;
-  const change: LineChange = { useQty: counted(itemUseQty, expected) };
-  const presentUseQty = presents ? counted(itemPresentUseQty, presents.presentUseQty) : itemPresentUseQty;
-  if (presentUseQty !== itemPresentUseQty) Object.assign(change, { ...presents, presentUseQty });
-  return changeLine(line, change, { kind }).line;
+  const [before, after] = isTicked ? [NOTHING, expected] : [expected, NOTHING];
+  const isUntouched = line.itemUseQty === before.useQty && (line.itemPresentUseQty ?? 0) === before.presentUseQty;
+  return isUntouched && !isCounted ? changeLine(line, after, { kind }).line : line;
 }
 
-/** Asked before all lines are ticked off. Those that nobody has counted are named, as they count as the document says. */
+/** How many lines have got their quantities from a tick. */
+export const countedByTicks = (lines: readonly OrderLine[], ticked: readonly OrderLine[]): number =>
+  ticked.filter(({ itemQty, itemPresentQty }, i) => {
+    const before = lines[i]!;
+    return itemQty !== before.itemQty || itemPresentQty !== before.itemPresentQty;
+  }).length;
+
+/** Asked before all lines are ticked off. It says how many count as the document says, as nobody has counted them. */
 export const agreesToTickAll = (uncounted: number): Promise<boolean> =>
   confirm(
     uncounted

@@ -18,6 +18,7 @@ beforeEach(() => bindPlainSession({ user: { privileges: ['库存查询'] } }));
 
 test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
   ['nothing is unusual about enough', lines, { stock: [{ itemNum: milk.itemNum, quantity: 36 }] }, []],
+  ['less came free than was ordered', [{ ...milk, orderDetailPresentQty: 1 }], {}, ['赠品少于原单：牛奶']],
   [
     'lines of one product share the stock',
     lines,

@@ -11,7 +11,10 @@ import { $t } from '#/services/text/intl';
 
 /** A line as it is judged. Kinds that have names of their own for its fields give them these. */
 export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
-  Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit'>>;
+  Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit'>> & {
+    /** What was to come free with it, in base units. */
+    orderDetailPresentQty?: number;
+  };
 
 /** How much there is of a product, in base units. All its lines share it. */
 interface Amount {
@@ -85,6 +88,7 @@ export function unusualIn<Line extends Judged>(
     isShown: true,
   });
   const done = beyond(lines, expected, (quantity, most) => !most && !!quantity, { quantityOf, isShown: false });
+  const fewer = lines.filter((line) => (line.itemPresentQty ?? 0) < (line.orderDetailPresentQty ?? 0));
   const cheap = goods.filter(isBelowCost);
   const free = isPriced ? goods.filter(({ itemPrice }) => itemPrice === 0) : [];
   const unpriced = isPriced ? goods.filter(({ itemPrice }) => !Number.isFinite(itemPrice)) : [];
@@ -92,6 +96,7 @@ export function unusualIn<Line extends Judged>(
     short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
     done.length > 0 && $t({ defaultMessage: '原单已没有剩余：{goods}' }, { goods: named(done) }),
     more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
+    fewer.length > 0 && $t({ defaultMessage: '赠品少于原单：{goods}' }, { goods: goodsNamed(fewer) }),
     cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: goodsNamed(cheap) }),
     free.length > 0 && $t({ defaultMessage: '单价为0：{goods}' }, { goods: goodsNamed(free) }),
     unpriced.length > 0 && $t({ defaultMessage: '没有单价：{goods}' }, { goods: goodsNamed(unpriced) }),

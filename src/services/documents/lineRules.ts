@@ -258,7 +258,7 @@ export function applyChange<Line extends OrderLine>(
     const held = HELD[field];
     if (change[field] === undefined || (held && changed[held] === change[field])) continue;
     const edit = EDITS[field](rulesOf(changed)) as Edit<unknown>;
-    changed = edit(changed === line ? lineToChange(line) : changed, change[field]);
+    changed = edit(changed === line ? startLine(line) : changed, change[field]);
   }
   return changed;
 }
@@ -283,11 +283,4 @@ const withRate = <Line extends OrderLine>(line: Line): Line =>
 export function startLine<Line extends OrderLine>(line: Line): Line {
   const rated = withRate(line);
   return 'itemPresentUnit' in line ? { ...rated, ...getItemPresentInfo(rated) } : rated;
-}
-
-/** Presents may get their unit before their number, and have none while that is typed anew: the unit stays as chosen. */
-function lineToChange<Line extends OrderLine>(line: Line): Line {
-  const { itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty } = line;
-  const isUnitChosen = itemPresentUnit && itemPresentUseRate && !itemPresentUseQty && !itemPresentQty;
-  return isUnitChosen ? withRate(line) : startLine(line);
 }

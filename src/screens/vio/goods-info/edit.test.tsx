@@ -57,6 +57,24 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
 });
 
+test('the range that was chosen for goods goes out with every save of a visit', async () => {
+  const { backOffice } = await open('东北大米');
+  await press('经营范围');
+  await press('生鲜');
+  await pressButton('确定');
+  await arriveAt(EDITOR);
+  for (const place of ['吉林', '黑龙江']) {
+    await type('产地', place);
+    await pressButton('确定');
+    await answer('请确认是否保存商品?');
+    await waitFor(() => {
+      const saved = backOffice.requests.findLast(({ path }) => path.endsWith('saveOrUpdateItem'));
+      expect(saved?.body).toMatchObject({ itemPlace: place, managementTemplateNums: [2] });
+    });
+    await waitFor(() => expect(screen.queryByText('操作成功')).toBeNull(), { timeout: 5000 });
+  }
+});
+
 test('who may not edit the archive reads the record; prices have rights of their own', async () => {
   const { unmount } = await renderApp(EDITOR, {
     params: { item: { ...rice, itemName: '大米' } },

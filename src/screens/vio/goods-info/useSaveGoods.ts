@@ -92,8 +92,12 @@ export function useSaveGoods(draft: GoodsDraft, { opened, onSaved, onModel }: Op
   );
   const save = () => {
     const last = edited.get();
+    // No reading names the ranges that the goods belong to: those that were chosen here go out with every save.
+    const before = { ...opened, manageTemplates: undefined };
     edited.set(
-      isNew(draft) ? { ...last, record: { ...draft, itemNum: last.record.itemNum } } : { record: draft, opened },
+      isNew(draft)
+        ? { ...last, record: { ...draft, itemNum: last.record.itemNum } }
+        : { record: draft, opened: before },
     );
     return submit({ audit: false });
   };

@@ -46,7 +46,9 @@ function StockCarryForm({ route }: ScreenProps<Params>) {
     { onError: tellFailure },
   );
   const [edited] = useState(() => createRecord({ order } as EditedCarry));
-  const save = useDocumentSubmit(carryKind, edited, ({ reply }) => {
+  const save = useDocumentSubmit(carryKind, edited, ({ reply, clear }) => {
+    // The form stays open below the document that it has made: its next save makes another one.
+    clear();
     if (reply) navigate('vio/inventory-business/detail', { order: reply });
   });
   const checkAndSave = () => {

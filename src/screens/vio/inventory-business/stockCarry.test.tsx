@@ -1,4 +1,5 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -21,6 +22,21 @@ test('the cost of a branch is carried up to yesterday, and taken back', async ()
   await press('已结转');
   await press('反结转');
   await screen.findByText('反结转成功');
+});
+
+test('the form below a saved document makes another one', async () => {
+  const { backOffice } = await renderApp('vio/inventory-business/add', {
+    below: ['dealer/home'],
+    user: { branchNum: 11, privileges: ['成本结转编辑'] },
+  });
+  for (const _ of [1, 2]) {
+    await press('确定');
+    await arriveAt('vio/inventory-business/detail');
+    act(() => navigationRef.goBack());
+    await arriveAt('vio/inventory-business/add');
+  }
+  const saved = backOffice.requests.filter(({ path }) => path.endsWith('stockCarry/saveOrUpdate'));
+  expect(saved.map(({ body }) => 'stockCarryId' in (body as object))).toEqual([false, false]);
 });
 
 test('a branch that was never carried is told so', async () => {

@@ -60,6 +60,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
     saveReceiptLine(receipt, {
       ...edit.adjusted(),
       preItemUseRate: undefined,
+      isCounted: true,
       confirmed: true,
       noDate: line.itemProductDate ? false : undefined,
     });

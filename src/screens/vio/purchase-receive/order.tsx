@@ -1,6 +1,6 @@
 import { CheckAll } from '#/components/input/CheckAll';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { agreesToTickAll } from '#/documents/ticks';
+import { agreesToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { lineKey } from '#/services/documents/lineKey';
@@ -37,13 +37,10 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
 
   const { details } = order;
   const hasAll = details.length > 0 && details.every(isReceiptLineConfirmed);
-  /** Lines that are ticked already keep what was counted. */
   const tickAll = async () => {
-    const uncounted = order.beginsEmpty ? details.filter(({ confirmed, itemUseQty }) => !confirmed && !itemUseQty) : [];
-    if (!hasAll && uncounted.length && !(await agreesToTickAll(uncounted.length))) return;
-    changeReceipt(receipt, {
-      details: details.map((line) => (!!line.confirmed === hasAll ? tickReceiptLine(line, !hasAll, order) : line)),
-    });
+    const ticked = details.map((line) => tickReceiptLine(line, !hasAll, order));
+    const uncounted = hasAll ? 0 : countedByTicks(details, ticked);
+    if (!uncounted || (await agreesToTickAll(uncounted))) changeReceipt(receipt, { details: ticked });
   };
 
   return (

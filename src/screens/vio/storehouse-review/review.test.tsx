@@ -97,3 +97,22 @@ test('counts are typed and ticked, never above what leaves, and an audited order
   await waitFor(() => expect(screen.queryByText('重新复核')).toBeNull());
   expect(screen.queryAllByRole('checkbox')).toEqual([]);
 });
+
+test('an audit leaves the lines of the order in their places, in whichever order they were counted', async () => {
+  const backOffice = createBackOffice();
+  const transfers = backOffice.world.documents('transferOut');
+  const order = transfers.read(transfers.find({ outBranchNum: 2, orderState: 1 })[0]!.orderFid);
+  const places = () => transfers.read(order.orderFid).details.map(({ itemNum }: Fields) => itemNum);
+  const before = places();
+  const details = order.details.map((line: Fields) => ({ ...line, checkUseQty: line.itemUseQty })).reverse();
+  await renderApp(ORDER, {
+    backOffice,
+    user: centre,
+    state: { storehouseReview: { order: { ...order, details } as never, opened: order.details, storage: true } },
+  });
+  await press('审核');
+  await answer('确认审核?');
+  await arriveAt('common/result');
+  expect(transfers.read(order.orderFid)).toMatchObject({ orderState: 2 });
+  expect(places()).toEqual(before);
+});

@@ -2,8 +2,16 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, user } from '#test/hands';
+import { answer, arriveAt, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+
+let weigh: (weight: number) => void = () => {};
+jest.mock('#/devices/scale/ScaleReader', () => ({
+  ScaleReader: ({ onData }: { onData: typeof weigh }) => {
+    weigh = onData;
+    return null;
+  },
+}));
 
 const RIGHTS = ['供应商直送单编辑', '供应商直送单审核', '直送单收货单价查询', '调入价查看', '配送价查看'];
 const store = { branchNum: 11, branchName: '人民路店', branchRdc: false, centerBranchNum: 2, privileges: RIGHTS };
@@ -126,4 +134,72 @@ test('nobody is asked about changes of a delivery that was received before', asy
   await answer(/确认收货吗？/);
   await answer(msg);
   await arriveAt('vio/supplier-delivery/orders');
+});
+
+test('what a store has ticked and counted is still there after a restart, and is received then', async () => {
+  const backOffice = createBackOffice();
+  const deliveries = backOffice.world.documents('delivery');
+  const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
+  const [ordered] = deliveries.find({ limit: 1000 }).filter(isOurs);
+  const [line] = deliveries.read(ordered!.orderFid).details;
+  const LIST = 'vio/supplier-delivery/orders';
+  const { store: app, unmount } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: store });
+  await user.click(await screen.findByText(ordered!.orderFid));
+  await arriveAt('vio/supplier-delivery/order-received');
+  await user.click((await screen.findAllByRole('checkbox', { name: line.itemName }))[0]!);
+  const kept = JSON.parse(JSON.stringify(app.getState().deliveryReceipt));
+  unmount();
+
+  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: store, state: { deliveryReceipt: kept } });
+  await press('未完成单据');
+  await arriveAt('vio/supplier-delivery/order-received');
+  await press('确认收货');
+  await answer(/确认品项1，确认收货吗？/);
+  await press('确定');
+  await arriveAt('common/result');
+  const [first, ...others] = deliveries.read(ordered!.orderFid).details as Fields[];
+  expect(first!.itemBranchReceivedUseQty).toBe(line.itemUseQty);
+  expect(others.every(({ itemBranchReceivedUseQty }) => !itemBranchReceivedUseQty)).toBe(true);
+});
+
+test('a loose rest is weighed on top of the boxes that were scanned', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find((goods) =>
+    goods.itemBarcode?.startsWith('69'),
+  )!;
+  const boxes = { itemUnit: '公斤', itemUseUnit: '箱', itemUseRate: 20, itemPrice: 5, itemUsePrice: 100 };
+  // A tick has said that all has come.
+  const counted = { orderDetailNum: 1, itemUseQty: 7, itemQty: 140, purchaseAmount: 7, checkFlag: true };
+  const line = { itemNum, itemName, itemBarcodes: itemBarcode, ...boxes, ...counted };
+  const order = {
+    branchNum: 2,
+    receiveBranchNum: 11,
+    supplierNum: 101,
+    orderState: 2,
+    orderFid: 'ZS1',
+    details: [line],
+  };
+  const { store: app } = await renderApp('vio/supplier-delivery/scan-result', {
+    below: ['dealer/home'],
+    backOffice,
+    user: store,
+    state: {
+      preferences: { enableScanMode: true, enableScale: true },
+      deliveryReceipt: { order: order as never, beginsEmpty: true },
+    },
+  });
+  const held = () => app.getState().deliveryReceipt.order.details[0]!.itemQty;
+  for (const weight of [20, 40]) {
+    await scanCode(itemBarcode!.split(',')[0]!);
+    await waitFor(() => expect(held()).toBe(weight));
+  }
+  await press('清单');
+  await arriveAt('vio/supplier-delivery/order-received');
+  await press(itemName);
+  await screen.findByText('累加');
+  // What the scale holds already was weighed before.
+  for (const weight of [0, 3.5]) await act(async () => weigh(weight));
+  await press('累加');
+  await press('确定');
+  await waitFor(() => expect(held()).toBe(43.5));
 });

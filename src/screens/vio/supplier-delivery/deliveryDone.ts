@@ -9,17 +9,21 @@ import { $t } from '#/services/text/intl';
 import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import { roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import type { DeliveryState } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { type DeliveryState, deliveryReceiptSlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const LIST = 'vio/supplier-delivery/orders';
 
-/** Shows an opened delivery to a centre as an order, to a store as goods to receive. */
+/** Shows an opened delivery to a centre as an order, to a store as what it has received. */
 export function showDelivery(doc: string | undefined): void {
-  const { user, preferences } = getSession();
-  if (roleNameOf(user) === 'centre') navigate('vio/supplier-delivery/order', { doc });
-  else if (preferences.enableScanMode) navigate('vio/supplier-delivery/scan-result', { doc });
+  if (roleNameOf(getSession().user) === 'centre') navigate('vio/supplier-delivery/order', { doc });
   else navigate('vio/supplier-delivery/order-received', { doc });
 }
+
+/** Shows the delivery that the store receives. */
+export const showDeliveryReceipt = (): void =>
+  getSession().preferences.enableScanMode
+    ? navigate('vio/supplier-delivery/scan-result')
+    : navigate('vio/supplier-delivery/order-received', {});
 
 /** A delivery is saved or received. */
 export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState, unknown>): void =>
@@ -31,7 +35,7 @@ export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState
       opens((orderFid) => deliveryOpening({ ...saved.doc.order, orderFid }), showDelivery),
     ),
     again: { route: LIST },
-    replaces: !!delivery.key,
+    replaces: !!delivery.key || delivery.slice === deliveryReceiptSlice,
     clear: saved.clear,
   });
 

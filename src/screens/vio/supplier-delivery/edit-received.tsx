@@ -19,10 +19,10 @@ import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import {
   saveDeliveryLine,
-  useDelivery,
   useDeliveryOrder,
   useIsReceiving,
   useMayChangeLines,
+  useSavedDelivery,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { readDeliveryGoods } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import {
@@ -49,7 +49,7 @@ interface Props extends ScreenProps<Params> {
 /** What has arrived of one product, counted or weighed. */
 function ReceivedLine({ navigation, route, goods }: Props) {
   const { item } = route.params;
-  const delivery = useDelivery();
+  const delivery = useSavedDelivery();
   const order = useDeliveryOrder(delivery);
   const user = useSession((state) => state.user);
   const setting = useSession((state) => state.setting);
@@ -173,7 +173,7 @@ function LineFacts({ line, goods }: { line: DeliveryLine; goods: PurchaseGoods }
 }
 
 function ReceivedLineScreen(props: ScreenProps<Params>) {
-  const delivery = useDelivery();
+  const delivery = useSavedDelivery();
   const { item } = props.route.params;
   const goods = useLoad(() => readDeliveryGoods(delivery.get().order, item), [delivery, item]);
   return <Loaded from={goods}>{(found) => <ReceivedLine {...props} goods={found} />}</Loaded>;

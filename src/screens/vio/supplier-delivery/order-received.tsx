@@ -6,8 +6,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { WhenOpen } from '#/documents/openDocument';
-import { KeepChanges } from '#/documents/SavedDocument';
-import { agreesToTickAll } from '#/documents/ticks';
+import { agreesToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
@@ -16,32 +15,29 @@ import { showDeliverySaved, tellStored } from '#/screens/vio/supplier-delivery/d
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
-import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   changeDelivery,
   type Delivery,
   saveDeliveryLine,
-  useDelivery,
   useDeliveryOrder,
   useIsReceiving,
+  useSavedDelivery,
 } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { orderedDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import { deliveryLineNeedsLot, tickDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import { type DeliveryLine, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import { deliveryReceiptSlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
   doc?: string;
-  /** Opened from the scans, which stay below: leaving this screen loses nothing. */
-  isAbove?: boolean;
   /** Asks for a lot that all lines without one get. */
   createLot?: boolean;
 }
 
 /** What a supplier has brought to the store, to tick off and to correct. */
 function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
-  const delivery = useDelivery();
+  const delivery = useSavedDelivery();
   const order = useDeliveryOrder(delivery);
   const images = useDocumentState(delivery, (state) => state.images ?? []);
   const isReceiving = useIsReceiving(order);
@@ -52,21 +48,17 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
     (saved) => showDeliverySaved(delivery, saved),
     (error) => tellStored(delivery, error),
   );
-  const isScanned = useSession(({ preferences }) => preferences.enableScanMode);
+  const beginsEmpty = useDocumentState(delivery, (state) => !!state.beginsEmpty);
   const { details } = order;
   const ticked = details.filter(({ checkFlag }) => checkFlag).length;
   const hasAll = details.length > 0 && ticked === details.length;
 
   const tickAll = async () => {
-    const uncounted = isScanned ? details.filter(({ checkFlag, itemUseQty }) => !checkFlag && !itemUseQty) : [];
-    if (!hasAll && !(await agreesToTickAll(uncounted.length))) return;
-    // Lines that are ticked already keep what was counted.
-    const tick = (line: DeliveryLine) =>
-      !!line.checkFlag === hasAll ? tickDeliveryLine(line, !hasAll, isScanned) : line;
-    changeDelivery(delivery, { details: details.map(tick) });
+    const lines = details.map((line) => tickDeliveryLine(line, !hasAll, beginsEmpty));
+    if (hasAll || (await agreesToTickAll(countedByTicks(details, lines)))) changeDelivery(delivery, { details: lines });
   };
 
-  const screen = (
+  return (
     <>
       <DocumentScreen
         scans
@@ -80,7 +72,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
             onChange={(changed) => saveDeliveryLine(delivery, changed)}
             onTick={
               isReceiving
-                ? (item, checkFlag) => saveDeliveryLine(delivery, tickDeliveryLine(item, checkFlag, isScanned))
+                ? (item, checkFlag) => saveDeliveryLine(delivery, tickDeliveryLine(item, checkFlag, beginsEmpty))
                 : undefined
             }
             onPress={(item) => navigate('vio/supplier-delivery/edit-received', { item, doc: delivery.key })}
@@ -126,11 +118,10 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
       />
     </>
   );
-  return route.params?.isAbove ? screen : <KeepChanges document={delivery}>{screen}</KeepChanges>;
 }
 
 const ReceiptActions = ({ navigation }: ScreenProps<Params>) => (
-  <WhenOpen slice={supplierDeliverySlice}>
+  <WhenOpen slice={deliveryReceiptSlice}>
     {(delivery) => <Actions delivery={delivery} onLot={() => navigation.setParams({ createLot: true })} />}
   </WhenOpen>
 );

@@ -1,6 +1,7 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import type { FilterField } from '#/components/filter/filterField';
 import { type Duration, timesOf } from '#/components/filter/getDuration';
+import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { supplierOption } from '#/components/picker/optionPickers';
 import { pendingTag } from '#/documents/auditTag';
@@ -11,8 +12,9 @@ import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
+import { mayStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
-import { showDelivery } from '#/screens/vio/supplier-delivery/deliveryDone';
+import { showDelivery, showDeliveryReceipt } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -22,7 +24,11 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
-import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import {
+  beginDeliveryReceipt,
+  continueDeliveryReceipt,
+  deliveryOpening,
+} from '#/trade/purchase/supplierDelivery/deliveryKind';
 import {
   DELIVERY_AUDITED,
   DELIVERY_MAKING,
@@ -33,7 +39,11 @@ import {
   roleOf,
   useRole,
 } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import { DIRECT_DELIVERY, supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import {
+  DIRECT_DELIVERY,
+  deliveryReceiptSlice,
+  supplierDeliverySlice,
+} from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 interface Filter {
   date: Duration;
@@ -126,21 +136,30 @@ function Deliveries({ navigation }: ScreenProps) {
   const role = useRole();
   const mayBegin = useMay(role.begin.right);
   const open = useOpenDocument({ opening: deliveryOpening, show: ({ key }) => showDelivery(key) });
-  const press = (order: PurchaseOrderRow) => {
-    const isStopped = order.orderState === DELIVERY_AUDITED && order.orderStatusName === '中止';
-    if (isStopped && role.worksOn === DELIVERY_AUDITED) Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
-    else open(order);
+  const { run: goOn } = useRequest(continueDeliveryReceipt, { onSuccess: showDeliveryReceipt });
+  const { run: receive } = useRequest(beginDeliveryReceipt, { onSuccess: showDeliveryReceipt });
+  const receipt = { slice: deliveryReceiptSlice, goOn };
+  const press = async (order: PurchaseOrderRow) => {
+    const waits = role.worksOn === DELIVERY_AUDITED && order.orderState === DELIVERY_AUDITED;
+    if (!waits) open(order);
+    else if (order.orderStatusName === '中止') Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
+    else if (await mayStartAnew(receipt)) void receive(order.orderFid);
   };
   return (
     <DocumentList<PurchaseOrderRow, Filter>
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入订单号查询' }) }}
       filter={{ defaultValue: usualFilter(), data: fields() }}
-      bar={<UnfinishedCard slice={supplierDeliverySlice} goOn={() => navigate('vio/supplier-delivery/goods')} />}
+      bar={
+        <>
+          <UnfinishedCard slice={supplierDeliverySlice} goOn={() => navigate('vio/supplier-delivery/goods')} />
+          <UnfinishedCard {...receipt} />
+        </>
+      }
       fetch={findDeliveries}
       totals={[moneyOfAll($t({ defaultMessage: '金额：' }), role.totalMoney, DELIVERY_PRICE)]}
       keyExtractor={({ orderFid }) => orderFid}
-      renderItem={(order) => <DeliveryRow order={order} onPress={() => press(order)} />}
+      renderItem={(order) => <DeliveryRow order={order} onPress={() => void press(order)} />}
       footer={mayBegin && <ConfirmFooter onPress={() => navigate(role.begin.route)}>{role.begin.text()}</ConfirmFooter>}
     />
   );

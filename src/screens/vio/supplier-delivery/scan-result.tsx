@@ -1,20 +1,25 @@
 import { useState } from 'react';
 import { HeaderOrder } from '#/components/header/HeaderOrder';
+import { useReturn } from '#/components/hooks/useReturn';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { storedLine } from '#/documents/matchingLine';
-import { KeepChanges } from '#/documents/SavedDocument';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { defineScreen } from '#/services/navigation/screenDefinition';
+import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { getScannedGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
-import { saveDeliveryLine, useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryDocument';
+import {
+  saveDeliveryLine,
+  useDeliveryOrder,
+  useSavedDelivery,
+} from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryLineOf, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 import { useRole } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -30,9 +35,13 @@ async function orderedGoods(order: SupplierDeliveryOrder, code: string): Promise
 }
 
 /** Counts what the supplier has brought: every scan is one use unit. */
-function DeliveryScan() {
-  const delivery = useDelivery();
+function DeliveryScan({ navigation }: ScreenProps) {
+  const delivery = useSavedDelivery();
   const order = useDeliveryOrder(delivery);
+  // The goods were received meanwhile.
+  useReturn(navigation, () => {
+    if (!delivery.get().order.details.length) navigation.goBack();
+  });
   const role = useRole();
   const seesPrice = useMay(role.priceRight);
   const [scanned, setScanned] = useState<DeliveryLine>();
@@ -40,39 +49,37 @@ function DeliveryScan() {
 
   const count = (counted: DeliveryLine, change: LineChange) =>
     keepChange(changeLine(counted, change, { kind: 'deliveryReceipt' }), (changed) =>
-      saveDeliveryLine(delivery, { ...changed, checkFlag: !!changed.itemUseQty }),
+      saveDeliveryLine(delivery, { ...changed, confirmed: true, checkFlag: !!changed.itemUseQty }),
     );
   const take = (goods: PurchaseGoods) => {
     const ordered = deliveryLineOf(delivery.get().order, goods);
     if (!ordered) throw notOrdered(goods.itemName);
     setScanned(ordered);
-    count(ordered, { more: 1 });
+    // What was only to be expected gives way to the first scan.
+    const isExpected = ordered.purchaseAmount !== undefined && !ordered.confirmed;
+    count(ordered, isExpected ? { ...NOTHING, more: 1 } : { more: 1 });
   };
   return (
-    <KeepChanges document={delivery}>
-      <ScanEntry
-        line={line}
-        facts={[
-          seesPrice && [
-            $t({ defaultMessage: '配送价' }),
-            line && `¥${moneyText(role.priceOf(line))}/${line.itemUseUnit}`,
-          ],
-        ]}
-        quantityTitle={$t({ defaultMessage: '收货数量' })}
-        onChangeQuantity={(useQty) => line && count(line, { useQty })}
-        onScan={(code) => scanItem(orderedGoods(delivery.get().order, code), take, code, { multiple: true })}
-      />
-    </KeepChanges>
+    <ScanEntry
+      line={line}
+      facts={[
+        seesPrice && [
+          $t({ defaultMessage: '配送价' }),
+          line && `¥${moneyText(role.priceOf(line))}/${line.itemUseUnit}`,
+        ],
+      ]}
+      quantityTitle={$t({ defaultMessage: '收货数量' })}
+      onChangeQuantity={(useQty) => line && count(line, { useQty })}
+      onScan={(code) => scanItem(orderedGoods(delivery.get().order, code), take, code, { multiple: true })}
+    />
   );
-}
-
-function OpenReceipt() {
-  const { key: doc } = useDelivery();
-  return <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', { doc, isAbove: true })} />;
 }
 
 export const StackScreen = defineScreen({
   name: 'vio/supplier-delivery/scan-result',
   component: DeliveryScan,
-  options: { title: $t({ defaultMessage: '供应商直送单' }), headerRight: () => <OpenReceipt /> },
+  options: {
+    title: $t({ defaultMessage: '供应商直送单' }),
+    headerRight: () => <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', {})} />,
+  },
 });

@@ -1,12 +1,13 @@
 import { HeaderBack } from '#/components/header/HeaderBack';
 import { Modal } from '#/components/overlay/Modal';
+import { workIn } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
+import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
-/** The way back from scanning. Whoever has scanned something chooses whether the device keeps it, or stays. */
+/** The way back from scanning. Whoever has counted or noted something chooses whether the device keeps it, or stays. */
 export function LeaveScan({ goBack }: { goBack: () => void }) {
   const { state, clear } = useTransferReceipt();
-  const amount = state.items.filter(({ itemQty, confirmed }) => itemQty && confirmed).length;
   const drop = () => {
     goBack();
     clear();
@@ -17,5 +18,5 @@ export function LeaveScan({ goBack }: { goBack: () => void }) {
       { text: $t({ defaultMessage: '放弃' }), type: 'error', onPress: drop },
       { text: $t({ defaultMessage: '暂存' }), onPress: goBack },
     ]);
-  return <HeaderBack onPress={amount > 0 ? ask : drop} />;
+  return <HeaderBack onPress={workIn(transferConfirmSlice, state) ? ask : drop} />;
 }

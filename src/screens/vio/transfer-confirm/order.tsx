@@ -9,7 +9,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { saveAndAudit } from '#/documents/saveAndAudit';
-import { agreesToTickAll } from '#/documents/ticks';
+import { agreesToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
 import { receivedDocuments, showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
@@ -24,14 +24,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
 import { isTransferIn, transferReceiptKind } from '#/trade/transfer/in/receiptKind';
-import {
-  packsOf,
-  receivingRules,
-  tickAll,
-  tickLine,
-  ticksWhole,
-  uncountedLines,
-} from '#/trade/transfer/in/receiptLines';
+import { packsOf, receivingRules, tickLine } from '#/trade/transfer/in/receiptLines';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 
 const tabs = (): { key: LineTab; title: string }[] => [
@@ -52,8 +45,7 @@ function ReceiptOrder() {
   const user = useSession((session) => session.user);
   const [activeTab, setActiveTab] = useState(isDone ? 2 : 0);
   const { items } = state;
-  const rules = receivingRules();
-  const isWhole = ticksWhole(first, rules);
+  const { isFixed } = receivingRules();
   const hasAll = items.length > 0 && items.every(({ confirmed }) => confirmed);
   const { wholeNumber, zeroNumber } = packsOf(items);
 
@@ -80,9 +72,8 @@ function ReceiptOrder() {
     setActiveTab(tab);
   };
   const selectAll = async () => {
-    if (rules.isFixed) return setLines(tickAll(items, isWhole, rules));
-    if (hasAll) return setLines(items.map((line) => tickLine(line, false, isWhole, rules)));
-    if (await agreesToTickAll(uncountedLines(items, rules).length)) setLines(tickAll(items, isWhole, rules));
+    const ticked = items.map((line) => tickLine(line, isFixed || !hasAll, first!));
+    if (isFixed || hasAll || (await agreesToTickAll(countedByTicks(items, ticked)))) setLines(ticked);
   };
   const open = (item: ReceivedLine) =>
     first &&
@@ -90,7 +81,7 @@ function ReceiptOrder() {
       item,
       order: first,
       fromCenterBranch: state.outBranchNum === user.centerBranchNum,
-      editable: !isDone && !rules.isFixed,
+      editable: !isDone && !isFixed,
       onConfirm: setLine,
     });
 
@@ -122,7 +113,7 @@ function ReceiptOrder() {
           authority={receiptPriceAuthority(first)}
           done={isDone}
           onPress={open}
-          onChange={(ticked, confirmed) => setLine(tickLine(ticked, confirmed, isWhole, rules))}
+          onChange={(ticked, confirmed) => setLine(tickLine(ticked, confirmed, first!))}
         />
       )}
       footer={

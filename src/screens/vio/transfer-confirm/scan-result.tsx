@@ -36,7 +36,7 @@ function ReceiptScan({ navigation }: ScreenProps) {
       const { itemName } = changed;
       Toast.fail($t({ defaultMessage: '商品{itemName}收货数量不可超过配送数量' }, { itemName }), 2);
     }
-    keepChange(received, setLine);
+    keepChange(received, (counted) => setLine({ ...counted, isCounted: true }));
   };
   const scan = async (code: string) => {
     const found = await scannedTransferLine(document.get().items, code);

@@ -2,6 +2,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { useLotUnits } from '#/components/hooks/useLotUnits';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { Loaded } from '#/components/page/Loaded';
 import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { LotPicker } from '#/components/picker/LotPicker';
@@ -15,7 +16,8 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { may } from '#/services/rights/may';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { may, useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -42,6 +44,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const transfer = useTransfer();
   const order = useTransferOrder(transfer);
   const setting = useSession((state) => state.setting);
+  const mayPrice = useMay(priceAuthority(order));
   const { line, setLine, change, problem, adjusted } = useLineEdit(opened, sentAs({ goods, isLotLine }));
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
@@ -64,7 +67,12 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     }
     const isEmpty = (!line.itemQty || !line.itemUseQty) && !line.itemPresentUseQty;
     if (isEmpty) removeTransferLine(transfer, opened);
-    else saveTransferLine(transfer, { ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate });
+    else {
+      const changed = { ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate };
+      const { itemUsePrice } = saveTransferLine(transfer, changed);
+      if (mayPrice && itemUsePrice !== changed.itemUsePrice)
+        Toast.info($t({ defaultMessage: '单价已调整为{price}' }, { price: unitPriceText(itemUsePrice) }));
+    }
     navigation.goBack();
   };
 
@@ -88,7 +96,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         ...lineFields(line, change, {
           quantityTitle: $t({ defaultMessage: '调出数量' }),
           unit: unitChoice(line, { unit: chooseUnit }, units),
-          hidden: !may(priceAuthority(order)),
+          hidden: !mayPrice,
           pricesEditable: !setting.unEditTransferOutPrice,
         }),
         { ...giftField(line, change, units), extra: line.itemPresentUnit || line.itemUseUnit },

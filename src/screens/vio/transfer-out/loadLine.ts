@@ -1,3 +1,4 @@
+import { linesOfGoods } from '#/documents/matchingLine';
 import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getItemLots } from '#/services/goods/goodsService';
 import { gradeOfLine } from '#/services/goods/gradeOver';
@@ -13,11 +14,7 @@ export type TransferLineParams =
 
 /** The line that a product stands on already, or a new one, which is stored only once it is confirmed. */
 const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>
-  transfer
-    .get()
-    .order.details.find(
-      ({ itemNum, itemGradeNum }) => itemNum === goods.itemNum && (itemGradeNum || 0) === (goods.itemGradeNum || 0),
-    ) ?? newTransferLine(transfer, goods);
+  linesOfGoods(transfer.get().order.details, goods)[0] ?? newTransferLine(transfer, goods);
 
 const withGradePrice = (line: TransferOutLine, goods: GoodsRecord): TransferOutLine => {
   const grade = goods.itemCode === line.itemCode ? undefined : gradeOfLine(line, goods);

@@ -6,6 +6,7 @@ import { useSalePrice } from '#/components/hooks/useSalePrice';
 import { LotPicker } from '#/components/picker/LotPicker';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
+import { linesOfGoods } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
 import type { LineChange } from '#/services/documents/lineRules';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
@@ -40,14 +41,9 @@ const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =
       : { queryTransferPrice: false, queryItemImage: false },
   );
 
-/** The same goods in the same grade are one line. */
-const lineOf = ({ details }: TransferOutOrder, { itemNum, itemGradeNum }: GoodsRecord): TransferOutLine | undefined =>
-  details.find((line) => line.itemNum === itemNum && (line.itemGradeNum || 0) === (itemGradeNum || 0));
-
 /** Adds one of the scanned goods to the transfer. */
 async function addScanned(transfer: Transfer, goods: GoodsRecord): Promise<TransferOutLine | undefined> {
-  const { order } = transfer.get();
-  const line = lineOf(order, goods);
+  const [line] = linesOfGoods(transfer.get().order.details, goods);
   const { itemBarcode } = goods;
   const changed = changeTransferLine(transfer, line ?? newTransferLine(transfer, goods), { more: 1 }, goods);
   return keepChange(changed, (counted) =>

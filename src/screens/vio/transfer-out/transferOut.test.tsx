@@ -93,6 +93,30 @@ test('a transfer that is begun after a save without a reply becomes one of its o
   expect(new Set(sent.map(({ orderUuid }) => orderUuid)).size).toBe(2);
 });
 
+test('whoever types a price is told what the rounding of the account set makes of it', async () => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemCode, itemName, itemUnit } = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
+  const counted = { itemUseUnit: itemUnit, itemUseRate: 1, itemUseQty: 2, itemQty: 2, itemPrice: 7, itemUsePrice: 7 };
+  const item = { orderDetailNum: 1, itemNum, itemCode, itemName, itemUnit, ...counted };
+  const order = { orderFid: '', outBranchNum: 2, branchNum: 11, storehouseNum: 21, details: [item] };
+  const { store } = await renderApp('vio/transfer-out/detail', {
+    below: ['vio/transfer-out/order'],
+    backOffice,
+    user: shop,
+    params: { item },
+    state: {
+      setting: { transferPriceRounding: true, transferPriceRoundTo: '角', transferPriceRoundType: '四舍五入' },
+      transferOut: { order: order as never },
+    },
+  });
+  const price = await screen.findByLabelText('单价');
+  await user.clear(price);
+  await user.type(price, '10.04');
+  await press('确定');
+  await screen.findByText('单价已调整为10.00');
+  expect(store.getState().transferOut.order.details).toMatchObject([{ itemUsePrice: 10, itemMoney: 20 }]);
+});
+
 test('a centre chooses among the shops that it serves', async () => {
   const { backOffice } = await renderApp('vio/transfer-out/preselect', {
     below: ['dealer/home'],

@@ -131,6 +131,13 @@ describe('a record and what an editor makes of it', () => {
     expect(save(openedValues(record))).not.toHaveProperty('store_item_supplier_dto');
   });
 
+  test('only goods of a combined type are sent with what they are made of', () => {
+    const combine_item_list = [{ combined_item_num: 3 }] as ProductEditorValues['combine_item_list'];
+    const sent = (item_type: ProductEditorValues['item_type']) =>
+      save({ ...openedValues(record), item_type, combine_item_list }).combine_item_list;
+    expect([sent('DOC_MAKE'), sent('STANDARD')]).toEqual([combine_item_list, []]);
+  });
+
   test('new goods have no number, and texts lose their blanks', () => {
     const form = save({ ...openedValues({ ...record, item_num: 0 }), item_name: ' 牛奶 ' });
     expect(form).not.toHaveProperty('item_num');

@@ -11,7 +11,7 @@ import type {
   SupplierRelation,
 } from '#/trade/goods/company/companyGoods';
 import { numberedSpecs } from '#/trade/goods/company/mainSpec';
-import { FIXED_COMMISSION, NO_COMMISSION } from '#/trade/goods/company/productKinds';
+import { COMBINED_PRODUCTS, FIXED_COMMISSION, NO_COMMISSION } from '#/trade/goods/company/productKinds';
 
 /**
  * What the goods centre keeps as fractions, editors hold in percent. Every such field stands here, together with what
@@ -198,6 +198,8 @@ export function sentFields<Values extends ProductEditorValues>(values: Values, u
     ...rest,
     // The main spec repeats name and codes of the goods, which lose their blanks as well.
     item_spec_list: values.item_spec_list.map((spec) => trimmed(withoutBox(spec))),
+    // Goods of another type may still hold what they were made of.
+    combine_item_list: (COMBINED_PRODUCTS.includes(values.item_type) && values.combine_item_list) || [],
     brand_id: values.item_brand?.[0]?.id,
     category_id: values.item_category?.[0]?.id,
     department_id: values.item_department?.[0]?.id,
@@ -231,6 +233,5 @@ export function savedForm(values: ProductEditorValues, { properties = [], userId
       const property_value = values.properties[property.sort_num];
       return property_value ? [{ ...property, property_value, extended_property_id: property.id }] : [];
     }),
-    combine_item_list: values.combine_item_list ?? [],
   });
 }

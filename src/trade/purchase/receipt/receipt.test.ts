@@ -113,9 +113,12 @@ test('a tick says that what nobody has scanned has come as ordered; taking it ba
   const ticked = tickReceiptLine(line!, true, scans);
   expect(ticked).toMatchObject({ confirmed: true, itemUseQty: 1, itemQty: 12, itemMoney: 48 });
   expect(tickReceiptLine(ticked, false, scans)).toMatchObject({ confirmed: false, itemUseQty: 0, itemQty: 0 });
-  const counted = { ...line!, itemUseQty: 0.5, itemQty: 6 };
-  for (const isTicked of [true, false])
-    expect(tickReceiptLine(counted, isTicked, scans)).toEqual({ ...counted, confirmed: isTicked });
+  for (const counted of [
+    { ...line!, itemUseQty: 0.5, itemQty: 6 },
+    { ...line!, isCounted: true },
+  ])
+    for (const isTicked of [true, false])
+      expect(tickReceiptLine(counted, isTicked, scans)).toEqual({ ...counted, confirmed: isTicked });
 });
 
 test('what is still to come follows the unit of the line, and is sent in it', async () => {

@@ -12,6 +12,8 @@ import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/or
 export interface ReceiveOrderLine extends OrderLine {
   /** The user has seen the goods arrive. Lines of a purchase order begin without it. */
   confirmed?: boolean;
+  /** Somebody has scanned, weighed or typed how much has come, be it nothing. */
+  isCounted?: boolean;
   itemSalePrice?: number;
   /** Still open on the line of the purchase order, in base units. */
   orderDetailPurchaseQty?: number;

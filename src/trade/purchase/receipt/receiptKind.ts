@@ -5,7 +5,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
-import { goodsNamed, unusualIn } from '#/documents/unusual';
+import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
@@ -26,7 +26,7 @@ import {
   isReceiptUsual,
 } from '#/trade/purchase/receipt/receiptChecks';
 import { isReceiptPending, RECEIPT_AUDIT, RECEIPT_MAKE, RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
-import { isReceiptLineConfirmed, lacksPresents, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
 const PICTURES = 'receive_image';
@@ -57,15 +57,7 @@ const receivedGoods =
     const expected = open.flatMap(({ itemNum, orderDetailPurchaseQty: quantity }) =>
       quantity === undefined ? [] : { itemNum, quantity },
     );
-    const short = lines.filter(lacksPresents);
-    return {
-      lines,
-      seesMoney,
-      warnings: [
-        ...unusualIn(lines, { expected, isPriced: seesMoney }),
-        short.length > 0 && $t({ defaultMessage: '赠品少于原单：{goods}' }, { goods: goodsNamed(short) }),
-      ],
-    };
+    return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
   };
 
 /** How a receipt is saved: after these checks, with the lines that count. */

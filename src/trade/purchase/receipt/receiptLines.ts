@@ -1,5 +1,5 @@
 import { matchingLine } from '#/documents/matchingLine';
-import { countedByTick } from '#/documents/ticks';
+import { countedByTick, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
 import { nextDetailNum } from '#/services/documents/lineNumber';
@@ -72,6 +72,8 @@ function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrder
   return { presentUnit, presentUseQty: quotient(open, presentUnit.value) };
 }
 
+const stillToCome = (line: ReceiveOrderLine) => ({ useQty: openUseQty(line), ...openPresents(line) });
+
 /** Whoever scans or weighs begins with nothing, everybody else with what is still to come. */
 function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
   const orderDetailPurchaseQty = remainder(line.itemQty, line.recievedAmount);
@@ -82,9 +84,8 @@ function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrd
     itemLotNumber: generateLotNumber(line.itemCostMode),
     confirmed: false,
   };
-  const useQty = beginsEmpty ? 0 : openUseQty(expected);
-  const presents = beginsEmpty ? { presentUseQty: 0 } : openPresents(expected);
-  return changeLine(expected, { useQty, ...presents }, { kind: 'receipt', hasOwnRate: false }).line;
+  const begun = beginsEmpty ? NOTHING : stillToCome(expected);
+  return changeLine(expected, begun, { kind: 'receipt', hasOwnRate: false }).line;
 }
 
 /** A purchase order as the receipt that it becomes, with the lines of which something is still to come. */
@@ -122,24 +123,14 @@ export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly 
   });
 
 /** A line of a purchase order that was ticked off, or isn't any more. */
-export const tickReceiptLine = (
+export function tickReceiptLine(
   line: ReceiveOrderLine,
   confirmed: boolean,
   { beginsEmpty }: Pick<ReceiveOrder, 'beginsEmpty'>,
-): ReceiveOrderLine => ({
-  ...(beginsEmpty
-    ? countedByTick(line, confirmed, {
-        kind: 'receipt',
-        expected: openUseQty(line),
-        presents: openPresents(line),
-      })
-    : line),
-  confirmed,
-});
-
-/** Goods of which less has come free than the purchase order says. */
-export const lacksPresents = ({ orderDetailPresentQty = 0, itemPresentQty = 0 }: ReceiveOrderLine): boolean =>
-  itemPresentQty < orderDetailPresentQty;
+): ReceiveOrderLine {
+  const expectation = { kind: 'receipt', expected: stillToCome(line), isCounted: line.isCounted } as const;
+  return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
+}
 
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 

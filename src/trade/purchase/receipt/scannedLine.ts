@@ -1,5 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOfGoods } from '#/documents/matchingLine';
+import { NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
@@ -81,16 +82,17 @@ export async function receiveLine(
     const most = ifSeen(round(product(price, line.itemUseRate), 4));
     return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));
   }
-  saveReceiptLine(receipt, { ...line, confirmed: true });
+  saveReceiptLine(receipt, { ...line, isCounted: true, confirmed: true });
 }
 
 /** The line as if nothing of it had come. */
 export const uncounted = (line: ReceiveOrderLine): ReceiveOrderLine =>
-  changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'receipt' }).line;
+  changeLine(line, NOTHING, { kind: 'receipt' }).line;
 
 /** Nothing has come after all. A line of a purchase order stays, as its goods may still be scanned. */
 export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
-  if (receipt.get().order.purchaseOrderFid) saveReceiptLine(receipt, { ...uncounted(line), confirmed: false });
+  if (receipt.get().order.purchaseOrderFid)
+    saveReceiptLine(receipt, { ...uncounted(line), isCounted: true, confirmed: false });
   else removeReceiptLine(receipt, line);
 }
 

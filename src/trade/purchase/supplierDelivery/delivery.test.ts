@@ -60,11 +60,15 @@ test('a line that is kept in base units still knows how much was ordered', () =>
 
 test('where scans count, a tick means that what nobody has scanned has come as ordered', () => {
   bindPlainSession();
-  const [empty, counted] = [line(), line()].map((each, i) => ({ ...openedLine(each, 'scan'), itemUseQty: i * 3 }));
+  const free = { itemPresentUnit: '袋', itemPresentUseRate: 3, itemPresentUseQty: 2, itemPresentQty: 6 };
+  const [empty, counted] = [0, 3].map((itemUseQty) => ({ ...openedLine(line(free), 'scan'), itemUseQty }));
+  expect(counted).toMatchObject({ itemPresentUseQty: 0, itemPresentQty: 0 });
   const ticked = tickDeliveryLine(empty!, true, true);
-  expect(ticked).toMatchObject({ checkFlag: true, itemUseQty: 10, itemQty: 120, itemMoney: 600 });
-  expect(tickDeliveryLine(ticked, false, true)).toMatchObject({ checkFlag: false, itemUseQty: 0, itemQty: 0 });
-  expect(tickDeliveryLine(counted!, true, true)).toEqual({ ...counted, checkFlag: true });
+  expect(ticked).toMatchObject({ checkFlag: true, itemUseQty: 10, itemQty: 120, itemMoney: 600, ...free });
+  expect(tickDeliveryLine(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemQty: 0, itemPresentQty: 0 });
+  // What was scanned stays, and so does a 0 that somebody has typed.
+  for (const stays of [counted!, { ...empty!, confirmed: true }])
+    expect(tickDeliveryLine(stays, true, true)).toEqual({ ...stays, checkFlag: true });
   expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
 });
 

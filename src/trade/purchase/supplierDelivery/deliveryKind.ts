@@ -1,10 +1,12 @@
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { NOTHING } from '#/documents/ticks';
 import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
@@ -19,6 +21,7 @@ import {
   type PurchaseOrderRow,
   savePurchaseOrder,
 } from '#/trade/purchase/order/purchaseService';
+import { savedIn } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import {
   atPricesOf,
   deliveryLimits,
@@ -28,6 +31,7 @@ import {
   type Start,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import {
+  DELIVERY_AUDITED,
   DELIVERY_MAKING,
   DELIVERY_PRICE,
   DELIVERY_RECEIVED,
@@ -38,6 +42,7 @@ import {
   type DeliveryLine,
   type DeliveryState,
   DIRECT_DELIVERY,
+  deliveryReceiptSlice,
   type SupplierDeliveryOrder,
   supplierDeliverySlice,
 } from '#/trade/purchase/supplierDelivery/supplierDelivery';
@@ -65,7 +70,7 @@ const hasGoods: DocumentCheck<DeliveryState> = ({ order }) =>
 
 /** Lines that the store hasn't ticked have not arrived. */
 const arrived = (line: DeliveryLine): DeliveryLine =>
-  line.checkFlag ? line : changeLine(line, { useQty: 0, presentUseQty: 0 }, { kind: 'deliveryReceipt' }).line;
+  line.checkFlag ? line : changeLine(line, NOTHING, { kind: 'deliveryReceipt' }).line;
 
 /** Lines that count, at the prices of the user's side. */
 function priced(details: readonly DeliveryLine[]) {
@@ -169,24 +174,44 @@ async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
   return {
     order: { ...initialState.order, ...order, details: order.details.map((line) => openedLine(line, start)) },
     images,
+    orderedMemo: order.orderMemo,
+    beginsEmpty: start === 'scan',
   };
 }
 
-/** How a listed delivery is opened: a centre corrects it until it is audited, a store receives it from then on. */
+/** While one of these is open, nobody else receives the delivery. */
+const RECEIPT_SCREENS = ['vio/supplier-delivery/order-received', 'vio/supplier-delivery/scan-result'] as const;
+const receiptLock = (orderFid: string) => centerLock('供应商直送单', orderFid);
+
+/** Makes an audited delivery the one that the store receives. The device keeps what was counted. */
+export const beginDeliveryReceipt = (orderFid: string): Promise<void> =>
+  loadDraft({
+    slice: deliveryReceiptSlice,
+    lock: receiptLock(orderFid),
+    async read() {
+      const state = await readDelivery(orderFid, getSession().preferences.enableScanMode ? 'scan' : 'tick');
+      if (state.order.orderState === DELIVERY_AUDITED) return state;
+      throw new Error($t({ defaultMessage: '单据{numbers}已收货或作废，不能再收货。' }, { numbers: orderFid }));
+    },
+    screens: RECEIPT_SCREENS,
+  });
+
+export const continueDeliveryReceipt = ({ order: { orderFid } }: DeliveryState): Promise<void> =>
+  loadDraft({ slice: deliveryReceiptSlice, lock: receiptLock(orderFid), screens: RECEIPT_SCREENS });
+
+/** How a listed delivery is opened: a centre corrects it until it is audited, everybody else looks at it. */
 export function deliveryOpening({
   orderFid,
   orderState,
 }: Pick<PurchaseOrderRow, 'orderFid' | 'orderState'>): Opening<DeliveryState> {
-  const { user, preferences } = getSession();
-  const { worksOn } = roleOf(user);
-  const start =
-    roleNameOf(user) === 'centre' ? 'order' : preferences.enableScanMode && orderState <= 2 ? 'scan' : 'tick';
+  const { user } = getSession();
+  const isCentre = roleNameOf(user) === 'centre';
   return {
-    slice: supplierDeliverySlice,
+    slice: savedIn(user),
     key: orderFid,
-    read: () => readDelivery(orderFid, start),
+    read: () => readDelivery(orderFid, isCentre ? 'order' : 'tick'),
     lock: centerLock('供应商直送单', orderFid),
-    isEditable: ({ order }) => order.orderState === worksOn,
-    wasEditable: orderState === worksOn,
+    isEditable: ({ order }) => isCentre && order.orderState === DELIVERY_MAKING,
+    wasEditable: isCentre && orderState === DELIVERY_MAKING,
   };
 }

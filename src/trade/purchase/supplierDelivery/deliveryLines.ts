@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { countedByTick } from '#/documents/ticks';
+import { countedByTick, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
@@ -16,7 +16,7 @@ import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/suppl
 /** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
 const STARTS = {
   order: () => ({}),
-  scan: () => ({ useQty: 0 }),
+  scan: () => NOTHING,
   // A weighed line has been counted in both units.
   tick: ({ itemBranchReceivedUseQty: useQty, itemBranchReceivedQty: qty }) => ({
     useQty: useQty || undefined,
@@ -27,6 +27,7 @@ export type Start = keyof typeof STARTS;
 
 export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...changeLine(line, STARTS[start](line), { kind: 'deliveryReceipt' }).line,
+  orderDetailPresentQty: line.itemPresentQty,
   // Who ordered it has confirmed the line as well, and not what arrives.
   confirmed: undefined,
   purchaseAmount: exactUseQty(line),
@@ -34,12 +35,12 @@ export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
 });
 
 /** A line that the store has ticked off, or doesn't any more. One that scans count begins empty. */
-export const tickDeliveryLine = (line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine => ({
-  ...(isScanned
-    ? countedByTick(line, checkFlag, { kind: 'deliveryReceipt', expected: line.purchaseAmount ?? 0 })
-    : line),
-  checkFlag,
-});
+export function tickDeliveryLine(line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine {
+  const { purchaseAmount: useQty = 0, orderDetailPresentQty = 0, itemPresentUseRate, confirmed: isCounted } = line;
+  const expected = { useQty, presentUseQty: quotient(orderDetailPresentQty, itemPresentUseRate || 1) };
+  const expectation = { kind: 'deliveryReceipt', expected, isCounted } as const;
+  return { ...(isScanned ? countedByTick(line, checkFlag, expectation) : line), checkFlag };
+}
 
 /** What was ordered of a line, in base units. */
 export const orderedQty = ({ purchaseAmount, itemUseRate }: DeliveryLine): number | undefined =>

@@ -12,9 +12,12 @@ export const DIRECT_DELIVERY = '供应商直送单';
 export interface DeliveryLine extends PurchaseOrderLine {
   /** What was ordered, in the use unit, while the line holds what has arrived. */
   purchaseAmount?: number;
+  /** What was ordered free with it, in base units. */
+  orderDetailPresentQty?: number;
   /** Of a received line, at transfer prices. */
   itemTransferReceiveMoney?: number;
   itemNeedProductDate?: boolean;
+  /** Somebody has scanned, weighed or typed how much there is of it, be it nothing. */
   confirmed?: boolean;
 }
 
@@ -37,6 +40,10 @@ export interface SupplierDeliveryOrder extends OrderHead, Supplied {
 export interface DeliveryState {
   order: SupplierDeliveryOrder;
   images?: GalleryImage[];
+  /** The remark that came with an order whose goods are received. */
+  orderedMemo?: string;
+  /** The lines of such an order began without quantities, to be scanned. */
+  beginsEmpty?: boolean;
 }
 const initialState: DeliveryState = {
   order: {
@@ -86,6 +93,23 @@ export const supplierDeliverySlice = defineSlice({
     facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
     lines: order.details.length,
     memo: order.orderMemo,
+    pictures: images,
+  }),
+});
+
+/** What a store receives of an order. It lies beside the delivery that the store may be making itself. */
+export const deliveryReceiptSlice = defineSlice({
+  key: 'deliveryReceipt',
+  initialState,
+  reducers: {},
+  stored: true,
+  stamped: true,
+  work: ({ order, images, orderedMemo }) => ({
+    name: $t({ defaultMessage: '供应商直送单' }),
+    about: order.orderFid,
+    facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
+    lines: order.details.filter(({ confirmed, checkFlag }) => confirmed || checkFlag).length,
+    memo: order.orderMemo === orderedMemo ? '' : order.orderMemo,
     pictures: images,
   }),
 });

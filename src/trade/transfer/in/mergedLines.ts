@@ -17,6 +17,8 @@ export interface ReceivedLine extends TransferReceiveLine {
   maxPresentQty?: number;
   /** The user has confirmed what was received. */
   confirmed?: boolean;
+  /** Somebody has scanned, weighed or typed how much has come, be it nothing. */
+  isCounted?: boolean;
 }
 
 /** Whether something of a line has arrived, and was ticked off. */
@@ -30,6 +32,8 @@ export type ReceivedState = 1 | 2 | 3;
 export interface ReceivedOrder extends Omit<TransferInOrder, 'details'> {
   details: ReceivedLine[];
   orderStateType?: ReceivedState;
+  /** Its lines began without quantities, to be scanned or weighed. */
+  beginsEmpty?: boolean;
 }
 
 /** What one order has put into a merged line, in base units. */
@@ -99,6 +103,10 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
   }
   return { items: [...merged.values()], itemOrderMap };
 }
+
+/** The lines of a receipt as they were when it was begun. */
+export const linesAsBegun = (orders: ReadonlyMap<string, ReceivedOrder>): Map<string, ReceivedLine> =>
+  new Map(mergeForReceiving([...orders.values()]).items.map((line) => [keyWithUnit(line), line]));
 
 /** What one order receives of a merged line. */
 interface Share extends Contribution {

@@ -17,7 +17,7 @@ import {
   getTransferInOrder,
   getTransferOutDetails,
 } from '#/trade/transfer/in/chainTransferService';
-import { mergeForReceiving, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import { linesAsBegun, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
@@ -90,6 +90,7 @@ const EXPECTED = ['maxItemQty', 'maxPresentQty', 'outOrderDetailInQty', 'itemUse
 /** What a count consists of. It stays as a whole, also where a colleague has counted the same line. */
 const COUNT = [
   'confirmed',
+  'isCounted',
   'itemUseQty',
   'itemQty',
   'itemMoney',
@@ -104,13 +105,12 @@ export function withOrdersNow(
   held: TransferReceiving,
   orders: ReceivedOrder[],
 ): { receipt: TransferReceiving; lost: ReceivedLine[] } {
-  const byLine = (lines: ReceivedLine[]) => new Map(lines.map((line) => [keyWithUnit(line), line]));
   const receipt = receiptOf(orders);
-  const opened = byLine(mergeForReceiving([...held.orders.values()]).items);
-  const items = byLine(receipt.items);
+  const begun = linesAsBegun(held.orders);
+  const items = linesAsBegun(receipt.orders);
   const lost = held.items.filter((line) => {
     const key = keyWithUnit(line);
-    const [was, now] = [opened.get(key), items.get(key)];
+    const [was, now] = [begun.get(key), items.get(key)];
     const changes = changesIn<ReceivedLine>(was ?? {}, line);
     if (!Object.keys(changes).length) return false;
     if (!now || EXPECTED.some((field) => now[field] !== was?.[field])) return true;

@@ -1,15 +1,9 @@
+import { workIn } from '#/documents/unfinished';
 import { product, sum } from '#/services/numbers/round';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { withOrdersNow } from '#/trade/transfer/in/openReceipt';
-import {
-  packsOf,
-  type ReceivingRules,
-  receiveIn,
-  receiveOut,
-  tickAll,
-  tickLine,
-} from '#/trade/transfer/in/receiptLines';
+import { packsOf, type ReceivingRules, receiveIn, receiveOut, tickLine } from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
@@ -246,52 +240,47 @@ test('whoever goes on with a receipt keeps their counts, and those of colleagues
   expect(splitReceipt(receipt)).toMatchObject([{ orderFid: 'A', details: [{ itemQty: 6 }, {}, {}] }]);
 });
 
-test.each<[string, Partial<ReceivingRules>, [received: number, ticked: boolean][]]>([
-  [
-    'proposed, a 0 was typed and stays',
-    {},
-    [
-      [4, true],
-      [0, true],
-      [1, true],
-    ],
-  ],
-  [
-    'scanned or weighed, the rest came as it was sent',
-    { byHand: true },
-    [
-      [4, true],
-      [2, true],
-      [1, true],
-    ],
-  ],
-  [
-    'fixed, all came as it was sent',
-    { isFixed: true },
-    [
-      [4, true],
-      [2, true],
-      [1, true],
-    ],
-  ],
-])('all lines are ticked off: %s', (_, given, expected) => {
-  const sentLine = (itemNum: number, itemUseQty: number, maxItemUseQty: number, confirmed = false) => ({
-    ...line(itemUseQty * 6, { itemNum }),
-    maxItemUseQty,
-    confirmed,
-  });
-  const ticked = tickAll([sentLine(1, 4, 4), sentLine(2, 0, 2), sentLine(3, 1, 5, true)], false, rules(given));
-  expect(ticked.map(({ itemUseQty, confirmed }) => [itemUseQty, confirmed])).toEqual(expected);
-  expect(ticked.every(({ itemQty, itemUseQty }) => itemQty === itemUseQty * 6)).toBe(true);
-});
+test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }])(
+  'a tick brings what was sent, and leaves what was counted, be it nothing: %j',
+  (given) => {
+    const free = { itemPresentUnit: '个', itemPresentUseQty: 2, itemPresentQty: 2 };
+    const sentLines = [1, 2, 3].map((itemNum) => line(24, { itemNum, ...free }));
+    const order = receiveIn(head('MI1'), sentLines, [], rules(given));
+    const [untouched, ...others] = receiptOf(order).items;
+    const counted = others.map((item, i) => ({
+      ...item,
+      ...line(i * 6),
+      itemPresentUseQty: 0,
+      itemPresentQty: 0,
+      isCounted: true,
+    }));
+    const ticked = [untouched!, ...counted].map((item) => tickLine(item, true, order));
+    expect(ticked).toMatchObject([
+      { confirmed: true, itemUseQty: 4, itemQty: 24, itemPresentQty: 2 },
+      { confirmed: true, itemUseQty: 0, itemQty: 0, itemPresentQty: 0 },
+      { confirmed: true, itemUseQty: 1, itemQty: 6, itemPresentQty: 0 },
+    ]);
+  },
+);
 
 test('a tick that was taken back leaves what was scanned, and nothing where nothing was', () => {
-  const byHand = rules({ byHand: true });
   const untouched = { ...line(0), maxItemUseQty: 5 };
   const backAndForth = (start: typeof untouched) =>
-    [true, false].reduce<ReceivedLine>((now, confirmed) => tickLine(now, confirmed, false, byHand), start);
+    [true, false].reduce<ReceivedLine>((now, confirmed) => tickLine(now, confirmed, { beginsEmpty: true }), start);
   expect(backAndForth(untouched)).toMatchObject({ itemUseQty: 0, itemQty: 0, confirmed: false });
   expect(backAndForth({ ...untouched, ...line(12) })).toMatchObject({ itemUseQty: 2, itemQty: 12 });
+});
+
+test('a remark or a 0 that was typed is missed as well, and what was only opened is not', () => {
+  const receipt = receiptOf(sent('A', line(12)));
+  const missed = (change: Partial<ReceivedLine>) =>
+    !!workIn(transferConfirmSlice, { ...receipt, items: receipt.items.map((item) => ({ ...item, ...change })) });
+  expect([{}, { itemMemo: '没有到货' }, { itemQty: 0, itemUseQty: 0 }, { isCounted: true }].map(missed)).toEqual([
+    false,
+    true,
+    true,
+    true,
+  ]);
 });
 
 test('goods that were ticked off without any of them are still asked about', () => {

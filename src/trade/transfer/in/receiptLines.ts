@@ -1,6 +1,7 @@
-import { countedByTick } from '#/documents/ticks';
+import { countedByTick, NOTHING } from '#/documents/ticks';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
+import type { LineChange } from '#/services/documents/lineRules';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
@@ -31,9 +32,14 @@ type Head = Omit<ReceivedOrder, 'details'>;
 
 const size = (quantity: number | null | undefined): number => Math.abs(quantity ?? 0);
 
-/** The line with so much of it, in its unit as it was sent. */
-const counted = (line: ReceivedLine, useQty: number): ReceivedLine =>
-  changeLine(line, { useQty }, { kind: 'transferReceipt', hasOwnRate: false }).line;
+/** The line as it begins, in its unit as it was sent. */
+const begun = (line: ReceivedLine, change: LineChange): ReceivedLine =>
+  changeLine(line, change, { kind: 'transferReceipt', hasOwnRate: false }).line;
+
+const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
+  useQty: maxItemUseQty,
+  presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
+});
 
 /** The lines of a transfer-out order as they are received: what has arrived before is left out. */
 export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
@@ -51,35 +57,33 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
     size(line.itemQty) > size(line.outOrderDetailInQty) || size(line.itemPresentQty) > size(line.itemInPresentQty);
   const details = lines.filter(isOpen).map((line): ReceivedLine => {
     const maxItemQty = leftToReceive(line);
-    const maxItemUseQty = quotient(maxItemQty, rateOf(line));
-    const presents = getItemPresentInfo(line);
-    const itemPresentQty = presentsLeftOf(line);
     const expected: ReceivedLine = {
       ...line,
-      ...presents,
-      itemPresentQty,
-      maxPresentQty: itemPresentQty,
-      itemPresentUseQty: quotient(itemPresentQty, presents.itemPresentUseRate),
+      ...getItemPresentInfo(line),
+      maxPresentQty: presentsLeftOf(line),
       maxItemQty,
-      maxItemUseQty,
+      maxItemUseQty: quotient(maxItemQty, rateOf(line)),
       itemTare: line.itemTare || 0,
       outOrderDetailInQty: 0,
       confirmed: false,
       itemMemo: line.itemMemo || '',
     };
-    return counted(expected, byHand ? 0 : maxItemUseQty);
+    return begun(expected, byHand ? NOTHING : stillToCome(expected));
   });
-  return { ...order, details };
+  return { ...order, details, beginsEmpty: byHand };
 }
 
+/** Whether a pending transfer-in order begins with what was counted and saved of it so far. */
+const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolean =>
+  keepsStaged && (byHand || !isFixed);
+
 /** What a line of a pending transfer-in order begins with. `most` is what can still be received of it. */
-function proposed(line: ReceivedLine, most: Received, { byHand, keepsStaged, isFixed }: ReceivingRules): ReceivedLine {
-  const staged = line.itemUseStdQty || 0;
-  const isStaged = byHand ? keepsStaged && staged !== 0 : keepsStaged && !isFixed;
-  if (isStaged) return { ...counted(line, staged), confirmed: staged !== 0 };
+function proposed(line: ReceivedLine, most: Received, rules: ReceivingRules): ReceivedLine {
+  const isSaved = beginsAsSaved(rules);
+  if (isSaved && line.itemUseStdQty) return { ...begun(line, { useQty: line.itemUseStdQty }), confirmed: true };
   // A receipt that was saved halfway holds 0 for what was not received then.
-  const { itemUseQty } = line.itemQty ? line : most;
-  return { ...counted(line, byHand ? 0 : itemUseQty), confirmed: false };
+  const { itemUseQty: useQty } = line.itemQty ? line : most;
+  return { ...begun(line, rules.byHand || isSaved ? NOTHING : { useQty }), confirmed: false };
 }
 
 type Received = Pick<TransferReceiveLine, 'itemUseQty' | 'itemQty'>;
@@ -133,15 +137,15 @@ export function receiveIn(
       outOrderDetailInQty: 0,
     };
   });
-  return { ...order, details };
+  return { ...order, details, beginsEmpty: rules.byHand || beginsAsSaved(rules) };
 }
 
 /** Quantities that were worked out from the base unit may differ behind the decimals that anybody can type. */
 const typed = (quantity = 0): number => round(quantity, 3);
 
-/** Less than what was sent. Lines of a red order are negative. */
-export const isShort = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
-  size(typed(itemUseQty)) < size(typed(maxItemUseQty));
+/** Less than what was sent, or less than came free with it. Lines of a red order are negative. */
+export const isShort = ({ itemUseQty, maxItemUseQty, itemPresentQty, maxPresentQty }: ReceivedLine): boolean =>
+  size(typed(itemUseQty)) < size(typed(maxItemUseQty)) || size(itemPresentQty) < size(maxPresentQty);
 export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
   typed(itemUseQty) === typed(maxItemUseQty);
 
@@ -149,41 +153,14 @@ export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =
 export const changeTransferReceiptLine = (line: ReceivedLine, useQty: number): Changed<ReceivedLine> =>
   changeLine(line, { useQty }, { kind: 'transferReceipt' });
 
-/**
- * Whether a tick means that all of the line has arrived: on pending documents that keep what was received. What was
- * scanned or weighed stays.
- */
-export const ticksWhole = (first: ReceivedOrder | undefined, { keepsStaged, byHand }: ReceivingRules): boolean =>
-  keepsStaged && !byHand && first?.orderStateType === 1;
-
-/** A line that was ticked off, or isn't any more. Where nothing was counted, the tick says that all of it has arrived. */
+/** A line that was ticked off, or isn't any more. */
 export function tickLine(
   line: ReceivedLine,
   confirmed: boolean,
-  isWhole: boolean,
-  { byHand }: ReceivingRules,
+  { beginsEmpty }: Pick<ReceivedOrder, 'beginsEmpty'>,
 ): ReceivedLine {
-  const expected = line.maxItemUseQty ?? 0;
-  if (confirmed && isWhole) return { ...changeTransferReceiptLine(line, expected).line, confirmed };
-  const counts = confirmed || byHand;
-  return { ...(counts ? countedByTick(line, confirmed, { kind: 'transferReceipt', expected }) : line), confirmed };
-}
-
-/** Lines that nobody has scanned or weighed yet. Elsewhere a 0 was typed, and means what it says. */
-export const uncountedLines = (
-  lines: readonly ReceivedLine[],
-  { byHand, isFixed }: ReceivingRules,
-): readonly ReceivedLine[] =>
-  byHand || isFixed ? lines.filter((line) => !line.itemUseQty && !!typed(line.maxItemUseQty)) : [];
-
-/** Ticks all lines off. Those that were ticked before, or that somebody has counted, keep their quantities. */
-export function tickAll(lines: readonly ReceivedLine[], isWhole: boolean, rules: ReceivingRules): ReceivedLine[] {
-  const uncounted = new Set(uncountedLines(lines, rules));
-  return lines.map((line) =>
-    uncounted.has(line) || (isWhole && !line.confirmed)
-      ? tickLine(line, true, isWhole, rules)
-      : { ...line, confirmed: true },
-  );
+  const expectation = { kind: 'transferReceipt', expected: stillToCome(line), isCounted: line.isCounted } as const;
+  return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 
 /** Whole packs and single transfer units of the lines. */

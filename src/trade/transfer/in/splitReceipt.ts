@@ -6,7 +6,7 @@ import { inUnit } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 import {
   type Contribution,
-  mergeForReceiving,
+  linesAsBegun,
   type ReceivedLine,
   type ReceivedOrder,
   shareOut,
@@ -62,8 +62,8 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
 
 /** Remarks that were typed here, such as why nothing has arrived of the goods. */
 function changedRemarks({ items, orders }: TransferReceiving): Map<string, string | undefined> {
-  const opened = new Map(mergeForReceiving([...orders.values()]).items.map((line) => [keyWithUnit(line), line]));
-  const changed = items.filter((line) => (line.itemMemo || '') !== (opened.get(keyWithUnit(line))?.itemMemo || ''));
+  const begun = linesAsBegun(orders);
+  const changed = items.filter((line) => (line.itemMemo || '') !== (begun.get(keyWithUnit(line))?.itemMemo || ''));
   return new Map(changed.map((line) => [keyWithUnit(line), line.itemMemo]));
 }
 

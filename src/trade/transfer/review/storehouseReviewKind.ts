@@ -43,11 +43,12 @@ export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   ],
   send: ({ order: { orderFid, details } }, { audit }) => saveStorehouseReview({ orderFid, details, audit }),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
-  async judge({ flag } = {}, { order }, { audit }) {
+  async judge({ flag } = {}, { order, opened = order.details }, { audit }) {
     if (!flag) return true;
     if (!(await chargesOnce({ order }, { audit }))) return false;
     if (!(await passesStockCheck(order))) return $t({ defaultMessage: '调出单审核失败，请前往调出单查看' });
-    await saveTransferOutOrder(order, true);
+    // The lines that were counted last stand first in the review, and in their own places in the order.
+    await saveTransferOutOrder({ ...order, details: opened }, true);
     return true;
   },
 };
