@@ -5,13 +5,14 @@ import { passChecks } from '#/documents/saveDocument';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
+import { $t } from '#/services/text/intl';
 
 /** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */
 export interface Step<Now, Reply = unknown> {
   text: string;
   /** It takes money or goods back, and mustn't look like the way on. */
   undoes?: boolean;
-  /** What state and rights allow. Asked when it is drawn, and again of the record that the checks hand on. */
+  /** What state and rights allow. Asked when it is drawn, and again of the record that each check hands on. */
   isOffered: (now: Now) => boolean;
   /** Refuse, ask, or hand on what has become of the record, made in their order. A typed answer travels in `Now`. */
   checks?: readonly DocumentCheck<Now, void>[];
@@ -25,14 +26,20 @@ export interface Step<Now, Reply = unknown> {
 export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) => Promise<void> {
   const { cover, isGone } = useCover();
   const renew = () => (isGone() ? unsureSaves.next() : reload());
-  return (step, now) =>
+  return <Now>(step: Step<Now>, now: Now) =>
     cover(async () => {
+      // The next check may write already.
+      const isStillOffered = (doc: Now): true => {
+        if (step.isOffered(doc)) return true;
+        throw new Error($t({ defaultMessage: '订单状态已改变' }));
+      };
+      const checks = (step.checks ?? []).flatMap((check) => [check, isStillOffered]);
       try {
-        const { doc, next, says } = await passChecks(step.checks ?? [], now, undefined);
+        const { doc, next, says } = await passChecks(checks, now, undefined);
         if (says) Modal.error(says);
         // A check may have changed the record before the next one has refused it.
         if (next !== 'goOn') return doc === now ? () => {} : renew;
-        if (!step.isOffered(doc)) return renew;
+        isStillOffered(doc);
         const reply = await step.act(doc);
         return () => (step.after && !isGone() ? step.after(doc, reply) : renew());
       } catch (error) {

@@ -9,7 +9,8 @@ function shrink(inner: HTMLElement | null): void {
   const outer = inner?.parentElement;
   if (!outer) return;
   inner.style.fontSize = '';
-  const scale = outer.clientWidth / inner.getBoundingClientRect().width;
+  // Widths as they are: a whole pixel more would cut off the last digits.
+  const scale = outer.getBoundingClientRect().width / inner.getBoundingClientRect().width;
   if (scale < 1) inner.style.fontSize = `${Math.max(LEAST, Math.floor(scale * 100) / 100)}em`;
 }
 

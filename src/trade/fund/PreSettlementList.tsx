@@ -1,5 +1,5 @@
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { HeaderAdd } from '#/components/header/HeaderAdd';
 import { Authorized } from '#/components/session/Authorized';
 import { auditFacts } from '#/documents/auditFacts';
@@ -85,10 +85,8 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
         ],
       }}
       fetch={({ page, limit, keywords, filter }) => {
-        const [dateFrom, dateTo] = getDuration(filter.dateType, 'YYYY-MM-DD HH:mm:ss');
         const asked: PreSettlementQuery = {
-          dateFrom,
-          dateTo,
+          ...timesOf(filter.dateType),
           dateType: '制单时间',
           ...paging(page, limit),
           stateCode: filter.state || undefined,

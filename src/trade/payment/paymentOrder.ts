@@ -45,9 +45,13 @@ export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
   );
 }
 
+/** What an order is about. Once it is paid, its total is only what the balance hasn't paid. */
+export const wholeAmount = ({ original_total_amount, total_amount }: FundReceiptOrder): number =>
+  original_total_amount ?? total_amount ?? 0;
+
 /** Whether the available balance pays the whole order. */
-export const isPaidByBalance = ({ original_total_amount, total_amount }: FundReceiptOrder, balance?: Money): boolean =>
-  (availableOf(balance) ?? 0) >= (original_total_amount ?? total_amount ?? 0);
+export const isPaidByBalance = (order: FundReceiptOrder, balance?: Money): boolean =>
+  (availableOf(balance) ?? 0) >= wholeAmount(order);
 
 /** A recharge is paid with its fee. */
 export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash = 0): number =>
@@ -75,8 +79,7 @@ export function deduction({ order, status, balance }: PaymentFigures): number | 
     return original_total_amount == null ? undefined : difference(original_total_amount, total_amount);
   const available = availableOf(balance);
   if (!available) return undefined;
-  if (pay_state === 'PAYING' || pay_state === 'SUCCESS')
-    return difference(original_total_amount ?? total_amount, pay_log_amount);
+  if (pay_state === 'PAYING' || pay_state === 'SUCCESS') return difference(wholeAmount(order), pay_log_amount);
   return cashOf(order, balance) === 0 ? total_amount : available;
 }
 

@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { Text } from '#/components/text/Text';
-import { bottom_border_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { FundSettlementUnit } from '#/services/fund/fundAccountService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { Balance, BalanceRow, BalanceTable } from '#/trade/fund/BalanceTable';
 import { UnitBar } from '#/trade/fund/UnitBar';
 import { findBalances, unknownBalances } from '#/trade/fund/unitBalances';
 import { findBalanceUnit } from '#/trade/payment/ownUnits';
@@ -25,46 +24,15 @@ export function UnitBalances() {
   return (
     <View>
       {unit && <UnitBar unit={unit} onChange={setChosen} />}
-      <View style={styles.table}>
-        <View style={styles.row}>
-          {[
-            $t({ defaultMessage: '单位(元)' }),
-            $t({ defaultMessage: '余额' }),
-            $t({ defaultMessage: '冻结' }),
-            $t({ defaultMessage: '可用' }),
-          ].map((title) => (
-            <Text key={title} size="h4" color="grey" style={styles.cell}>
-              {title}
-            </Text>
-          ))}
-        </View>
+      <BalanceTable last={$t({ defaultMessage: '可用' })}>
         {rows.map(({ title, type, amount, frozen_amount, use_amount }) => (
-          <Touchable
-            key={type}
-            onPress={() => navigate('fund/contact/list', { type })}
-            style={[styles.row, styles.line]}
-          >
-            <Text size="h4" color="dark" style={styles.cell}>
-              {title}
-            </Text>
-            {[amount, frozen_amount].map((figure, place) => (
-              <Text key={place} size="h4" color="dark" fontWeight="bold" style={styles.cell}>
-                {figure}
-              </Text>
-            ))}
-            <Text size="h4" color="error" fontWeight="bold" style={styles.cell}>
-              {use_amount}
-            </Text>
+          <Touchable key={type} onPress={() => navigate('fund/contact/list', { type })}>
+            <BalanceRow name={title} amount={amount} frozen={frozen_amount}>
+              <Balance color="error">{use_amount}</Balance>
+            </BalanceRow>
           </Touchable>
         ))}
-      </View>
+      </BalanceTable>
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  table: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, marginBottom: whitespace },
-  row: { flexDirection: 'row', paddingVertical: whitespace },
-  line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: bottom_border_color },
-  cell: { flex: 1 },
-});

@@ -29,8 +29,12 @@ function Withdraw({ navigation, route }: ScreenProps<Params>) {
   const submit = useDocumentSubmit(
     withdrawalKind,
     document,
-    ({ clear }) => {
-      navigation.replace('fund/accounts/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' });
+    ({ doc: { record }, clear }) => {
+      navigation.replace('fund/accounts/result', {
+        type: 'success',
+        title: $t({ defaultMessage: '操作成功' }),
+        message: `${record.account.name} ¥${twoDecimals(record.money)}`,
+      });
       clear();
     },
     (error) => {

@@ -9,7 +9,7 @@ import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
-import { paymentStatusTag, payStateTag } from '#/trade/payment/paymentOrder';
+import { paymentStatusTag, payStateTag, wholeAmount } from '#/trade/payment/paymentOrder';
 
 interface Props {
   order: FundReceiptOrder;
@@ -37,7 +37,7 @@ export function PaymentOrderFacts({ order, status }: Props) {
         title={$t({ defaultMessage: '详情' })}
         facts={[
           [$t({ defaultMessage: '单据编号' }), order.id],
-          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), `¥${twoDecimals(order.total_amount)}`],
+          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), `¥${twoDecimals(wholeAmount(order))}`],
           [
             $t({ defaultMessage: '支付状态' }),
             <Text key="" size="h3" color={attempt.color}>

@@ -20,7 +20,7 @@ import { appeal, askAndVoid, VOID_PAYMENTS } from '#/trade/payment/appealing';
 import type { PaymentParams } from '#/trade/payment/openPayment';
 import { askOutcome, openStepOf, pay, resumePayment } from '#/trade/payment/paying';
 import { HiddenOrder, reloadPayment, say, usePayment, usePaymentState } from '#/trade/payment/payment';
-import { amountDue, isVoidable, paymentStatusTag, waysOn } from '#/trade/payment/paymentOrder';
+import { amountDue, isVoidable, paymentStatusTag, waysOn, withFee } from '#/trade/payment/paymentOrder';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
 export type Params = PaymentParams;
@@ -45,6 +45,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
   if (!order) return <Loaded from={loading}>{() => null}</Loaded>;
   const figures = { order, status, balance };
   const due = amountDue(figures);
+  const fee = withFee(order);
   const tag = paymentStatusTag(status);
   const ways = waysOn(figures);
   return (
@@ -69,6 +70,11 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
                   {due === undefined ? '--' : `¥${moneyText(due)}`}
                 </Text>
               </Text>
+              {fee > 0 && (
+                <Text size="h4" color="grey">
+                  {$t({ defaultMessage: '手续费￥{fee}' }, { fee: moneyText(fee) })}
+                </Text>
+              )}
               {(ways.appeal || due === undefined) && (
                 <Text size="h4" color="grey">
                   {ways.appeal

@@ -20,7 +20,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { businessTypeNames } from '#/trade/payment/businessType';
 import { usePaymentChanges } from '#/trade/payment/paymentChanges';
-import { paymentStatusTag } from '#/trade/payment/paymentOrder';
+import { paymentStatusTag, wholeAmount } from '#/trade/payment/paymentOrder';
 import { useBusinessTypes } from '#/trade/payment/useBusinessTypes';
 import { VoidCountdown } from '#/trade/payment/VoidCountdown';
 
@@ -105,7 +105,7 @@ function OrderRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => 
       facts={[
         [$t({ defaultMessage: '单据类型：' }), businessTypeNames(order)],
         [$t({ defaultMessage: '收款账户：' }), order.src_account_name],
-        [$t({ defaultMessage: '单据金额：' }), `¥${twoDecimals(order.total_amount)}`],
+        [$t({ defaultMessage: '单据金额：' }), `¥${twoDecimals(wholeAmount(order))}`],
         [$t({ defaultMessage: '往来单位：' }), order.dst_unit_name],
         isOpen
           ? [$t({ defaultMessage: '提交时间：' }), order.create_at]
@@ -131,7 +131,7 @@ function PaymentOrders({ navigation, route }: ScreenProps<Params>) {
       totals={[
         {
           title: $t({ defaultMessage: '总单据金额：' }),
-          of: (orders) => sum(orders.map(({ total_amount }) => total_amount)),
+          of: (orders) => sum(orders.map(wholeAmount)),
         },
         { title: $t({ defaultMessage: '笔数：' }), of: (orders) => orders.length, unit: '' },
       ]}

@@ -72,6 +72,8 @@ test('a payment that ends after its screen was left changes no other screen, and
   await arriveAt('fund/receipts/orders');
   reply();
   await screen.findByText(`付款单${order.id}已付款`);
+  // What the balance has paid is part of it.
+  await screen.findByText('¥300.00');
   expect(navigationRef.getRootState()!.routes.map(({ name }) => name)).toEqual(['dealer/home', 'fund/receipts/orders']);
 });
 

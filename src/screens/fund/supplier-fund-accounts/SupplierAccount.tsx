@@ -31,7 +31,7 @@ export function AccountTotals({ sums }: { sums?: SupplierAccountSums }) {
 
 /** What was owed and paid on one day. Days that the fund server doesn't tell about have no heading. */
 export function SupplierDayHeading({ day, sums }: { day: string; sums?: SupplierAccountSums }) {
-  const told = sums?.date_sum_response_list?.find(({ date }) => date === day);
+  const told = sums?.date_sum_response_list?.find(({ date }) => date?.startsWith(day));
   if (!told) return null;
   return (
     <View style={styles.day}>

@@ -91,7 +91,10 @@ export const personRows = (
   ],
 });
 
-/** What the cashier may give away, and do at a terminal. */
+/**
+ * What the cashier may give away, and do at a terminal. 0 puts no limit to a discount, so it has to be typed: an emptied
+ * field keeps the limit.
+ */
 export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserDraft> => ({
   rows: [
     {
@@ -107,6 +110,7 @@ export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserD
       type: 'number',
       title: $t({ defaultMessage: '最大经理折扣金额' }),
       field: 'user_max_discount',
+      emptyAs: 'before',
       visible: mode === 1,
       follow: (_, user_max_discount) => ({ user_max_discount, user_max_discount_rate: 0 }),
     },
@@ -115,6 +119,7 @@ export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserD
       title: $t({ defaultMessage: '最大经理折扣率' }),
       help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
       field: 'user_max_discount_rate',
+      emptyAs: 'before',
       visible: mode === 2,
       follow: (_, user_max_discount_rate) => ({ user_max_discount_rate, user_max_discount: 0 }),
     },
@@ -122,6 +127,7 @@ export const cashierLimitRows = ({ mode }: FrontUserDraft): FormGroup<FrontUserD
       type: 'number',
       title: $t({ defaultMessage: '最大手改折扣率' }),
       field: 'app_user_max_hand_discount',
+      emptyAs: 'before',
       help: $t({ defaultMessage: '顾客支付原价的比例，例如八折填写0.8' }),
     },
     { type: 'number', title: $t({ defaultMessage: '最大挂单数' }), field: 'user_max_order_number', precision: 0 },

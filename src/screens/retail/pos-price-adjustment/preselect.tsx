@@ -7,6 +7,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { pickBranches } from '#/components/picker/pickers';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
+import { serverNow } from '#/services/http/serverClock';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { noRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -34,7 +35,7 @@ function begin(): PriceAdjustmentDraft {
     priceAdjustmentReturnType,
     noticeTimeTypes: noticeTimeTypes.length ? noticeTimeTypes : ['AUDIT'],
     level: offeredLevels().filter((level) => level === 'LEVEL_1'),
-    effectiveDate: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    effectiveDate: dayjs(serverNow()).format('YYYY-MM-DD HH:mm:ss'),
   };
 }
 
@@ -44,7 +45,7 @@ function Preselect() {
   const change = (changes: Partial<PriceAdjustmentDraft>) => setChosen((held) => ({ ...held, ...changes }));
   const { appliedBranches, effectiveDate, invalidTime, level, noticeTimeTypes, priceAdjustmentReturnType } = chosen;
   const isElsewhere = isUtc();
-  const latest = dayjs().add(3, 'year');
+  const now = dayjs(serverNow());
 
   const start = () => {
     if (!mayAdjustPrices('编辑')) return Modal.error(noRight());
@@ -76,8 +77,8 @@ function Preselect() {
         mode="date"
         title={$t({ defaultMessage: '生效日期' })}
         disabled={isElsewhere}
-        minDate={dayjs().startOf('day').toDate()}
-        maxDate={latest.toDate()}
+        minDate={now.startOf('day').toDate()}
+        maxDate={now.add(3, 'year').toDate()}
         value={effectiveDate}
         onChange={(day) => change({ effectiveDate: startOn(day), invalidTime: '' })}
       />

@@ -221,7 +221,10 @@ test('a price that was typed while a colleague audited the adjustment isn’t sh
   await screen.findByText('应用广播');
 });
 
-test('prices that would be over by now get another end before they are saved', async () => {
+test.each([
+  ['another end', '选择日期'],
+  ['no end', '永久有效'],
+])('prices that would be over by now get %s before they are saved', async (_, choice) => {
   const backOffice = createBackOffice();
   const over = { ...begun(backOffice, ['纯牛奶200ml']), invalidTime: '2020-01-02 00:00:00' };
   const { store } = await renderApp('retail/pos-price-adjustment/order', {
@@ -231,12 +234,13 @@ test('prices that would be over by now get another end before they are saved', a
     state: { posPriceAdjustment: over },
   });
   await press('保存');
-  await answer('失效日期已过，请重新选择');
-  await press('确定');
+  await screen.findByText('失效日期已过，请重新选择');
+  await press(choice);
+  if (choice === '选择日期') await press('确定');
   await answer(/^请确认保存调价单/);
   await arriveAt('common/result');
   const { invalidTime } = newest(backOffice);
-  expect(dayjs(invalidTime).isAfter(dayjs())).toBe(true);
+  expect(dayjs(invalidTime).isAfter(dayjs())).toBe(choice === '选择日期');
   expect(store.getState().posPriceAdjustment.invalidTime).toBe(invalidTime);
 });
 

@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
-import { getDuration } from '#/components/filter/getDuration';
+import { timesOf } from '#/components/filter/getDuration';
 import { ownBranchOption, usersBranch } from '#/components/picker/optionPickers';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DeliveryCard } from '#/screens/wms/delivery-reservation/DeliveryCard';
@@ -120,12 +120,10 @@ const loadedRow = (appointment: DeliveryAppointment): Row => ({
 
 async function findRows({ keywords, filter, tab }: DocumentQuery<Filter>): Promise<Row[]> {
   const key = tab as TabKey;
-  const [dateFrom, dateTo] = getDuration(filter.date, 'YYYY-MM-DD HH:mm:ss');
   const query = {
     ...centreOfUser(),
     outClientNums: [filter.branch.value],
-    dateFrom,
-    dateTo,
+    ...timesOf(filter.date),
     dateType: DATE_TYPES[key][filter[key]]!,
   };
   if (key === 'waiting') {

@@ -100,6 +100,18 @@ test.each([
   expect(steps()).toEqual([]);
 });
 
+test.each([
+  ['核销', SELF_PICK],
+  ['配货', { sale_order_state: 'WAIT_DISTRIBUTION' }],
+])('%s moves no order here that a colleague has handed over meanwhile', async (step, is) => {
+  const { order, steps } = await open({ is, change: ELSEWHERE });
+  Object.assign(order, { sale_order_state: 'COMPLETE', sale_order_state_desc: '已核销' });
+  await pressButton(step);
+  await answer('订单状态已改变');
+  await waitFor(() => expect(buttons()).not.toContain(step));
+  expect(steps()).toEqual([]);
+});
+
 test('typed weights are numbers, and are settled after the order has moved', async () => {
   const { requests, order } = await open({ is: WEIGHED, change: ELSEWHERE, line: { money: 10, weight: 1 } });
   const line = () => screen.findByRole('button', { name: /^修改重量/ });
@@ -189,11 +201,7 @@ test.each<[step: string, refusal: string, opening: Opening]>([
   ['确认送达', REFUND_WAITS, { is: {}, change: { ...SENT, ...twoLines('退款中') } }],
   ['提货', '订单还未补款，请补款后再进行核销', { is: SELF_PICK, change: { weight_diff_pay_state: 'in_progress' } }],
   ['提货', '您还没有核销门店，请先在商城核销设置中选择门店', { is: SELF_PICK, own: {} }],
-  [
-    '核销',
-    '订单属于湖滨店，订单已部分提货,不支持跨店核销',
-    { is: SELF_PICK, change: { ...ELSEWHERE, ...twoLines('已提货') } },
-  ],
+  ['核销', '订单属于湖滨店，是否流转到本店核销', { is: SELF_PICK, change: { ...ELSEWHERE, ...twoLines('已提货') } }],
   ['核销', '订单无可核销的商品', { is: SELF_PICK, change: cycle(1, 2) }],
 ])('%s: %s', async (step, refusal, opening) => {
   const { steps } = await open(opening);

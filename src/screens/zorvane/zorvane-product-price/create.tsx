@@ -5,6 +5,7 @@ import { FormPage } from '#/components/form/FormPage';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { draftOf } from '#/documents/documentStore';
+import { serverNow } from '#/services/http/serverClock';
 import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -37,7 +38,7 @@ const rows = ({ type, effective_type, branches, scopes }: MallPriceOrder): FormG
         title: $t({ defaultMessage: '生效时间' }),
         field: 'effective_time',
         visible: effective_type === 'DELAY',
-        minDate: dayjs().format('YYYY-MM-DD HH:mm'),
+        minDate: dayjs(serverNow()).format('YYYY-MM-DD HH:mm'),
       },
       {
         type: 'choice',

@@ -139,6 +139,19 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await press('保存');
   await answer(`请填写“${goods.name}(${goods.variants.at(-1)!.name})”的标准售价`);
   expect(inShop(second.id)).toMatchObject({ std_price: 70, lining_price: 77 });
+
+  // That of one of them is known.
+  await pressButton('返回');
+  await pressButton('返回');
+  await press('应用门店');
+  await press(first.name);
+  await press('确定');
+  await press('选择商品');
+  await press('清单');
+  await press('保存');
+  await answer('请确认是否保存调价单?');
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(inShop(second.id)).toMatchObject({ std_price: 70, lining_price: 65 });
 });
 
 test('an order waits for its time, and can be stopped until then', async () => {

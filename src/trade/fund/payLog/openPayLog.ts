@@ -7,17 +7,19 @@ import { $t } from '#/services/text/intl';
 import { existing } from '#/trade/fund/moneyRecord';
 import type { OfferedMerchants } from '#/trade/fund/payLog/merchants';
 
-/** The last record in which the service finds the text, whenever and wherever it was paid. */
-const findByKey = (key: string, sub_app_ids?: (number | string)[]) =>
-  getPayLogs({ offset: 0, limit: 1, key, realtime: true, sub_app_ids });
+/** The last records in which the service finds a text, whenever and wherever they were paid. */
+const findByKey = (key: string, limit: number, sub_app_ids?: (number | string)[]) =>
+  getPayLogs({ offset: 0, limit, key, realtime: true, sub_app_ids });
 
 export const readPayLog = (id: string): Promise<PayLog> => existing(getPayLog(id));
 
 /** Whether a payment was collected by a shop that the user looks after. */
 export async function isOwnLog(id: string, { merchants, isAll }: OfferedMerchants): Promise<boolean> {
   if (isAll || !merchants.length) return isAll;
+  // The text may stand in other records, too.
   const found = await findByKey(
     id,
+    100,
     merchants.map(({ sub_app_id }) => sub_app_id),
   );
   return found.some(({ pay_id_str }) => pay_id_str === id);
@@ -29,7 +31,7 @@ export const openPayLog = async (id: string): Promise<void> =>
 /** Opens the payment that a scanned code belongs to. One of a shop that isn't the user's can be read, and no more. */
 export async function openScannedLog(code: string, offered: OfferedMerchants): Promise<void> {
   const open = async () => {
-    const [found] = await findByKey(code);
+    const [found] = await findByKey(code, 1);
     if (!found) throw new Error($t({ defaultMessage: '单据不存在' }));
     const id = found.pay_id_str;
     const [log, isOwn] = await Promise.all([readPayLog(id), isOwnLog(id, offered)]);

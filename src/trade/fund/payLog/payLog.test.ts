@@ -1,10 +1,13 @@
 import dayjs from 'dayjs';
 import type { SubApp } from '#/services/fund/trelixPayLogService';
 import { findMerchants, merchantsFor } from '#/trade/fund/payLog/merchants';
+import { isOwnLog } from '#/trade/fund/payLog/openPayLog';
 import { incomeCards, tradeCards } from '#/trade/fund/payLog/payLogCards';
 import { isTooLong, payLogQuery, quickPeriod, usualPayLogFilter } from '#/trade/fund/payLog/payLogQuery';
 import { stateOfLog } from '#/trade/fund/payLog/payLogStates';
 import { refundStep } from '#/trade/fund/payLog/payLogSteps';
+import { payLogs } from '#backoffice/areas/funds/payLogs';
+import { openBackOffice } from '#test/tradeOffice';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 speakChinese();
@@ -38,6 +41,15 @@ test('a list that holds the user’s own merchants alone doesn’t make the user
   expect(await findMerchants()).toEqual({ merchants: all.slice(0, 1), isAll: false });
   bindPlainSession({ user: { bookCode: '10001', branchNum: 99 } });
   expect(await findMerchants()).toMatchObject({ isAll: true });
+});
+
+test('a shop has its payment also where a newer record holds the same number', async () => {
+  const logs = payLogs(openBackOffice().world);
+  const [own] = logs;
+  logs.unshift({ ...own!, pay_id_str: `${own!.pay_id_str}1` });
+  const merchants = all.map((merchant) => ({ ...merchant, sub_app_id: own!.sub_app_id }));
+  expect(await isOwnLog(own!.pay_id_str, { merchants, isAll: false })).toBe(true);
+  expect(await isOwnLog(own!.pay_id_str.slice(0, -1), { merchants, isAll: false })).toBe(false);
 });
 
 const now = dayjs('2026-12-24T15:00:00');

@@ -92,7 +92,7 @@ export interface SupplierAccountSums {
   payable_amount_sum: number;
   payment_amount_sum: number;
   /** One a day on which something was audited. */
-  date_sum_response_list?: { date: string; payable_amount?: number; payment_amount?: number }[];
+  date_sum_response_list?: { date?: string; payable_amount?: number; payment_amount?: number }[];
 }
 interface SupplierAccountPage {
   content?: SupplierAccountEntry[];

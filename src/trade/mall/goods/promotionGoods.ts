@@ -67,7 +67,7 @@ export function handleSelectGood(picked: ZorvaneVariant): ZorvanePromotionGoods 
     level3_price: picked.level3_price,
     level4_price: picked.level4_price,
     virtual_stock: picked.virtual_stock,
-    start_sale_quantity: picked.start_sale_quantity,
+    start_sale_quantity: picked.start_sale_quantity || 1,
     mix_product_id: picked.mix_product_id,
   };
 }

@@ -139,6 +139,10 @@ const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_n
 export const hasOwnGoods = ({ id, products = [] }: GroupPurchase): boolean => !id && products.some(isOwnGoods);
 const piecesOf = (record: GroupPurchase): number => (hasOwnGoods(record) ? record.products!.length : 1);
 
+const groupSizes = ({ products = [] }: GroupPurchase): number[] => [
+  ...new Set(products.map(({ group_person_count }) => group_person_count || 1)),
+];
+
 export const newLine = (line: GroupPurchaseGoods): GroupPurchaseGoods => ({
   ...line,
   group_count: 1,
@@ -400,6 +404,8 @@ export const groupPurchase = activityKind<GroupPurchase>({
   ),
   summary: (record) => [
     goodsFact(record.products),
+    // New goods begin with 1, and groups of one get the price of a group.
+    [$t({ defaultMessage: '每团人数：' }), groupSizes(record).join($t({ defaultMessage: '、' }))],
     [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_type && [record.pick_type])],
     [$t({ defaultMessage: '提货时间：' }), windowText(record) ?? ''],
     buyersFact(record.join_member_type, record.member_labels),

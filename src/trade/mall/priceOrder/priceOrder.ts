@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { Attempt } from '#/services/documents/orderFields';
+import { serverNow } from '#/services/http/serverClock';
 import type { MallOption } from '#/services/mall/mall';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -97,7 +98,7 @@ export const newPriceOrder = (): MallPriceOrder => {
   return {
     type: 'ON_SALE',
     effective_type: 'IMMEDIATE',
-    effective_time: dayjs().add(1, 'day').format('YYYY-MM-DD 00:00'),
+    effective_time: dayjs(serverNow()).add(1, 'day').format('YYYY-MM-DD 00:00'),
     branches: [],
     // Where there is a choice, somebody has to make it.
     scopes: first && !another ? [first.scope] : [],
@@ -179,7 +180,7 @@ export function priceOrderBody(order: MallPriceOrder): PriceOrderBody {
   return {
     type,
     effective_type,
-    effective_time: dayjs(effective_type === 'DELAY' ? effective_time : undefined).format('YYYY-MM-DD HH:mm:ss'),
+    effective_time: dayjs(effective_type === 'DELAY' ? effective_time : serverNow()).format('YYYY-MM-DD HH:mm:ss'),
     branches: branches.map(({ value }) => value),
     scopes: kinds.map(({ scope }) => scope),
     memo,

@@ -4,6 +4,7 @@ import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
 import type { SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { daysAround } from '#/services/dates/daysAround';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import { type PriceOrderState, zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import {
@@ -76,12 +77,12 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
     ({ order }) =>
       (order.type === 'OFF_SALE' ? mayShelve() : chosenKinds(order).length > 0) ||
       $t({ defaultMessage: '请选择调整内容' }),
-    ({ order }) => gapIn(order),
     withPricesOfToday,
+    ({ order }) => gapIn(order),
     // It would take effect at once.
     ({ order }) =>
       order.effective_type === 'IMMEDIATE' ||
-      dayjs(order.effective_time).isAfter(dayjs()) ||
+      dayjs(order.effective_time).isAfter(serverNow()) ||
       $t({ defaultMessage: '生效时间已过，请重新选择' }),
     ({ order }) => {
       const action = actionName($t({ defaultMessage: '调价单' }), false);

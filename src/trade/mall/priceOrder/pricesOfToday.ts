@@ -1,4 +1,5 @@
 import type { DocumentCheck } from '#/documents/savedKind';
+import { askEach } from '#/services/http/askEach';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
@@ -28,7 +29,7 @@ export const withPricesOfToday: DocumentCheck<PriceOrderState> = async (state) =
     if (!now) gone.push(line.product_name);
     return { ...line, ...Object.fromEntries(left.map((field) => [field, now?.[field]])) };
   };
-  const details = await Promise.all(order.details.map(asOfToday));
+  const details = await askEach(order.details, asOfToday);
   const [name] = gone;
   if (name !== undefined) return $t({ defaultMessage: '“{name}”已不在商城销售，请移除' }, { name });
   return { doc: { ...state, order: { ...order, details } }, next: 'goOn' };

@@ -7,27 +7,27 @@ const DAY = 'YYYY-MM-DD';
 
 export const isCycle = ({ type }: ZorvaneSaleOrder): boolean => type === 'CYCLE_PURCHASE';
 
-/** The deliveries of a cycle purchase. One that was put off stands on its old day, and once more on the new one. */
-function handleCycleOrderDetails(order: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] {
-  const lines = linesOf(order);
-  const putOff = lines.flatMap((line) => {
-    const { cycle_date: orgin_date, cycle_delay_day: days = 0 } = line.param ?? {};
-    if (!(days > 0)) return [];
-    const cycle_date = dayjs(orgin_date).add(days, 'day').format(DAY);
-    return { ...line, param: { ...line.param, cycle_date, orgin_date, cycle_delay_day: 0 } };
-  });
-  return [...lines, ...putOff];
+/** The days of a delivery. One that was put off stands on its old day, and once more on the new one. */
+function daysOf({ param }: ZorvaneSaleOrderDetail): string[] {
+  const { cycle_date: day, cycle_delay_day: later = 0 } = param ?? {};
+  if (!day) return [];
+  return later > 0 ? [day, dayjs(day).add(later, 'day').format(DAY)] : [day];
 }
 
 const today = (): string => dayjs(serverNow()).format(DAY);
 
 /** Counts a delivery that was put off on both of its days. */
 export const deliveriesToday = (order: ZorvaneSaleOrder): number =>
-  handleCycleOrderDetails(order).filter(({ param }) => param?.cycle_date === today()).length;
+  linesOf(order)
+    .flatMap(daysOf)
+    .filter((day) => day === today()).length;
 
-export const isDueNow = (line: ZorvaneSaleOrderDetail, order: ZorvaneSaleOrder): boolean =>
-  deliveriesToday({ ...order, sale_order_detail_dtos: [line] }) > 0;
+/** Whether a delivery may leave: on its day, and after it where the buyer hasn't got it yet. */
+export const isDueNow = (line: ZorvaneSaleOrderDetail): boolean => {
+  const days = daysOf(line);
+  return days.includes(today()) || (isYetToFetch(line) && days.length > 0 && days.every((day) => day < today()));
+};
 
 /** What the buyer of a cycle purchase has yet to get on other days. */
 export const deliveriesLater = (order: ZorvaneSaleOrder): number =>
-  isCycle(order) ? linesOf(order).filter((line) => isYetToFetch(line) && !isDueNow(line, order)).length : 0;
+  isCycle(order) ? linesOf(order).filter((line) => isYetToFetch(line) && !isDueNow(line)).length : 0;

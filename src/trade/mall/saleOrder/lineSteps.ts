@@ -20,10 +20,10 @@ import {
 } from '#/trade/mall/saleOrder/saleOrder';
 import { asks, isOurParcel, isUndisputed, mayLeave } from '#/trade/mall/saleOrder/saleOrderChecks';
 
-/** Of a cycle purchase only what is due today leaves. */
+/** Of a cycle purchase only what is due leaves. */
 const isLineDue: DocumentCheck<LineAtHand, void> = (now) => {
   const line = lineAt(now);
-  return !line || !isCycle(now.order) || isDueNow(line, now.order) || $t({ defaultMessage: '订单无可核销的商品' });
+  return !line || !isCycle(now.order) || isDueNow(line) || $t({ defaultMessage: '订单无可核销的商品' });
 };
 
 /** The buyer takes one line along. */

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { deliveriesToday } from '#/trade/mall/saleOrder/cycle';
+import { deliveriesToday, isDueNow } from '#/trade/mall/saleOrder/cycle';
 import { orderQueries } from '#/trade/mall/saleOrder/orderQuery';
 import { mallOrderState, showOrderNum } from '#/trade/mall/saleOrder/orderTexts';
 import { packageNos } from '#/trade/mall/saleOrder/saleOrder';
@@ -30,6 +30,18 @@ test('a delivery that was put off to today counts with those of today', () => {
     { cycle_date: day(1) },
   ]);
   expect(deliveriesToday(order)).toBe(3);
+});
+
+test.each<[why: string, days: number, more: { putOff?: number; state?: string }, isDue: boolean]>([
+  ['of today', 0, {}, true],
+  ['of tomorrow', 1, {}, false],
+  ['that nobody has come for', -1, {}, true],
+  ['that the buyer has', -1, { state: '已提货' }, false],
+  ['that was put off to tomorrow', -1, { putOff: 2 }, false],
+])('whether a delivery %s may leave', (_, days, { putOff, state }, isDue) => {
+  const cycle_date = dayjs().add(days, 'day').format('YYYY-MM-DD');
+  const [line] = orderOf([{ cycle_date, cycle_delay_day: putOff }]).sale_order_detail_dtos!;
+  expect(isDueNow({ ...line!, item_state_desc: state })).toBe(isDue);
 });
 
 test.each([

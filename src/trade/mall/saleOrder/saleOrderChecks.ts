@@ -1,23 +1,17 @@
 import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
-import { deliveriesToday, isCycle } from '#/trade/mall/saleOrder/cycle';
+import { isCycle, isDueNow } from '#/trade/mall/saleOrder/cycle';
 import { DIFFERS, queryweightdiffpay, transferSaleOrder, type WeightDifference } from '#/trade/mall/saleOrder/handOver';
 import {
   awaitsTopUp,
-  isFetched,
   isToWeigh,
   isUnderRefund,
-  isYetToFetch,
   linesOf,
   type OrderAtHand,
   workOn,
 } from '#/trade/mall/saleOrder/saleOrder';
-import {
-  readSaleOrderDetail,
-  type ZorvaneSaleOrder,
-  type ZorvaneSaleOrderDetail,
-} from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { readSaleOrderDetail, type ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
 /** What steps of an order look at, ask and refuse before they are taken. */
@@ -32,24 +26,15 @@ export const asks =
 
 const isHere = ({ own, order }: OrderAtHand) => worksFor(own, order.pick_branch_id);
 
-/** What has been begun at a store ends there. */
-function reasonToStay(order: ZorvaneSaleOrder): string | undefined {
-  if (isCycle(order)) return $t({ defaultMessage: '周期购订单' });
-  const lines = linesOf(order);
-  const isBegun = order.sale_order_state_desc === '待核销' && lines.some(isYetToFetch) && lines.some(isFetched);
-  return isBegun ? $t({ defaultMessage: '订单已部分提货,' }) : undefined;
-}
-
-/** Why an order of another store stays there; undefined where it can be moved. */
-export function whyElsewhere(now: OrderAtHand): string | undefined {
+/** Why an order of another store stays there, be it for a `reason` of its own; undefined where it can be moved. */
+export function whyElsewhere(now: OrderAtHand, reason = ''): string | undefined {
   const { order, own, settings } = now;
   if (isHere(now)) return undefined;
   if (!hasStore(own)) return noStoreText();
-  const reason = reasonToStay(order);
   if (!settings.not_allow_change_pick_branch && !reason) return undefined;
   return $t(
     { defaultMessage: '订单属于{store}，{reason}不支持跨店{work}' },
-    { store: order.pick_branch_name ?? '', reason: reason ?? '', work: workOn(order) },
+    { store: order.pick_branch_name ?? '', reason, work: workOn(order) },
   );
 }
 
@@ -122,7 +107,7 @@ const hasNoRefundPending: OrderCheck = ({ order }) =>
   !linesOf(order).some(isUnderRefund) || $t({ defaultMessage: '存在退款中的商品，请先处理退款申请' });
 
 export const isDueToday: OrderCheck = ({ order }) =>
-  !isCycle(order) || deliveriesToday(order) > 0 || $t({ defaultMessage: '订单无可核销的商品' });
+  !isCycle(order) || linesOf(order).some(isDueNow) || $t({ defaultMessage: '订单无可核销的商品' });
 
 /** Nobody weighs, settles, hands over or completes an order whose money may go back. */
 export const isUndisputed: readonly OrderCheck[] = [readsAgain, hasNoRefundPending];

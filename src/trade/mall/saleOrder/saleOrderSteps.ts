@@ -136,7 +136,7 @@ export const orderSteps = (): OrderStep[] => [
   {
     text: $t({ defaultMessage: '配货' }),
     isOffered: ({ order }) => is.awaitsDistribution(order) && mayRefund(),
-    checks: [check.bringsHere],
+    checks: [check.readsAgain, check.bringsHere],
     act: ({ order }) => navigate('zorvane/zorvane-mall-order/sale-order-distribution', { saleOrderDetail: order }),
     after() {},
   },

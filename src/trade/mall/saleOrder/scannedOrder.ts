@@ -2,9 +2,10 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import type { Step } from '#/documents/steps';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
-import { isToBeFetched, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
+import { isCycle } from '#/trade/mall/saleOrder/cycle';
+import { isFetched, isToBeFetched, isYetToFetch, linesOf, type OrderAtHand } from '#/trade/mall/saleOrder/saleOrder';
 import { bringsHere, isDueToday, whyElsewhere } from '#/trade/mall/saleOrder/saleOrderChecks';
-import { readSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
+import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
 async function readScanned(now: OrderAtHand) {
   try {
@@ -15,13 +16,21 @@ async function readScanned(now: OrderAtHand) {
   }
 }
 
+/** What has been begun at a store isn't moved by a scan. */
+function reasonToStay(order: ZorvaneSaleOrder): string | undefined {
+  if (isCycle(order)) return $t({ defaultMessage: '周期购订单' });
+  const lines = linesOf(order);
+  const isBegun = order.sale_order_state_desc === '待核销' && lines.some(isYetToFetch) && lines.some(isFetched);
+  return isBegun ? $t({ defaultMessage: '订单已部分提货,' }) : undefined;
+}
+
 /** Opens the order whose number was scanned: `now` knows no more of it. One of another store is moved here first. */
 export const openScanned = (): Step<OrderAtHand> => ({
   text: $t({ defaultMessage: '扫一扫' }),
   isOffered: () => true,
   checks: [
     readScanned,
-    whyElsewhere,
+    (now) => whyElsewhere(now, reasonToStay(now.order)),
     isDueToday,
     () => void Scanner.success(),
     // One that is on its way or over is only looked at.

@@ -142,5 +142,6 @@ test('a label says what is saved, and nothing without a regular price', () => {
     itemBranchSalePrice: '10.00',
     itemBarcode: '1',
   });
-  expect(labelRecord(weighed({}), '1', settings, '')).toMatchObject({ save: '', discount: '' });
+  const unpriced = labelRecord({ ...cheaper(80), item: { ...milk, itemBranchSalePrice: 0 } }, '1', settings, '');
+  expect(unpriced).toMatchObject({ save: '', discount: '', itemMoney: '', itemBranchSalePrice: '' });
 });

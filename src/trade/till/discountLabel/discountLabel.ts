@@ -177,8 +177,11 @@ export function labelRecord(
   { precisionOfMoney }: ScaleBarcodeSettings,
   branchName: string,
 ) {
-  const price = wholeCents(item?.itemBranchSalePrice ?? 0).toFixed(2);
-  const amount = (value: number) => round(value, precisionOfMoney, 'halfUp').toFixed(precisionOfMoney);
+  // Goods whose price isn't known would be free at 0.
+  const inDecimals = (value: number, decimals: number) =>
+    value ? round(value, decimals, 'halfUp').toFixed(decimals) : '';
+  const price = inDecimals(item?.itemBranchSalePrice ?? 0, 2);
+  const amount = (value: number) => inDecimals(value, precisionOfMoney);
   const part = itemOriginalMoney ? quotient(itemMoney, itemOriginalMoney) : undefined;
   return {
     ...item,

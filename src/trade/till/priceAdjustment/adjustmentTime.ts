@@ -1,35 +1,41 @@
 import dayjs from 'dayjs';
-import { confirm } from '#/components/overlay/ask';
+import { choose } from '#/components/overlay/ask';
 import { dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { pickColumns } from '#/components/wheel/pickColumns';
 import type { DocumentCheck } from '#/documents/savedKind';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import type { PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 
 /** A chosen day as a time: today from now on, any other from its first second. */
-export function startOn(day: string, now = dayjs()): string {
+export function startOn(day: string, now = dayjs(serverNow())): string {
   return now.format('YYYY-MM-DD') === day ? now.format('YYYY-MM-DD HH:mm:ss') : `${day} 00:00:00`;
 }
 
 /** Whether prices would end before they begin, such as those of a draft that is taken up days later. */
 export const isOver = (
   { effectiveDate, invalidTime }: Pick<PriceAdjustmentDraft, 'effectiveDate' | 'invalidTime'>,
-  now = dayjs(),
+  now = dayjs(serverNow()),
 ): boolean => !!invalidTime && (!now.isBefore(invalidTime) || invalidTime <= effectiveDate);
 
 /** The days on which prices may end that begin at a time. */
-export const lastDays = (effectiveDate: string) => ({
-  minDate: dayjs(dayjs().isAfter(effectiveDate) ? undefined : effectiveDate)
-    .add(1, 'day')
-    .startOf('day')
-    .toDate(),
-  maxDate: dayjs().add(3, 'year').add(1, 'day').toDate(),
-});
+export function lastDays(effectiveDate: string) {
+  const now = dayjs(serverNow());
+  return {
+    minDate: (now.isAfter(effectiveDate) ? now : dayjs(effectiveDate)).add(1, 'day').startOf('day').toDate(),
+    maxDate: now.add(3, 'year').add(1, 'day').toDate(),
+  };
+}
 
-/** Asks for another end of new prices that would be over. */
+/** Asks for another end of new prices that would be over, or for none. */
 export const endsLater: DocumentCheck<PriceAdjustmentDraft> = async (draft) => {
   if (draft.saved || !isOver(draft)) return true;
-  if (!(await confirm($t({ defaultMessage: '失效日期已过，请重新选择' })))) return false;
+  const end = await choose($t({ defaultMessage: '失效日期已过，请重新选择' }), [
+    { label: $t({ defaultMessage: '选择日期' }), value: 'later' },
+    { label: $t({ defaultMessage: '永久有效' }), value: 'never' },
+  ]);
+  if (end === 'never') return { doc: { ...draft, invalidTime: '' }, next: 'again' };
+  if (!end) return false;
   const limits = lastDays(draft.effectiveDate);
   const first = dayjs(limits.minDate);
   const chosen = await pickColumns({

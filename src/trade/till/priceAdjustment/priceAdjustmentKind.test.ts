@@ -3,6 +3,7 @@ import { getSession } from '#/services/session/session';
 import { isOver } from '#/trade/till/priceAdjustment/adjustmentTime';
 import { noPriceAdjustment, type PriceAdjustmentDraft } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { awaitedDay, tillPriceKind } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { priceAdjustmentRead } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { openedAdjustment, sentAdjustment } from '#/trade/till/priceAdjustment/priceAdjustmentWire';
 import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
@@ -59,6 +60,28 @@ test('a chosen price that nobody has typed stays as the shops have it now, or is
   // What somebody has typed is meant for all, also where it is the price from before.
   const typed = { ...draft.details[0]!, typed: ['LEVEL_2' as const] };
   expect(await sent({ details: [typed] })).toMatchObject({ doc: { details: [{ level2Price: typed.level2Price }] } });
+});
+
+test('a saved price is audited as it was saved, whatever head office and the shops ask by now', async () => {
+  const office = openBackOffice();
+  const milk = milkOf(office);
+  const line = createTillPriceLine({ goods: pricedAt(office.world, getSession().user.branchNum, milk) });
+  const draft: PriceAdjustmentDraft = {
+    ...noPriceAdjustment,
+    details: [{ ...line, typed: ['LEVEL_1'] }],
+    appliedBranches: [
+      { branchNum: 11, branchName: '人民路店' },
+      { branchNum: 12, branchName: '湖滨店' },
+    ],
+    level: ['LEVEL_1'],
+  };
+  for (const branchNum of [11, 12])
+    setBranchPrice(office.world, { branchNum, itemNum: milk.itemNum, level: 'LEVEL_1', price: branchNum });
+  const number = await tillPriceKind.send(draft, { audit: false }, { arrived: 0, report: () => {} });
+  const opened = openedAdjustment(await priceAdjustmentRead(String(number)));
+  expect(await withPricesOfToday(opened, { audit: true })).toMatchObject({
+    doc: { details: [{ regularPrice: line.regularPrice }] },
+  });
 });
 
 test.each([

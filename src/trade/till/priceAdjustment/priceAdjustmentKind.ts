@@ -8,6 +8,7 @@ import { centerLock, type Opening, type TakeLock, useDocument } from '#/document
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { daysAround } from '#/services/dates/daysAround';
 import { lineKey } from '#/services/documents/lineKey';
+import { serverNow } from '#/services/http/serverClock';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -54,7 +55,7 @@ export const isPriceAdjustmentPending = ({ saved }: PriceAdjustmentDraft): boole
   !saved || saved.state === 'CREATED';
 
 /** A later day than today, on which the prices are meant to begin. */
-export const awaitedDay = ({ effectiveDate }: PriceAdjustmentDraft, now = dayjs()): string | undefined =>
+export const awaitedDay = ({ effectiveDate }: PriceAdjustmentDraft, now = dayjs(serverNow())): string | undefined =>
   now.isBefore(effectiveDate) ? effectiveDate.slice(0, 16) : undefined;
 
 interface Asked extends Pick<PriceAdjustmentQuery, 'page_number' | 'page_size' | 'applied_branch_nums' | 'states'> {

@@ -41,7 +41,8 @@ function asksToApply(question: string, order: PriceAdjustmentDraft, manner?: Par
 /** Audited, and not at the tills yet. */
 export const arePricesWaiting = ({ saved }: PriceAdjustmentDraft): boolean =>
   saved?.state === 'AUDITED' && !saved.price_adjustment_effective_flag;
-const endsIt = () => showDone({ replaces: true });
+const endsIt = ({ number: id }: PriceAdjustmentDraft) =>
+  showDone({ replaces: true, message: $t({ defaultMessage: '单据号:{id}' }, { id }) });
 
 /** What can be done with saved prices besides saving and auditing them. */
 export const tillPriceSteps = (): Record<'apply' | 'stop' | 'remove', Step<PriceAdjustmentDraft>> => ({

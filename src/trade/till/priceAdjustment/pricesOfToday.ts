@@ -1,5 +1,6 @@
 import type { DocumentCheck } from '#/documents/savedKind';
 import { getGradeItem } from '#/services/goods/goodsService';
+import { askEach } from '#/services/http/askEach';
 import { $t } from '#/services/text/intl';
 import { branchesWithTills } from '#/trade/till/branchesWithTills';
 import { priceScope, shownBranch } from '#/trade/till/priceAdjustment/adjustableGoods';
@@ -81,6 +82,6 @@ export const withPricesOfToday: DocumentCheck<PriceAdjustmentDraft> = async (dra
     return { ...line, ...Object.fromEntries([...(before ?? []), ...untyped]) };
   };
 
-  const details = await Promise.all(draft.details.map(asOfToday));
+  const details = await askEach(draft.details, asOfToday);
   return missing.join('\n') || { doc: { ...draft, details }, next: 'goOn' };
 };

@@ -11,14 +11,15 @@ type Result = Parameters<typeof showResult>[0];
 /** Something was done with a promotion. The page takes the place of its screen, and leads back to the list. */
 export const showPromotionDone = <Order extends Promotion>(
   { folder }: PromotionKind<Order>,
-  more: Pick<Result, 'document' | 'clear'> = {},
+  more: Pick<Result, 'document' | 'message' | 'clear'> = {},
 ): void => showDone(`retail/${folder}/orders`, more);
 
 /** What can be done with a saved promotion, as its state and the user's rights allow. */
 export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Order>) {
   const { calls, may, isOurs } = kind;
   const asks = (question: string) => () => confirm(question, { ok: $t({ defaultMessage: '确认' }) });
-  const after = () => showPromotionDone(kind);
+  const after = ({ no }: Order) =>
+    showPromotionDone(kind, { message: $t({ defaultMessage: '单据号:{id}' }, { id: no }) });
 
   const audit: Step<Order> = {
     text: $t({ defaultMessage: '审核' }),

@@ -1,0 +1,13 @@
+/** Services refuse some of what comes in hundreds at the same moment. */
+const AT_ONCE = 6;
+
+/** Asks about many things one by one, a few at the same time. The answers are in the order of the things. */
+export async function askEach<Thing, Answer>(
+  things: readonly Thing[],
+  ask: (thing: Thing) => Promise<Answer>,
+): Promise<Answer[]> {
+  const answers: Answer[] = [];
+  for (let next = 0; next < things.length; next += AT_ONCE)
+    answers.push(...(await Promise.all(things.slice(next, next + AT_ONCE).map(ask))));
+  return answers;
+}
