@@ -58,13 +58,25 @@ export class Payments {
     return order;
   }
 
+  /** The payment order that a document waits for. */
+  waitingFor(document: string): FundReceiptOrder | undefined {
+    return this.orders.find(({ ref_bill_no, state }) => ref_bill_no === document && state === 'CREATED');
+  }
+
+  /** What was paid for a document. One that grows afterwards is paid in several orders. */
+  paidFor(document: string): number {
+    const paid = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === document && state === 'AUDITED');
+    return cents(paid.reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0));
+  }
+
   /** The document behind an order learns how it is paid. 0: not at all, 1: it waits for its payment, 2: paid. */
   private tellDocument(order: FundReceiptOrder, state: 0 | 1 | 2) {
     const { ref_bill_no, quick_order_type, original_total_amount } = order;
     if (!ref_bill_no) return;
     const { documents } = this.world;
     if (quick_order_type === '批发订单') {
-      const payment = { orderEnablePayConfirm: true, orderPayMoney: original_total_amount, orderPayType: '在线支付' };
+      const orderPayMoney = this.paidFor(ref_bill_no);
+      const payment = { orderEnablePayConfirm: true, orderPayMoney, orderPayType: '在线支付' };
       documents('wholesale').note(ref_bill_no, { orderSettlementState: state, ...(state === 2 && payment) });
     } else {
       const payment = {

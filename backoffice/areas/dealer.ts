@@ -62,13 +62,9 @@ const saveOrder = (incoming: Incoming, world: World) => {
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
   const { orderTotalMoney, clientName } = world.documents('wholesale').read(ref_bill_no);
-  const asked = world.payments.orders.filter((order) => order.ref_bill_no === ref_bill_no);
-  const waiting = asked.find(({ state }) => state === 'CREATED');
+  const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after it was paid: the rest is asked for by itself.
-  const paid = asked
-    .filter(({ state }) => state === 'AUDITED')
-    .reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0);
-  const due = cents(orderTotalMoney - paid);
+  const due = cents(orderTotalMoney - world.payments.paidFor(ref_bill_no));
   const { amount, frozen_amount } = balanceOf(world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);

@@ -40,14 +40,16 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
 
 /** Goods as a lookup returns them: with the stock of the branch, and only the wanted fields. */
 function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
-  const { branchNum, storehouseNum, extract = '' } = body;
+  const { branchNum, centerBranchNum, storehouseNum, extract = '' } = body;
   const filters = Object.entries(FILTERS).filter(([name]) => body[name] && String(body[name]));
   const places = world.storehouses.filter((place) =>
     storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),
   );
   const stockOf = (itemNum: number, storehouses: typeof places) =>
     storehouses.reduce((sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0), 0);
-  const centre = world.branches.find((branch) => branch.branchNum === Number(branchNum))?.centerBranchNum;
+  // Clients order from the branch that they name, which may itself belong to another one.
+  const own = world.branches.find((branch) => branch.branchNum === Number(branchNum));
+  const centre = Number(centerBranchNum) || own?.centerBranchNum;
   const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
   const wanted = [
     'itemNum',

@@ -25,7 +25,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await press(page, '搜索商品');
     await page.getByPlaceholder('搜索').fill('嘎啦苹果70');
     await page.getByText('嘎啦苹果70#').last().click();
-    await page.getByLabel('订货数量').fill('99');
+    await page.getByLabel('订货数量').fill('9999');
     await press(page, '确定');
     await answer(page, '不可以超过库存', '确定');
     await page.getByLabel('订货数量').fill('11');

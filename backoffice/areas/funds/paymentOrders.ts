@@ -27,18 +27,21 @@ const find = takes(SEARCH, ({ query, account }, world) => {
   );
 });
 
-/** The payment order of a requisition or a client's order; one that has none yet gets it now. */
+/** The payment order that a requisition or a client's order waits for, else a new one for what is still due, else the last. */
 function ofDocument(ref_bill_no: string, { payments, documents }: World) {
-  const known = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
-  if (known) return known;
+  const waiting = payments.waitingFor(ref_bill_no);
+  if (waiting) return waiting;
   const isClients = ref_bill_no.startsWith('WB');
   const { orderTotalMoney, clientName } = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
+  const due = cents(orderTotalMoney - payments.paidFor(ref_bill_no));
+  const last = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
+  if (last && due <= 0) return last;
   return payments.raise({
     ref_bill_no,
     quick_order_type: isClients ? '批发订单' : '要货单',
     ...(isClients && { dst_unit_name: clientName }),
-    total_amount: orderTotalMoney,
-    confirmed_total_amount: orderTotalMoney,
+    total_amount: due,
+    confirmed_total_amount: due,
   });
 }
 

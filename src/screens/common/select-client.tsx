@@ -2,6 +2,7 @@ import { createSearchPicker } from '#/components/picker/searchPickers';
 import { paging } from '#/services/http/paging';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { type ClientQuery, getClients, type WholesaleClient } from '#/services/partners/partners';
+import { wholesalerRegions } from '#/services/partners/regions';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
@@ -11,19 +12,13 @@ export interface Params {
   params?: ClientQuery;
 }
 
-/** A wholesaler's staff see the clients of their regions. */
-const regionNums = () => {
-  const { wholesaleParam, regions } = getSession().user;
-  return wholesaleParam?.isWholeSaller ? regions.map(({ regionNum }) => regionNum).join(',') : undefined;
-};
-
 const SelectClient = createSearchPicker<WholesaleClient, Params>({
   fetch: ({ page, limit, keywords }, { params }) =>
     getClients({
       ...paging(page, limit),
       queryField: keywords,
       branchNum: getSession().user.branchNum,
-      regionNums: regionNums(),
+      regionNums: wholesalerRegions(),
       ...params,
     }),
   keyOf: ({ clientFid }) => clientFid,

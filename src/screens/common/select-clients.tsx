@@ -14,6 +14,7 @@ import { paging } from '#/services/http/paging';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getClients, type WholesaleClient } from '#/services/partners/partners';
+import { ownRegions } from '#/services/partners/regions';
 import { getClientTypes } from '#/services/partners/wholesaleClients';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -82,7 +83,7 @@ function SelectClients({ navigation, route }: ScreenProps<Params>) {
             ...paging(page, limit),
             queryField: keywords,
             branchNum: user.branchNum,
-            regionNums: user.regions.map(({ regionNum }) => regionNum).join(','),
+            regionNums: ownRegions(),
           })
         }
         keyExtractor={({ clientFid }) => clientFid}

@@ -80,7 +80,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
   const mayPrice = may(BOOKING_PRICE);
 
   const finish = async () => {
-    const verdict = confirmCheck(line, goods, setting, user, item.hasTips);
+    const verdict = confirmCheck(line, goods, setting, user, item);
     if (typeof verdict === 'object') return Modal.error(verdict.refusal);
     const question = $t({ defaultMessage: '超过促销限购数量，继续添加商品按原价批发' });
     if (verdict === 'askQuota' && !(await confirm(question))) return;

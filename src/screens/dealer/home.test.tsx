@@ -77,6 +77,27 @@ test('after an order the shelf shows what is left for the client to order', asyn
   await answer(/^每日订购上限/);
 });
 
+test('what the cart holds of goods that have run out is seen, and can be taken back', async () => {
+  const { itemNum, itemName } = createBackOffice().world.goods[0]!;
+  const gone = {
+    orderDetailNum: 1,
+    itemNum,
+    itemName,
+    itemUseQty: 2,
+    itemUseRate: 1,
+    itemUseUnit: '箱',
+    itemInventoryQty: 0,
+  };
+  const { store } = await renderApp('dealer/home', {
+    user: client,
+    params: { tab: 'dealer/cart' },
+    state: { wholesale: { order: { clientFid: 'C001', branchNum: 2, details: [gone] } as never } },
+  });
+  await pressButton('减少');
+  await answer('不可以超过库存0箱');
+  expect(store.getState().wholesale.order.details).toEqual([]);
+});
+
 test('a notice that was withdrawn is passed over, and those after it are read', async () => {
   const backOffice = createBackOffice();
   const { handle, requests } = backOffice;

@@ -5,11 +5,13 @@ import type { DocumentTag, StateTag } from '#/documents/DocumentRow';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { round, sum } from '#/services/numbers/round';
+import { ownRegions } from '#/services/partners/regions';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { getInnerOrders } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { settlementOf } from '#/trade/wholesale/portal/clientOrder';
 import { findOutlets } from '#/trade/wholesale/portal/dealerService';
 import { getListedWholesaleReturns } from '#/trade/wholesale/return/wholesaleBackService';
 import { getSaleOrders, type SaleQuery } from '#/trade/wholesale/sale/saleService';
@@ -46,6 +48,7 @@ export interface ListedOrder {
   orderSaleState?: string;
   wholesaleBookPostFee?: number;
   wholesaleBookSettlementState?: number;
+  wholesaleBookPayMoney?: number;
   /** Of sales. */
   settlementType?: number;
   /** Of applications. */
@@ -74,9 +77,10 @@ const PROGRESS: Record<string, StateTag['type']> = { 部分发货: 'success', �
 
 function progressOf({ state, orderSaleState = '' }: ListedOrder): StateTag {
   if (state.stateName?.includes('作废')) return voided('error');
-  return state.stateCode === 1
-    ? pendingTag()
-    : { type: PROGRESS[orderSaleState] ?? 'warning', text: inWords(orderSaleState) };
+  if (state.stateCode === 1) return pendingTag();
+  // The back office may say nothing of the delivery until goods leave.
+  if (!orderSaleState) return auditedTag();
+  return { type: PROGRESS[orderSaleState] ?? 'warning', text: inWords(orderSaleState) };
 }
 
 const settled = (): DocumentTag => ({ type: 'primary', text: $t({ defaultMessage: '已结算' }) });
@@ -113,7 +117,7 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
         orderState: orderState === '制单' ? orderState : undefined,
       }),
     stateOf: progressOf,
-    tagOf: ({ wholesaleBookSettlementState = -1 }) => orderTags()[wholesaleBookSettlementState],
+    tagOf: (order) => orderTags()[settlementOf(order) ?? -1],
   },
   sales: {
     title: $t({ defaultMessage: '销售单' }),
@@ -132,9 +136,7 @@ export const orderLists = (): Record<OrderKind, OrderList> => ({
       getListedWholesaleReturns({
         ...asked,
         ...settlement(chosen),
-        regionNums: getSession()
-          .user.regions.map(({ regionNum }) => regionNum)
-          .join(','),
+        regionNums: ownRegions(),
       }),
     stateOf({ state: { stateCode } }) {
       if (stateCode === 1) return pendingTag();

@@ -1,6 +1,8 @@
 import { screen, waitFor } from '@testing-library/react';
 import { deliveryOf } from '#/screens/dealer/DeliveredBookingLine';
 import { type ListedOrder, moneyOfListed, type OrderKind, orderLists } from '#/screens/dealer/orderLists';
+import { orderGoods } from '#/trade/wholesale/booking/booking';
+import { cart } from '#/trade/wholesale/portal/dealerCart';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -105,6 +107,29 @@ test('a client who continues an order in the cart is asked before the seller’s
   await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
 });
 
+test('goods that were added to an order that the seller has audited meanwhile become a new order', async () => {
+  const { backOffice, order } = await openOrder('待审核');
+  await press('功能');
+  await press('继续添加');
+  await answer(/会清除未完成的/, '放弃旧单');
+  await arriveAt('dealer/home');
+  const { orderFid, clientFid, details } = order();
+  orderGoods(cart, { ...details[0]!, ...inCart, detailOrdinal: 99 });
+  const orders = backOffice.world.documents('wholesale');
+  orders.audit(orderFid, '陈晨');
+  const { count } = orders;
+  await press('购物车');
+  await pressButton('确认');
+  await arriveAt('dealer/confirm');
+  await press('提交订单');
+  await answer(new RegExp(`^订单${orderFid}已不能修改`));
+  expect(order()).toMatchObject({ orderFid: '', clientFid, details: [{ itemNum: inCart.itemNum }] });
+  await press('提交订单');
+  await answer(/订单金额/);
+  await arriveAt('dealer/result');
+  expect(orders.count).toBe(count + 1);
+});
+
 test('an order that is continued is given back before the client signs out', async () => {
   const { backOffice } = await openOrder('待审核');
   await press('功能');
@@ -148,6 +173,10 @@ test('each list says how far its documents are', () => {
     '部分发货',
     '已结算',
   ]);
+  expect(shown('orders', 3)).toEqual(['已审核', undefined]);
+  expect(
+    shown('orders', 3, { wholesaleBookSettlementState: 2, wholesaleBookPayMoney: 9, orderTotalMoney: 10 }),
+  ).toEqual(['已审核', '待结算']);
   expect(shown('sales', 5, { settlementType: 2 })).toEqual(['已作废', '部分结算']);
   expect([shown('returns', 7)[0], shown('returns', 3)[0]]).toEqual(['已作废', '已审核']);
   expect([1, 3, 7, 19].map((code) => shown('claims', code)[0])).toEqual(['待审核', '待处理', '已批复', '已拒绝']);

@@ -9,6 +9,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { getPayInfo } from '#/trade/wholesale/wholesaleService';
 
@@ -22,6 +23,8 @@ interface ClientPayment {
 interface Props {
   navigation: ScreenNavigation;
   payment: ClientPayment;
+  /** What was paid before, and isn't paid again. */
+  paidBefore?: number;
   /** Without it the payment is only shown. */
   onChange?: (payment: ClientPayment) => void;
   /** A text stops the payment from being taken over, and is shown. */
@@ -29,7 +32,7 @@ interface Props {
 }
 
 /** What a client pays with a document, and how. */
-export function PaymentForm({ navigation, payment, onChange, check }: Props) {
+export function PaymentForm({ navigation, payment, paidBefore, onChange, check }: Props) {
   const isEditable = !!onChange;
   const [copy, setCopy, handBack] = useWorkingCopy<ClientPayment>(navigation, { value: payment, onChange, check });
   const { data: types = [] } = useLoad(() => getPayInfo(), [], { onError: tellFailure });
@@ -39,6 +42,7 @@ export function PaymentForm({ navigation, payment, onChange, check }: Props) {
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
         <List>
+          {!!paidBefore && <ListItem title={$t({ defaultMessage: '订单已付' })} extra={`¥${moneyText(paidBefore)}`} />}
           <NumberInputItem
             {...money}
             title={$t({ defaultMessage: '付款金额(¥)' })}

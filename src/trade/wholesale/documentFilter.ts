@@ -5,6 +5,7 @@ import { pickClients, pickOption } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
+import { ownRegions } from '#/services/partners/regions';
 import { getClientEmployees } from '#/services/partners/wholesaleClients';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -85,12 +86,6 @@ export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
 
 /** Of documents that can be made void. */
 export const voidedState = (): Option => ({ value: '作废', label: $t({ defaultMessage: '已作废' }) });
-
-/** The regions whose clients the user looks after. */
-export const ownRegions = (): string =>
-  getSession()
-    .user.regions.map(({ regionNum }) => regionNum)
-    .join(',');
 
 /** One page of a list, as the service is asked for it. */
 export function wholesaleQuery({ page, limit, keywords, filter }: DocumentQuery<WholesaleFilter>): WholesaleFilters {

@@ -1,19 +1,32 @@
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { moneyText } from '#/services/numbers/moneyText';
+import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 /** Nobody is let off more than the goods cost. */
 export const goodsDiscountProblem = (money: number, discount = 0): string | undefined =>
   discount > money ? $t({ defaultMessage: '折扣金额不能超过单据金额' }) : undefined;
 
-/** Whoever audits an order that is paid with more than it costs is asked about that first. */
-export const isOverpaid = (money: number, paid: number | undefined, audit: boolean): boolean =>
-  audit && money !== 0 && (paid ?? 0) > money;
+/** What a client pays with a document, and what of it was paid before, with the order that a sale is made from. */
+interface Paid {
+  now?: number;
+  before?: number;
+}
 
-export function askOverpaid(booked: Booked, paid = 0): Promise<boolean> {
+/** Whoever audits something that is paid with more than it costs is asked about that first. */
+export const isOverpaid = (money: number, { now = 0, before }: Paid, audit: boolean): boolean =>
+  audit && money !== 0 && now > 0 && sum([now, before]) > money;
+
+/** Stands beside the money of a document, so that whoever audits it sees what is missing. */
+export const paidFacts = ({ now, before }: Paid) => [
+  !!before && $t({ defaultMessage: '订单已付：¥{money}' }, { money: moneyText(before) }),
+  !!now && $t({ defaultMessage: '付款金额：¥{money}' }, { money: moneyText(now) }),
+];
+
+export function askOverpaid(booked: Booked, paid: Paid): Promise<boolean> {
   const { facts = [], warnings } = consequencesOf(booked);
   return confirmKnowing($t({ defaultMessage: '付款金额超过单据金额，超出部分金额将转为客户预收，是否继续审核' }), {
-    facts: [...facts, $t({ defaultMessage: '付款金额：¥{money}' }, { money: moneyText(paid) })],
+    facts: [...facts, ...paidFacts(paid)],
     warnings,
   });
 }

@@ -132,6 +132,13 @@ test.each<Case>([
     { message: '每日订购上限20，已订购25，还可订购0' },
   ],
   [
+    'less on a day that is over its limit, which counts the saved line itself',
+    6,
+    '-',
+    { posItemUpperLimit: 6, hasRequestUseQty: 6 },
+    { quantity: 5 },
+  ],
+  [
     'whole numbers only, of goods in broken ones',
     0,
     '+',
@@ -159,7 +166,8 @@ test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, 
   expect([press('add'), press('add'), press('subtract'), press('subtract')]).toEqual([n, 2 * n, n, 0]);
 });
 
-test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Partial<Setting>?, boolean?]>([
+type Before = Partial<WholesaleLine>;
+test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Partial<Setting>?, Before?]>([
   [
     'a price of 0 comes before everything',
     { itemUsePrice: 0 },
@@ -173,6 +181,14 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Par
     { itemUseQty: 9, itemInventoryQty: 1 },
     { posItemUpperLimit: 5 },
     { refusal: '每日订购上限5，已订购0，还可订购5' },
+  ],
+  [
+    'less than before, whatever the limit of the day',
+    { itemUseQty: 2, itemUseRate: 12, hasRequestUseQty: 36 },
+    { posItemUpperLimit: 36 },
+    'save',
+    {},
+    { itemQty: 36 },
   ],
   [
     'limits follow the unit',
@@ -201,13 +217,13 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Par
     { itemWholesaleMultiple: 2, itemWholesalePolicyLimit: 6 },
     'askQuota',
   ],
-  ['above it by agreement', { itemUseQty: 7 }, { itemWholesalePolicyLimit: 6 }, 'save', {}, true],
-])('a client’s editor: %s', (_, edited, limits, expected, book = {}, hadTips = false) => {
+  ['above it by agreement', { itemUseQty: 7 }, { itemWholesalePolicyLimit: 6 }, 'save', {}, { hasTips: true }],
+])('a client’s editor: %s', (_, edited, limits, expected, book = {}, before = {}) => {
   const setting = { ...usualSetting, ...book };
-  expect(confirmCheck(line(edited), { ...goods, ...limits }, setting, client, hadTips)).toEqual(expected);
+  expect(confirmCheck(line(edited), { ...goods, ...limits }, setting, client, line(before))).toEqual(expected);
 });
 
-test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | undefined, Partial<Setting>?]>([
+test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | undefined, Partial<Setting>?, Before?]>([
   [
     'the stock comes first',
     { itemUseQty: 30 },
@@ -229,15 +245,30 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | und
   ['a line of gifts only', { itemPresentUseQty: 2 }, { itemWholesaleLowerLimit: 5 }, '不可以少于5箱'],
   [
     'a promotion can’t be exceeded',
-    { itemUseQty: 3, itemUseRate: 3 },
+    { itemUseQty: 3, itemUseRate: 3, itemQty: 9, bookDetailPolicyPrice: 8 },
     { itemInventoryQty: 99, itemWholesalePolicyLimit: 7 },
     '促销商品限量2.333箱',
+  ],
+  [
+    'but by who pays the usual price',
+    { itemUseQty: 3, itemUseRate: 3, itemQty: 9 },
+    { itemInventoryQty: 99, itemWholesalePolicyLimit: 7 },
+    undefined,
+  ],
+  [
+    'and by who has ordered as much before',
+    { itemUseQty: 3, itemUseRate: 3, itemQty: 9, bookDetailPolicyPrice: 8 },
+    { itemInventoryQty: 99, itemWholesalePolicyLimit: 7 },
+    undefined,
+    {},
+    { itemQty: 9 },
   ],
   ['no multiple', { itemUseQty: 7 }, { itemInventoryQty: 99, itemWholesaleMultiple: 2 }, '订货数量需要为2的倍数'],
   ['as much as every limit', third, onlyThirds, undefined],
   ['more than a third of a box', { ...third, itemUseQty: 0.375, itemQty: 9 }, onlyThirds, '不可以超过库存0.333箱'],
-])('an editor of staff: %s', (_, edited, limits, expected, book = {}) => {
-  expect(bookingProblem(line(edited), { ...goods, ...limits }, { ...usualSetting, ...book })).toBe(expected);
+])('an editor of staff: %s', (_, edited, limits, expected, book = {}, before = {}) => {
+  const setting = { ...usualSetting, ...book };
+  expect(bookingProblem(line(edited), { ...goods, ...limits }, setting, line(before))).toBe(expected);
 });
 
 test.each<[string, number, number, Partial<WholesaleLine>, ReturnType<typeof scannedQuantity>, Partial<Setting>?]>([

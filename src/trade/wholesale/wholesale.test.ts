@@ -3,11 +3,13 @@ import { settingSlice } from '#/services/session/setting';
 import { userSlice } from '#/services/session/user';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { orderUnits } from '#/trade/wholesale/portal/dealerGoods';
 import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import {
   createSaleLine,
   createWholesaleLine,
+  orderedUnits,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
@@ -47,6 +49,19 @@ test('a line holds its limits in the unit that it is counted in', () => {
     itemUseRate: 6,
   });
   expect(createSaleLine({ ...goods, posItemWholesaleRate: 6 }, setting, user).itemUseRate).toBe(12);
+});
+
+test('a unit that is chosen again holds as much as it did in the new line', () => {
+  const own = { ...goods, posItemWholesaleRate: 6, itemInventoryUnit: '箱', itemInventoryRate: 10 };
+  const units = [
+    { label: '箱', value: 6 },
+    { label: '个', value: 1 },
+  ];
+  expect(orderedUnits(own, setting, user)).toEqual(units);
+  bindPlainSession();
+  const order = createWholesaleLine(own, setting, user);
+  expect(orderUnits(order, { ...own, inventoryUnitEnable: true, posItemBaseUnitEnable: true })).toEqual(units);
+  expect(orderUnits(order, own)).toEqual(units.slice(0, 1));
 });
 
 const line = (more: Partial<WholesaleLine>): WholesaleLine => ({

@@ -8,6 +8,7 @@ import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
@@ -70,6 +71,16 @@ const lookups = wholesaleLookups({
 export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGoods } = lookups;
 export const searchWholesaleGoods: typeof lookups.searchItems = (keywords, ...rest) =>
   lookups.searchItems(keywords || ' ', ...rest);
+
+/** The goods of lines as they are today. Lines also hold what lists leave out, such as services. */
+export async function goodsOfLines(
+  lines: readonly { itemNum: number }[],
+  asked: GoodsQuery,
+): ReturnType<typeof searchWholesaleGoods> {
+  if (!lines.length) return [];
+  const itemNumString = [...new Set(lines.map(({ itemNum }) => itemNum))].join(',');
+  return searchWholesaleGoods('', 1, NO_WHOLESALE_LIMIT, { ...asked, filterItemTypeQuery: undefined, itemNumString });
+}
 
 /** The lot at what the client pays for it. */
 export const getLotWholesalePrice = (

@@ -3,7 +3,8 @@ import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { GoodsBar } from '#/services/goods/goodsInfo';
 import { GRADED } from '#/services/goods/gradeOver';
 import { mainPicture } from '#/services/goods/mainPicture';
-import type { GoodsGrade, GoodsRecord, OrderLine } from '#/services/goods/records';
+import type { GoodsGrade, GoodsRecord, OrderLine, UnitOption } from '#/services/goods/records';
+import { unitsOf } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, round } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
@@ -138,6 +139,13 @@ function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
 function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: number | null) {
   const usualUse = getWholeSaleUseUnit(goods, setting, user);
   return { ...usualUse, itemUseRate: ownRate || usualUse.itemUseRate };
+}
+
+/** The units that the goods are ordered in, that of a new line first. Another one of its name doesn't count beside it. */
+export function orderedUnits(goods: WholesaleGoods, setting: Setting, user: User): UnitOption[] {
+  const { itemUseUnit: label, itemUseRate: value } = unitOf(goods, [setting, user]);
+  const others = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit }).filter((unit) => unit.label !== label);
+  return [{ label, value }, ...others];
 }
 
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>

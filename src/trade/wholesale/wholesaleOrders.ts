@@ -65,7 +65,7 @@ const WHOLE = {
 const LISTED = {
   ...HEAD,
   ...same('existOrderMemo', 'wholesaleBookSettlementState', 'wholesaleBookAllMoney', 'wholesaleBookEnablePayConfirm'),
-  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount'),
+  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount', 'wholesaleBookPayMoney'),
 };
 const LINE = {
   ...same('itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcodes', 'itemBarcode', 'itemCostMode'),

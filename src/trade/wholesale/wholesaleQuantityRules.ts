@@ -106,8 +106,9 @@ const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | un
     ? $t({ defaultMessage: '基数为{multiple}，已开启仅整数有效，无法订此商品' }, { multiple: shown(multiple) })
     : undefined;
 
-const overDaily = (quantity: number, { daily, ordered }: WholesaleBounds): string | undefined =>
-  daily && exceeds(sum([quantity, ordered]), daily)
+/** A line may hold less than it does, whatever was ordered: its own quantity is part of that once it is saved. */
+const overDaily = (quantity: number, current: number, { daily, ordered }: WholesaleBounds): string | undefined =>
+  daily && quantity > current && exceeds(sum([quantity, ordered]), daily)
     ? $t(
         { defaultMessage: '每日订购上限{daily}，已订购{ordered}，还可订购{left}' },
         { daily: shown(daily), ordered: shown(ordered), left: Math.max(shown(difference(daily, ordered)), 0) },
@@ -138,7 +139,7 @@ export interface Entered {
 export function heldToBounds(wanted: number, current: number, bounds: WholesaleBounds, hasTips = false): Entered {
   const { unit, lower, upper, multiple, quota, stock, isCapped, integerOnly } = bounds;
   let quantity = integerOnly ? round(wanted, 0, 'halfUp') : wanted;
-  const refusal = brokenMultiple(bounds) ?? overDaily(quantity, bounds);
+  const refusal = brokenMultiple(bounds) ?? overDaily(quantity, current, bounds);
   if (refusal) return { message: refusal };
 
   let message: string | undefined;
@@ -178,13 +179,13 @@ export const isMultipleOf = (
 /** What an editor does with its line once it is confirmed. */
 type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
 
-/** Looks at an edited line before a client's cart takes it. `hadTips`: it exceeded the promotion before. */
+/** Looks at an edited line before a client's cart takes it in place of the one `before`. */
 export function confirmCheck(
   line: WholesaleLine,
   goods: WholesaleGoods,
   setting: Setting,
   user: Reader,
-  hadTips = false,
+  before: Pick<WholesaleLine, 'itemQty' | 'hasTips'>,
 ): Confirmed {
   const bounds = confirmBounds(line, goods, setting, user);
   const { unit, lower, upper, quota, stock, isCapped, integerOnly } = bounds;
@@ -197,7 +198,7 @@ export function confirmCheck(
   const isPromoted = !quota || quantity <= quota;
   const refusal =
     brokenMultiple(bounds) ??
-    overDaily(quantity, bounds) ??
+    overDaily(quantity, inUnit(before.itemQty, line.itemUseRate), bounds) ??
     (isCapped && quantity > stock ? overStock(bounds) : undefined) ??
     (quantity > upper ? overUpper(upper, unit) : undefined) ??
     (quantity < lower ? underLower(lower, unit) : undefined) ??
@@ -205,5 +206,5 @@ export function confirmCheck(
       ? noMultiple(bounds.multiple)
       : undefined);
   if (refusal) return { refusal };
-  return isPromoted || hadTips ? 'save' : 'askQuota';
+  return isPromoted || before.hasTips ? 'save' : 'askQuota';
 }

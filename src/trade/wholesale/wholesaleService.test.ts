@@ -1,4 +1,4 @@
-import { getWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { getWholesaleGoods, goodsOfLines, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 import { getWholesaleOrder, getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 import type { BackOffice } from '#backoffice/backOffice';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
@@ -17,6 +17,13 @@ test('wholesale goods come from the wholesale service, for staff as for clients'
   ];
   expect(rows).toMatchObject(Array(2).fill({ itemCategoryCode: '05', itemWholesalePrice: expect.any(Number) }));
   expect(backOffice.requests.filter(({ path }) => !path.startsWith('/vireon-whs/'))).toEqual([]);
+});
+
+test('services, which lists leave out, are found as the goods of a line', async () => {
+  const service = backOffice.world.goods.find(({ itemName }) => itemName === '送货上门')!;
+  const asked = { branchNum: 2, clientFid: 'C001' };
+  expect(await searchWholesaleGoods(service.itemName, 1, 1, asked)).toEqual([]);
+  expect(await goodsOfLines([service, service], asked)).toMatchObject([{ itemNum: service.itemNum }]);
 });
 
 test('clients see their own documents and those of their outlets', async () => {

@@ -3,6 +3,7 @@ import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -100,6 +101,23 @@ test('an application that its client has made from a sale gets a new reason whol
     orderReason: '少发',
     orderReasonCode: '2',
   });
+});
+
+test('two lots of a product can’t go back with more than was sold of both', async () => {
+  const claim = withClaim('制单');
+  const { wholesaleOrderFid, details } = claim.claims.read(claim.id);
+  const [line] = details;
+  const sold = claim.backOffice.world.documents('sale').read(wholesaleOrderFid).details;
+  const most = sold.find(({ itemNum }: Fields) => itemNum === line.itemNum).itemQty / line.itemUseRate;
+  const lotOf = (itemUseQty: number, orderDetailNum: number) => ({
+    ...line,
+    ...{ orderDetailNum, itemUseQty, itemQty: itemUseQty * line.itemUseRate },
+  });
+  claim.claims.note(claim.id, { details: [lotOf(most, 1), lotOf(1, 2)] });
+  await open(claim, 'whs/wholesale-inner/create');
+  await press('保存');
+  await answer(`${line.itemName}的申请数量不能大于销售数量`);
+  expect(screen.queryByText('请确认是否保存售后申请单?')).toBeNull();
 });
 
 test('an application is deleted after a question', async () => {

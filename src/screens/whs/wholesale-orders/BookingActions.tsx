@@ -20,9 +20,9 @@ import {
   mayEditBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { bookingAmountText } from '#/trade/wholesale/booking/bookingChecks';
 import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { cartAmountText } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { shareWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -76,7 +76,9 @@ function Actions({ booking }: { booking: Booking }) {
     isOffered: (now) => needsPayment && isAudited(now),
     checks: [
       () =>
-        confirmKnowing($t({ defaultMessage: '请确认客户是否已付款?' }), { facts: [bookingAmountText(booking.get())] }),
+        confirmKnowing($t({ defaultMessage: '请确认客户是否已付款?' }), {
+          facts: [cartAmountText(booking.get())],
+        }),
     ],
     act: async ({ orderFid }) => {
       await confirmPaid(orderFid);

@@ -41,12 +41,13 @@ test('a pending order is audited under its lock, and the unfinished one stays', 
 test('what the client has changed meanwhile is seen before an order is audited', async () => {
   const { orders, number } = await openList();
   const [first, ...others] = orders.read(number).details;
-  orders.note(number, { details: [{ ...first, bookDetailMemo: '要熟一点的' }, ...others] });
+  orders.note(number, { orderPayMoney: 5, details: [{ ...first, bookDetailMemo: '要熟一点的' }, ...others] });
   await press('审核');
   await answer('请确认是否审核批发订单?');
   await answer('单据已被他人修改，请核对后再提交');
   expect(orders.read(number).orderState).toBe(1);
   await press('审核');
+  await screen.findByText('付款金额：¥5.00');
   await answer('请确认是否审核批发订单?');
   await arriveAt('common/result');
 });

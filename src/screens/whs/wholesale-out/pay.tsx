@@ -7,7 +7,7 @@ import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 type SalePayment = Pick<WholesaleSaleOrder, 'payMoney' | 'payDiscount' | 'paymentType'>;
 
 export interface Params {
-  order: SalePayment & Pick<WholesaleSaleOrder, 'state'>;
+  order: SalePayment & Pick<WholesaleSaleOrder, 'state' | 'bookedPayMoney'>;
   /** What the lines cost together. */
   money: number;
   /** Without it the payment is only shown. */
@@ -21,6 +21,7 @@ function SalePay({ navigation, route }: ScreenProps<Params>) {
     <PaymentForm
       navigation={navigation}
       payment={{ paid: order.payMoney || 0, discount: order.payDiscount || 0, type: order.paymentType || '现金' }}
+      paidBefore={order.bookedPayMoney}
       // Before there are goods it may be noted; the sale is looked at again when it is saved.
       check={({ discount }) => (money ? goodsDiscountProblem(money, discount) : undefined)}
       onChange={

@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { isSalePending, SALE_RIGHTS } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { goodsOfLines } from '#/trade/wholesale/sale/saleKind';
+import { goodsToSell } from '#/trade/wholesale/sale/saleKind';
 import { isDelivered, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
@@ -41,7 +41,7 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
     getWholesaleOrder(orderFid, { queryFilter: true }),
     findStorehouse(),
   ]);
-  const goods = await goodsOfLines(booking, { filterType: '批发销售' });
+  const goods = await goodsToSell(booking, { filterType: '批发销售' });
   const { preferences, user } = getSession();
   return saleOfBooking(booking, { goods, storehouse, userName: user.userName, scans: preferences.enableScanMode });
 }

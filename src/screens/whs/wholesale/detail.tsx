@@ -7,7 +7,6 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { unitsOf } from '#/services/goods/units';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
@@ -27,6 +26,7 @@ import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {
   createWholesaleLine,
+  orderedUnits,
   scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
@@ -47,13 +47,13 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const { line, setLine, change, problem: quantityProblem } = useLineEdit(opened, bookedAs(goods));
-  const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit });
+  const units = orderedUnits(goods, setting, user);
 
   const { run: confirmLine } = useRequest(async () => {
     const isTyped = line.hasOwnPrice && line.itemPrice !== opened.itemPrice;
     if (isTyped && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
     const isNothing = !line.itemUseQty && !line.itemPresentUseQty;
-    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting));
+    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting, opened));
     if (problem) return Modal.error(problem);
     if (isNothing) removeBookingLine(booking, opened);
     else saveBookingLine(booking, line);

@@ -13,12 +13,12 @@ import { BOOKING_RIGHTS, useBooking, useBookingOrder } from '#/trade/wholesale/b
 import {
   arrivesInTimeWhenAudited,
   asksWithBookingMoney,
-  bookingAmountText,
   fitsCentre,
   hasBookingPrices,
 } from '#/trade/wholesale/booking/bookingChecks';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
+import { cartAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { saveActions } from '#/trade/wholesale/saveActions';
 import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
@@ -35,7 +35,7 @@ function BookingOrder() {
     showResult({
       title: $t({ defaultMessage: '提交成功' }),
       document: savedAs(booking, saved, (id) => navigate('whs/wholesale-orders/order', { id })),
-      message: bookingAmountText(saved.doc),
+      message: cartAmountText(saved.doc),
       again: { text: $t({ defaultMessage: '继续批发' }), route: 'whs/wholesale/preselect' },
       clear: saved.clear,
     }),

@@ -22,7 +22,8 @@ export function QuantityEntry({ line, value = exactUseQty(line), enableInput, on
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const bounds = entryBounds(line, setting, user);
-  if (bounds.isCapped && !((line.itemInventoryQty ?? 0) > 0)) return null;
+  // Goods that have run out can't be ordered, but what is ordered of them is seen, and can be taken back.
+  if (!value && bounds.isCapped && !((line.itemInventoryQty ?? 0) > 0)) return null;
 
   const change = (typed: number, kind: AmountChange) => {
     const wanted = wantedQuantity(kind, typed, value, bounds);

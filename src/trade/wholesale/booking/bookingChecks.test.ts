@@ -43,7 +43,7 @@ test('each finding of the stock check cuts one line, also where several hold the
     suggestUseQty,
     itemName: '',
     useUnit: '箱',
-    centerInventoryUseQty: suggestUseQty,
+    centerInventoryUseQty: 5,
   });
   const cut = cutToCentre([line(1, 9), line(1, 8), line(2, 7)], [found(1, 5), found(1, 0)]);
   expect(cut.map(({ itemUseQty, itemQty, itemMoney }) => [itemUseQty, itemQty, itemMoney])).toEqual([
@@ -52,12 +52,12 @@ test('each finding of the stock check cuts one line, also where several hold the
     [7, 14, undefined],
   ]);
 
-  // Another unit is another line, and a line never grows.
+  // Lines of the same goods share them at once, in whatever units, and a line never grows.
   const quantities = (...lines: WholesaleLine[]) =>
     cutToCentre(lines, [found(1, 5)]).map(({ itemUseQty, itemUseUnit }) => `${itemUseQty}${itemUseUnit}`);
-  expect(quantities(line(1, 3, '个'), line(1, 9))).toEqual(['3个', '5箱']);
-  // Together they are too much.
+  expect(quantities(line(1, 3, '个'), line(1, 9))).toEqual(['3个', '3.5箱']);
   expect(quantities(line(1, 4), line(1, 4))).toEqual(['4箱', '1箱']);
+  expect(quantities(line(1, 9), line(1, 8))).toEqual(['5箱', '0箱']);
 });
 
 test('the menu begins with the labels of the app, and is empty without categories', () => {

@@ -6,9 +6,7 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { cutToStock } from '#/services/documents/cutToStock';
-import { orderStatistic } from '#/services/documents/statistics';
 import { rateOf } from '#/services/goods/units';
-import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -20,8 +18,8 @@ import { centreStockOf } from '#/trade/wholesale/booking/bookingGoods';
 import { bookingDeliveryDay } from '#/trade/wholesale/booking/newBooking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
-import { askOverpaid, isOverpaid } from '#/trade/wholesale/overpaid';
-import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { askOverpaid, isOverpaid, paidFacts } from '#/trade/wholesale/overpaid';
+import { cartAmountText, cartMoney, orderTotals } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { type StockCheck, saveCheck } from '#/trade/wholesale/wholesaleService';
@@ -53,17 +51,7 @@ export const arrivesInTimeWhenAudited: DocumentCheck<BookingState> = ({ order },
 /** Prices may be typed, and have to be some. */
 export const hasBookingPrices = pricesFit(BOOKING_PRICE, ({ order }: BookingState) => order.details);
 
-const moneyOf = ({ details }: WholesaleOrder): number => orderStatistic(details).money;
-
 const noun = () => $t({ defaultMessage: '批发订单' });
-
-/** "订单金额：¥80(运费:¥5)", for the question before a save and the page after it. */
-export function bookingAmountText(state: BookingState): string {
-  const { freight } = orderTotals(state);
-  const money = may(BOOKING_PRICE) ? moneyText(moneyOf(state.order)) : '***';
-  const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money });
-  return freight ? amount + $t({ defaultMessage: '(运费:¥{freight})' }, { freight: moneyText(freight) }) : amount;
-}
 
 const orderedGoods = ({ order }: BookingState): Promise<Booked> =>
   goodsForClient(order, order.details, {
@@ -82,16 +70,18 @@ const asks =
     const title = actionName(noun(), audit);
     if (!audit) return confirm(questionOf(state, audit), { title });
     const booked = await orderedGoods(state);
-    return isOverpaid(moneyOf(order), order.wholesaleBookPayMoney, audit)
-      ? askOverpaid(booked, order.wholesaleBookPayMoney)
-      : confirmKnowing(questionOf(state, audit), follows(booked), { title });
+    const paid = { now: order.wholesaleBookPayMoney };
+    if (isOverpaid(cartMoney(order.details), paid, audit)) return askOverpaid(booked, paid);
+    const { facts = [], warnings } = follows(booked);
+    const shown = booked.seesMoney ? [...facts, ...paidFacts(paid)] : facts;
+    return confirmKnowing(questionOf(state, audit), { facts: shown, warnings }, { title });
   };
 
 /** The question before a new order is stored, with its money, which isn't said again below it. */
 export const asksWithBookingMoney = asks(
   (state, audit) => {
     const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
-    return `${bookingAmountText(state)}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
+    return `${cartAmountText(state)}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
   },
   ({ lines, warnings }) => consequencesOf({ lines, warnings }),
 );
@@ -101,27 +91,26 @@ export const asksPlainly = asks((_, audit) =>
   $t({ defaultMessage: '请确认是否{action}?' }, { action: actionName(noun(), audit) }),
 );
 
+type Finding = StockCheck['requestAuditResultDetails'][number];
+
+const isAbout = ({ itemNum, useUnit }: Finding, line: WholesaleLine): boolean =>
+  itemNum === line.itemNum && (!useUnit || useUnit === line.itemUseUnit);
+
 /**
  * The quantities that the back office proposes, at the prices that it has worked with. Each finding cuts one line in its
- * unit. Where no line alone is too much, all of the goods share what there is.
+ * unit. All lines of its goods share what the centre has of them.
  */
-export function cutToCentre(
-  lines: readonly WholesaleLine[],
-  found: StockCheck['requestAuditResultDetails'],
-): WholesaleLine[] {
+export function cutToCentre(lines: readonly WholesaleLine[], found: readonly Finding[]): WholesaleLine[] {
   const lower = (line: WholesaleLine, useQty: number) => changeLine(line, { useQty }, { kind: 'wholesale' }).line;
   const waiting = [...found];
   const cut = lines.map((line) => {
-    const at = waiting.findIndex(
-      ({ itemNum, useUnit, suggestUseQty }) =>
-        itemNum === line.itemNum && (!useUnit || useUnit === line.itemUseUnit) && suggestUseQty < line.itemUseQty,
-    );
+    const at = waiting.findIndex((finding) => isAbout(finding, line) && finding.suggestUseQty < line.itemUseQty);
     return at < 0 ? line : lower(line, waiting.splice(at, 1)[0]!.suggestUseQty);
   });
   const shared = new Map(
-    waiting.map(({ itemNum, useUnit, centerInventoryUseQty: there }) => {
-      const counted = lines.find((line) => line.itemNum === itemNum && line.itemUseUnit === useUnit);
-      return [itemNum, counted && product(there, rateOf(counted))];
+    found.map((finding) => {
+      const counted = lines.find((line) => isAbout(finding, line));
+      return [finding.itemNum, counted && product(finding.centerInventoryUseQty, rateOf(counted))];
     }),
   );
   return cutToStock(cut, { available: ({ itemNum }) => shared.get(itemNum), lower });

@@ -2,7 +2,7 @@ import { readSoon } from '#/documents/unusual';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { getSession } from '#/services/session/session';
-import { getScannedWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { getScannedWholesaleGoods, goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Asker = Pick<WholesaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
@@ -40,20 +40,14 @@ export const findScannedBookingGoods = (order: Asker, code: string) => {
 };
 
 /** Ordered goods, with their prices, limits and stock of today. */
-const findOrdered = (order: Asker, itemNums: readonly number[]) =>
-  searchWholesaleGoods('', 1, itemNums.length, {
-    ...scopeOf(order),
-    storehouseNum: order.storehouseNum,
-    itemNumString: itemNums.join(','),
-    filterItemTypeQuery: undefined,
-  });
+const findOrdered = (order: Asker, lines: readonly { itemNum: number }[]) =>
+  goodsOfLines(lines, { ...scopeOf(order), storehouseNum: order.storehouseNum });
 
 /** The goods of a line. Nothing where they aren't sold any more. */
-export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [itemNum]))[0];
+export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [{ itemNum }]))[0];
 
 /** What the centre has of the ordered goods, as their lists say it. */
 export async function centreStockOf(order: Asker, lines: readonly { itemNum: number }[]) {
-  const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
-  const found = itemNums.length ? await readSoon(findOrdered(order, itemNums)) : [];
+  const found = await readSoon(findOrdered(order, lines));
   return found.map(({ itemNum, itemInventoryQty }) => ({ itemNum, quantity: itemInventoryQty ?? 0 }));
 }

@@ -25,15 +25,24 @@ export const isCapped = (
   { wholesaleStockoutOrder, centerInvenoryIgnore }: Setting,
 ): boolean => !wholesaleStockoutOrder && !centerInvenoryIgnore && !clientOverCenterInventoryQty;
 
-/** Why an edited line can't be booked. The goods' limits are in base units and follow the unit of the line. */
-export function bookingProblem(line: WholesaleLine, goods: WholesaleGoods, setting: Setting): string | undefined {
+/**
+ * Why an edited line can't be booked. The goods' limits are in base units and follow the unit of the line. What a promotion
+ * covers only bounds a line at its price that holds more than `before`.
+ */
+export function bookingProblem(
+  line: WholesaleLine,
+  goods: WholesaleGoods,
+  setting: Setting,
+  before: Pick<WholesaleLine, 'itemQty'>,
+): string | undefined {
   const { itemUseUnit: unit, itemUseRate: rate } = line;
   const quantity = exactUseQty(line);
   const limit = (base?: number | null) => inUnit(base, rate);
   const stock = limit(goods.itemInventoryQty);
   const upper = limit(goods.itemWholesaleUpperLimit) || bookUpper(setting);
   const lower = limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower;
-  const quota = limit(goods.itemWholesalePolicyLimit);
+  const isPromoted = !!line.bookDetailPolicyPrice && line.itemQty > before.itemQty;
+  const quota = isPromoted ? limit(goods.itemWholesalePolicyLimit) : 0;
   if (isCapped(goods, setting) && quantity > stock) return overStock({ stock, unit });
   if (quantity > upper) return overUpper(upper, unit);
   if (quantity < lower) return underLower(lower, unit);

@@ -5,6 +5,7 @@ import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
 import { type GalleryImage, getImages, updateImages } from '#/services/documents/images';
 import { isWholesaleClient } from '#/services/http/byUser';
+import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, isMaking } from '#/trade/wholesale/claim/claim';
@@ -12,6 +13,7 @@ import { offerOfSale, RETURN_OF_GOODS } from '#/trade/wholesale/claim/newClaim';
 import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export const CLAIM_PICTURES = 'inner_order_apply_image';
 
@@ -19,6 +21,20 @@ type ClaimKind = SavedKind<ClaimState, { innerOrderFid: string }>;
 
 const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
   !!order.innerOrderReason || $t({ defaultMessage: '请选择退货原因' });
+
+/** A saved application doesn't tell of which lot a line is, so that all lots of a product share what was sold of it. */
+const fitsSale: DocumentCheck<ClaimState> = async ({ order }) => {
+  const { wholesaleOrderFid, whsInnerOrderDetails: lines } = order;
+  if (!wholesaleOrderFid) return true;
+  const { details: sold } = await getSaleOrder(wholesaleOrderFid);
+  const quantityIn = (of: readonly WholesaleLine[], { itemNum }: WholesaleLine) =>
+    round(sum(of.map((line) => line.itemNum === itemNum && line.itemQty)), 2);
+  const beyond = lines.find((line) => {
+    const most = quantityIn(sold, line);
+    return most > 0 && quantityIn(lines, line) > most;
+  });
+  return beyond && $t({ defaultMessage: '{name}的申请数量不能大于销售数量' }, { name: beyond.itemName });
+};
 
 const asks: DocumentCheck<ClaimState> = ({ order }, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
@@ -32,7 +48,7 @@ export const claimKind: ClaimKind = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('uuid'),
   apart: inOrder('images'),
-  checks: [hasReason, asks],
+  checks: [hasReason, fitsSale, asks],
   send: ({ order }, { audit }) =>
     createInnerOrder(
       { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) },

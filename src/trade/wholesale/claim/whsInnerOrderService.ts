@@ -1,6 +1,7 @@
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
 import { omit, pick } from '#/services/http/pick';
+import { wholesalerRegions } from '#/services/partners/regions';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { CLAIM_AUDIT, CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
@@ -31,13 +32,6 @@ export interface ListedInnerOrder extends StoredInnerOrder {
   innerOrderAuditTotalMoney?: number;
 }
 
-/** Wholesalers see the applications of their own regions. */
-const wholesalerRegions = (): string | undefined => {
-  const { wholesaleParam, regions } = getSession().user;
-  return wholesaleParam?.isWholeSaller && regions.length > 0
-    ? regions.map(({ regionNum }) => regionNum).join(',')
-    : undefined;
-};
 const find = applications.postList<ListedInnerOrder, ClaimFilters & { ofBranch: number }>('find', {
   write: ({ ofBranch, ...asked }) => ({
     ...asked,

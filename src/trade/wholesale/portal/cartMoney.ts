@@ -26,8 +26,10 @@ export function freightFor(
   return isFreightShare(feeType, bookCode) ? round(product(money, fixedFreight), 2, 'halfUp') : fixedFreight || 0;
 }
 
+type Costing = Pick<BookingState, 'fixedFreight' | 'feeType'> & { order: { details: Priced[] } };
+
 /** What a client's order comes to. */
-export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'> & { order: { details: Priced[] } }) {
+export function orderTotals(state: Costing) {
   const { details } = state.order;
   const money = cartMoney(details);
   return {
@@ -41,11 +43,11 @@ export function orderTotals(state: Pick<BookingState, 'fixedFreight' | 'feeType'
 const mayPrice = (): boolean => may(BOOKING_PRICE);
 
 /** "订单金额：¥80（运费:¥5）" */
-export function cartAmountText({ money, freight }: { money: number; freight: number }): string {
+export function cartAmountText(state: Costing): string {
+  const { money, freight } = orderTotals(state);
   const amount = $t({ defaultMessage: '订单金额：¥{money}' }, { money: mayPrice() ? moneyText(money) : '***' });
   return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight: moneyText(freight) }) : amount;
 }
 
 /** The amount of an order as a text; nothing for those who may not see prices. */
-export const shownAmountText = (totals: { money: number; freight: number }): string | undefined =>
-  mayPrice() ? cartAmountText(totals) : undefined;
+export const shownAmountText = (state: Costing): string | undefined => (mayPrice() ? cartAmountText(state) : undefined);

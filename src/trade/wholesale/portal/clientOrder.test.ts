@@ -140,5 +140,5 @@ test('an order without enough balance is paid by the client’s own branch, or a
   });
 
   bindPlainSession({ user: { privileges: [] } });
-  expect(shownAmountText({ money: 1, freight: 0 })).toBeUndefined();
+  expect(shownAmountText(doc)).toBeUndefined();
 });

@@ -7,7 +7,7 @@ import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Booking, isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
-import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
+import { isReady, isStillOpen, sentCart } from '#/trade/wholesale/portal/dealerCart';
 import {
   asksToSave,
   asksWithOrderMoney,
@@ -47,7 +47,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [isReady, asksWithOrderMoney, fitsStockAndTemplate, isAsContinued],
+  checks: [isReady, isStillOpen, asksWithOrderMoney, fitsStockAndTemplate, isAsContinued],
   cleared: sentCart,
 };
 
@@ -58,12 +58,13 @@ type State = Pick<WholesaleOrder, 'state'>;
 export const isClientOrderPending = ({ state }: State): boolean => state.stateCode <= 1;
 
 type Owed = Pick<WholesaleOrder, 'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'orderTotalMoney'>;
-/** An order that has grown since it was paid costs the rest. */
-const hasGrown = ({ wholesaleBookPayMoney: paid, orderTotalMoney = 0 }: Owed): boolean =>
-  !!paid && paid < orderTotalMoney;
+/** How far an order is settled. One that has grown since it was paid waits again, for the rest. */
+export const settlementOf = (order: Owed): number | undefined => {
+  const { wholesaleBookSettlementState: state, wholesaleBookPayMoney: paid, orderTotalMoney = 0 } = order;
+  return state === 2 && paid && paid < orderTotalMoney ? 0 : state;
+};
 /** Nothing is owed for it any more. */
-export const isClientOrderSettled = (order: State & Owed): boolean =>
-  isBookingVoid(order) || (order.wholesaleBookSettlementState === 2 && !hasGrown(order));
+export const isClientOrderSettled = (order: State & Owed): boolean => isBookingVoid(order) || settlementOf(order) === 2;
 
 /** Only the list of orders knows whether one is settled. */
 async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { stateOf } from '#/services/session/session';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { initDealer } from '#/trade/wholesale/portal/dealerCart';
+import { initDealer, linesBeyond } from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -11,18 +11,20 @@ const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2 };
 const ofClient = { clientFid: 'C001', branchNum: 2, orderFid: '' };
 
 /** The app after a restart: the device has kept the cart, and the client signs in. */
-async function restart(kept: Partial<WholesaleOrder>, setting: object = {}) {
+async function restart(kept: Partial<WholesaleOrder>, setting: object = {}, fixedFreight = 0) {
   const backOffice = createBackOffice();
   const { order } = bookingSlice.initialState;
   await renderApp('dealer/home', {
     backOffice,
     user: client,
-    state: { setting, wholesale: { order: { ...order, ...kept } } },
+    state: { setting, wholesale: { order: { ...order, ...kept }, fixedFreight } },
   });
   const now = () => stateOf(bookingSlice).order;
   return { backOffice, now };
 }
-const [first, second] = createBackOffice().world.goods;
+const { goods } = createBackOffice().world;
+const [first, second] = goods;
+const service = goods.find(({ itemName }) => itemName === '送货上门')!;
 const lineOf = (itemNum: number, itemUseQty: number) =>
   ({ orderDetailNum: itemNum, itemNum, itemUseQty, itemUseRate: 1, itemUseUnit: '箱' }) as WholesaleLine;
 const details = [lineOf(first!.itemNum, 80), lineOf(second!.itemNum, 1)];
@@ -32,13 +34,14 @@ const quantities = ({ details: lines }: WholesaleOrder) =>
 test('a client finds the cart again, with its remark and day, within today’s limits', async () => {
   const deadline = dayjs().add(3, 'day').format('YYYY-MM-DD 23:59:59');
   const { now } = await restart(
-    { ...ofClient, details: [...details, lineOf(-1, 3)], orderMemo: '放后门', deadline },
+    { ...ofClient, details: [...details, lineOf(-1, 3), lineOf(service.itemNum, 3)], orderMemo: '放后门', deadline },
     { wholesaleOrderAmountUpper: 50, wholesaleOrderAmountLower: 2 },
   );
   await initDealer();
   expect(quantities(now())).toEqual([
     [first!.itemNum, 50],
     [second!.itemNum, 2],
+    [service.itemNum, 3],
   ]);
   expect(now()).toMatchObject({ clientFid: 'C001', orderMemo: '放后门', deadline });
   expect(now().storehouseNum).toBeGreaterThan(0);
@@ -48,6 +51,16 @@ test('a day that has passed becomes the next one on which goods are delivered', 
   const { now } = await restart({ ...ofClient, deadline: '2020-01-01 23:59:59' }, { requestTransferDay: 2 });
   await initDealer();
   expect(now().deadline).toBe(dayjs().add(2, 'day').format('YYYY-MM-DD 23:59:59'));
+});
+
+test('a saved order that the cart continues keeps the freight that it was charged', async () => {
+  const [{ orderFid }] = createBackOffice().world.documents('wholesale').find({ clientFid: 'C001', limit: 1 }) as [
+    { orderFid: string },
+  ];
+  const { now } = await restart({ ...ofClient, orderFid, details }, {}, 12);
+  await initDealer();
+  expect(now().orderFid).toBe(orderFid);
+  expect(stateOf(bookingSlice).fixedFreight).toBe(12);
 });
 
 test('an order that was sent without a reply stays as it was sent', async () => {
@@ -69,4 +82,17 @@ test('goods that can’t be looked up stay in the cart', async () => {
   backOffice.faults.push({ path: 'item.findshort', drop: 'request' });
   await expect(initDealer()).rejects.toThrow();
   expect(quantities(now())).toEqual(quantities({ details } as WholesaleOrder));
+});
+
+test('what is ordered already counts for all lines of its goods', () => {
+  const line = (itemNum: number, itemUseQty: number, itemUseRate = 1) =>
+    ({ ...lineOf(itemNum, itemUseQty), itemUseRate, itemQty: itemUseQty * itemUseRate }) as WholesaleLine;
+  const added = linesBeyond(
+    [line(1, 2, 6), line(2, 5), line(3, 4)],
+    [line(1, 9), line(1, 3, 6), line(2, 5), line(3, 2), { ...line(5, 0), itemPresentUseQty: 1 }, line(4, 1)],
+  );
+  expect(added.map(({ itemNum, itemUseQty, itemQty }) => [itemNum, itemUseQty, itemQty])).toEqual([
+    [1, 2.5, 15],
+    [4, 1, 1],
+  ]);
 });

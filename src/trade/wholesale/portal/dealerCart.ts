@@ -3,20 +3,24 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import type { DocumentCheck } from '#/documents/savedKind';
+import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
+import { difference, quotient } from '#/services/numbers/round';
 import { wholesaleTemplateStorehouseBookCodes } from '#/services/platform/bookLists';
 import { delay } from '#/services/platform/runtime';
 import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { isBookingVoid } from '#/trade/wholesale/booking/booking';
+import { ordered } from '#/trade/wholesale/booking/bookingLines';
 import { BOOKING_TIME, bookingDeliveryDay, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
-import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import type { OrderingTemplate } from '#/trade/wholesale/wholesaleService';
+import { getWholesaleOrder, type OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
 const { setOrder, clearItems } = bookingSlice.actions;
 
@@ -110,6 +114,39 @@ export function sentCart(state: BookingState): BookingState {
 /** Whether the cart continues this order, which is changed there until it is sent or cleared. */
 export const useIsInCart = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): boolean =>
   useDocumentState(cart, ({ order }) => !!orderFid && order.orderFid === orderFid);
+
+/** What the lines hold beyond those that are ordered already, which count for all lines of their goods together. */
+export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly WholesaleLine[]): WholesaleLine[] {
+  const left = booked.map((line) => ({ ...line }));
+  return lines.flatMap(({ itemPresentQty, itemPresentUseQty, itemSaleQty, bookDetailSaleUseQty, ...line }) => {
+    let added = line.itemQty;
+    for (const taken of left.filter((other) => isSameGoods(other, line))) {
+      const part = Math.min(added, taken.itemQty);
+      taken.itemQty = difference(taken.itemQty, part);
+      added = difference(added, part);
+    }
+    return added ? ordered(line, quotient(added, rateOf(line))) : [];
+  });
+}
+
+/**
+ * The seller may have audited the order that the cart continues, or made it void. What the client has added stays in the
+ * cart as a new order, which they look at before they send it.
+ */
+export const isStillOpen: DocumentCheck<BookingState> = async ({ order }) => {
+  const { orderFid, attempt } = order;
+  if (!orderFid || attempt?.state === 'sent') return true;
+  const saved = await getWholesaleOrder(orderFid);
+  if (saved.state.stateCode === 1) return true;
+  const recipient = pick(order, ['branchNum', 'clientFid', 'clientName', 'regionNum']);
+  const begun = await completed({ ...bookingSlice.initialState, order: { ...newOrder(), ...recipient } });
+  const details = linesBeyond(isBookingVoid(saved) ? [] : saved.details, order.details);
+  const says = $t(
+    { defaultMessage: '订单{orderFid}已不能修改，其中没有的商品留在购物车，请核对后作为新订单提交' },
+    { orderFid },
+  );
+  return { doc: { ...begun, order: { ...begun.order, ...choicesIn(order), details } }, next: 'stop', says };
+};
 
 let held: { orderFid: string; release: () => Promise<void> } | undefined;
 
@@ -214,7 +251,8 @@ export async function initDealer(): Promise<void> {
   // An order whose save had no reply goes out again as it was.
   if (kept?.attempt?.state !== 'sent') {
     const [begun, details] = await Promise.all([
-      completed({ ...bookingSlice.initialState, order: kept?.orderFid ? kept : newOrder() }),
+      // A saved order keeps the freight that it was charged.
+      kept?.orderFid ? cart.get() : completed({ ...bookingSlice.initialState, order: newOrder() }),
       kept && (kept.orderFid ? savedLines(kept) : newLines(kept)),
     ]);
     const order = kept?.orderFid ? kept : { ...begun.order, ...(kept && choicesIn(kept)) };

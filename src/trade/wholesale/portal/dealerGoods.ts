@@ -1,6 +1,5 @@
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsQuery } from '#/services/goods/goodsService';
-import { goodsToday } from '#/services/goods/goodsToday';
 import { showsExtension } from '#/services/goods/layoutQuery';
 import type { UnitOption } from '#/services/goods/records';
 import { getSession } from '#/services/session/session';
@@ -8,9 +7,9 @@ import { $t } from '#/services/text/intl';
 import type { CatalogueFilter } from '#/trade/wholesale/catalogueFilter';
 import { catalogueQuery } from '#/trade/wholesale/catalogueFilter';
 import { searchDealerItems } from '#/trade/wholesale/portal/dealerService';
-import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import { orderedUnits, ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
+import { ignoresStock, NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
 type Asker = Pick<WholesaleOrder, 'clientFid' | 'clientRequestTimeFoodId'>;
 
@@ -57,25 +56,30 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
   };
 }
 
-/** The goods of a line, with its prices, limits and stock of today. */
-export const goodsOfDealerLine = (order: Asker, itemNum: number): Promise<WholesaleGoods> =>
-  goodsToday(
-    searchDealerItems,
-    { itemNum },
-    { ...dealerGoods(order), filterItemTypes: undefined },
-    $t({ defaultMessage: '商品已下架' }),
-  );
+/** The goods of lines, with their prices, limits and stock of today. Lines also hold what the shelf leaves out. */
+export const goodsOfOrder = (order: Asker, lines: readonly { itemNum: number }[]): Promise<WholesaleGoods[]> =>
+  searchDealerItems(' ', 1, NO_WHOLESALE_LIMIT, {
+    ...dealerGoods(order),
+    filterItemTypes: undefined,
+    itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
+  });
+
+export async function goodsOfDealerLine(order: Asker, itemNum: number): Promise<WholesaleGoods> {
+  const [goods] = await goodsOfOrder(order, [{ itemNum }]);
+  if (!goods) throw new Error($t({ defaultMessage: '商品已下架' }));
+  return goods;
+}
 
 /** The units that a client may order the goods in. */
 export function orderUnits(line: WholesaleLine, goods: WholesaleGoods): UnitOption[] {
   const { setting, user } = getSession();
-  const { itemAssistUnit, itemAssistRate, itemWholesaleUnit, itemWholesaleRate, itemInventoryUnit } = goods;
-  if (setting.enableAssistUnit && itemAssistUnit) return [{ label: itemAssistUnit, value: itemAssistRate || 1 }];
+  const units = orderedUnits(goods, setting, user);
+  if (setting.enableAssistUnit && goods.itemAssistUnit) return units;
   if (line.itemGradeNum && ordersByGrade(user)) return [{ label: line.itemUseUnit, value: line.itemUseRate }];
-  const units = [
-    { label: itemWholesaleUnit ?? '', value: itemWholesaleRate || 1 },
-    ...(goods.posItemBaseUnitEnable ? [{ label: goods.itemUnit, value: 1 }] : []),
-    ...(goods.inventoryUnitEnable ? [{ label: itemInventoryUnit ?? '', value: goods.itemInventoryRate || 1 }] : []),
-  ];
-  return units.filter(({ label }, index) => label && units.findIndex((unit) => unit.label === label) === index);
+  const offered = new Set([
+    goods.itemWholesaleUnit,
+    goods.posItemBaseUnitEnable && goods.itemUnit,
+    goods.inventoryUnitEnable && goods.itemInventoryUnit,
+  ]);
+  return [...offered].flatMap((name) => units.find(({ label }) => label === name) ?? []);
 }

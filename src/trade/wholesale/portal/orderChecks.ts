@@ -12,7 +12,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { changeBooked } from '#/trade/wholesale/booking/bookingLines';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { cartAmountText, orderTotals, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
+import { cartAmountText, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -27,19 +27,15 @@ const follows = ({ order }: BookingState, audit: boolean): Consequences =>
 
 /** The question before an order is sent, with what it costs. */
 export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
-  confirmKnowing(
-    shownAmountText(orderTotals(state)) ?? $t({ defaultMessage: '请确认是否提交?' }),
-    follows(state, audit),
-    {
-      title: actionName($t({ defaultMessage: '订单' }), audit),
-    },
-  );
+  confirmKnowing(shownAmountText(state) ?? $t({ defaultMessage: '请确认是否提交?' }), follows(state, audit), {
+    title: actionName($t({ defaultMessage: '订单' }), audit),
+  });
 
 /** Asks before a changed order is saved or audited, with what it costs. */
 export const asksToSave: OrderCheck = (state, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
-  return confirmKnowing(`${cartAmountText(orderTotals(state))}\n${question}`, follows(state, audit), {
+  return confirmKnowing(`${cartAmountText(state)}\n${question}`, follows(state, audit), {
     title: actionName($t({ defaultMessage: '批发订单' }), audit),
   });
 };

@@ -4,7 +4,7 @@ import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { orderTotals, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
+import { shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { beginClientOrder, cart } from '#/trade/wholesale/portal/dealerCart';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -32,7 +32,7 @@ export function resultOf(saved: SavedOrder): OrderResult {
   const document = savedAs(cart, saved, (id) => navigate('dealer/order', { id }));
   if (!fundPaymentId) {
     const title = $t({ defaultMessage: '提交成功' });
-    return { type: 'success', title, document, message: shownAmountText(orderTotals(doc)) };
+    return { type: 'success', title, document, message: shownAmountText(doc) };
   }
   const short = { type: 'fail', title: $t({ defaultMessage: '余额不足' }), document } as const;
   return doc.order.branchNum === getSession().user.branchNum

@@ -1,17 +1,18 @@
 import { changeLine } from '#/services/documents/changeLine';
 import { GRADED } from '#/services/goods/gradeOver';
-import { exactUseQty, unitsOf } from '#/services/goods/units';
+import { exactUseQty } from '#/services/goods/units';
 import { getSession } from '#/services/session/session';
 import { bookedAs } from '#/trade/wholesale/booking/bookingLines';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { goodsOfOrder } from '#/trade/wholesale/portal/dealerGoods';
 import {
   createWholesaleLine,
   inGrade,
+  orderedUnits,
   ordersByGrade,
   type WholesaleGoods,
   type WholesaleLine,
 } from '#/trade/wholesale/wholesaleLines';
-import { NO_WHOLESALE_LIMIT, withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
+import { withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
 
 /** What was ordered, as far as it can be ordered again. */
 type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
@@ -31,13 +32,10 @@ export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): Wholes
   const { setting, user } = getSession();
   const goods = asOrdered(found, ordered);
   const line = createWholesaleLine(goods, setting, user);
-  const { itemUseUnit } = ordered;
-  const unit = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit }).find(
-    ({ label }) => label === itemUseUnit,
-  );
-  const value = line.itemUseUnit === itemUseUnit ? line.itemUseRate : (unit?.value ?? ordered.itemUseRate);
+  const { itemUseUnit: label, itemUseRate: value } = ordered;
+  const unit = orderedUnits(goods, setting, user).find((each) => each.label === label) ?? { label, value };
   const useQty = withinBook(exactUseQty(ordered), setting);
-  return changeLine(line, { unit: { label: itemUseUnit, value }, useQty }, bookedAs(goods)).line;
+  return changeLine(line, { unit, useQty }, bookedAs(goods)).line;
 }
 
 /** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */
@@ -47,17 +45,7 @@ export async function renewed<Ordered extends LineToRepeat>(
   lineOf: (line: Ordered, goods: WholesaleGoods | undefined) => WholesaleLine | undefined,
 ): Promise<WholesaleLine[]> {
   if (!lines.length) return [];
-  const { user } = getSession();
-  const found = await searchWholesaleGoods('', 1, NO_WHOLESALE_LIMIT, {
-    itemNumString: [...new Set(lines.map(({ itemNum }) => itemNum))].join(','),
-    clientFid,
-    branchNum: user.branchNum,
-    centerBranchNum: user.branchNum,
-    querySource: '批发商城',
-    queryWholesaleParameter: true,
-    itemWholesaleFlag: true,
-    findItemGrade: ordersByGrade(user) || undefined,
-  });
+  const found = await goodsOfOrder({ clientFid }, lines);
   const goodsOf = new Map(found.map((goods) => [goods.itemNum, goods]));
   return lines.map((line) => lineOf(line, goodsOf.get(line.itemNum))).filter((line) => line !== undefined);
 }

@@ -1,8 +1,14 @@
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
+import { queryReceiptDetail } from '#/services/fund/fundPaymentService';
 import { getSession } from '#/services/session/session';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { clientOrderKind, clientOrderOpening, isClientOrderSettled } from '#/trade/wholesale/portal/clientOrder';
+import {
+  clientOrderKind,
+  clientOrderOpening,
+  isClientOrderSettled,
+  settlementOf,
+} from '#/trade/wholesale/portal/clientOrder';
 import { createWholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getWholesaleOrders } from '#/trade/wholesale/wholesaleService';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -76,16 +82,37 @@ test('an order that grows after it was paid asks for the rest', async () => {
     state: 'CREATED',
     total_amount: 9000 - paid!,
   });
+  office.world.payments.arrive(grown.reply!.fundPaymentId!);
+  expect(await owes()).toBe(false);
+});
+
+test('a paid order that grows within the balance waits for the rest, which "付款" asks for', async () => {
+  const kind = { ...clientOrderKind, checks: [] };
+  const order = orderOf(500);
+  const { number, reply } = (await saveDocument(kind, order, { audit: false }, talk))!;
+  const { total_amount: paid = 0 } = office.world.payments.read(reply?.fundPaymentId);
+  office.world.payments.arrive(reply!.fundPaymentId!);
+  office.world.payments.balances.商品!.amount = 5000;
+  const { order: saved } = order.get();
+  const details = saved.details.map((line) => ({ ...line, itemUseQty: 600, itemQty: 7200, itemMoney: 6000 }));
+  order.set({ ...order.get(), order: { ...saved, details } });
+  expect((await saveDocument(kind, order, { audit: false }, talk))!.reply?.fundPaymentId).toBeUndefined();
+
+  const [listed] = await getWholesaleOrders({ orderFid: number, limit: 1, offset: 0 });
+  expect(settlementOf(listed!)).toBe(0);
+  expect(await queryReceiptDetail(number)).toMatchObject({ state: 'CREATED', total_amount: 6000 - paid! });
 });
 
 test('an order that becomes small enough for the balance needs no payment any more', async () => {
   const kind = { ...clientOrderKind, checks: [] };
   const order = orderOf(500);
-  const { reply } = (await saveDocument(kind, order, { audit: false }, talk))!;
+  const { number, reply } = (await saveDocument(kind, order, { audit: false }, talk))!;
   expect(reply?.fundPaymentId).toBeTruthy();
   const { order: saved } = order.get();
   const details = saved.details.map((line) => ({ ...line, itemUseQty: 1, itemQty: 12, itemMoney: 1 }));
   order.set({ ...order.get(), order: { ...saved, details } });
   expect((await saveDocument(kind, order, { audit: false }, talk))!.reply?.fundPaymentId).toBeUndefined();
   expect(office.world.payments.read(reply?.fundPaymentId).pay_type).toBe('REJECT');
+  // Whoever pays it all the same gets a payment order that can be paid.
+  expect(await queryReceiptDetail(number)).toMatchObject({ state: 'CREATED', total_amount: 1 });
 });

@@ -10,7 +10,6 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import { goodsToday } from '#/services/goods/goodsToday';
 import type { LotRecord } from '#/services/goods/records';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -31,7 +30,7 @@ import {
 } from '#/trade/wholesale/sale/sale';
 import { saleNeedsLot } from '#/trade/wholesale/sale/saleGoods';
 import { fromLot, lotFor, promotionProblem, sameLot, soldAs } from '#/trade/wholesale/sale/saleLines';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 
@@ -84,7 +83,7 @@ function SaleLine({
     if (isTyped && !(await isPriceAllowed(line, order, change.price))) return;
     if (isLotLine && !line.itemLotNumber) return Modal.error($t({ defaultMessage: '请选择批次' }));
     if (isLotLine && sameLot(order.details, line)) return Modal.error($t({ defaultMessage: '批次已存在' }));
-    const problem = quantityProblem ?? promotionProblem(line);
+    const problem = quantityProblem ?? promotionProblem(line, opened);
     if (problem) return Modal.error(problem);
     saveSaleLine(sale, line);
     navigation.goBack();
@@ -124,16 +123,12 @@ function SaleLine({
   );
 }
 
-/** The goods of a line as they are today. */
-function readGoods(sale: Sale, line: WholesaleLine): Promise<WholesaleGoods> {
+async function readGoods(sale: Sale, line: WholesaleLine): Promise<WholesaleGoods> {
   const { clientFid, storehouseNum, branchNum } = sale.get().order;
   const asked = { clientFid, storehouseNum, branchNum, filterType: '批发销售' };
-  return goodsToday(
-    searchWholesaleGoods,
-    line,
-    { ...asked, queryInventory: true, queryCategoryParam: true },
-    $t({ defaultMessage: '未查询到相关商品，请稍后再试' }),
-  );
+  const [goods] = await goodsOfLines([line], { ...asked, queryInventory: true, queryCategoryParam: true });
+  if (!goods) throw new Error($t({ defaultMessage: '未查询到相关商品，请稍后再试' }));
+  return goods;
 }
 
 /** The editor of a sold line, which several screens show. */

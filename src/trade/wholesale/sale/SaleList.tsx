@@ -37,7 +37,7 @@ function SaleLineCard({ sale, line, isEditable }: LineProps) {
   const setting = useSession((state) => state.setting);
   const change = (useQty: number, itemMemo?: string) => {
     const { line: counted, problem } = changeSold(line, { useQty });
-    const refused = problem ?? promotionProblem(counted);
+    const refused = problem ?? promotionProblem(counted, line);
     if (refused) return Modal.error(refused);
     saveSaleLine(sale, { ...counted, itemMemo });
   };

@@ -1,10 +1,11 @@
 import { goodsNamed } from '#/documents/unusual';
 import { unbroken } from '#/services/documents/quantityText';
-import { difference, product, round } from '#/services/numbers/round';
+import { difference, product, round, sum } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
+import { isSalePending } from '#/trade/wholesale/sale/sale';
 import { isSameGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 type Made = Pick<WholesaleSaleOrder, 'wholesaleBookFid'>;
@@ -13,9 +14,18 @@ type Made = Pick<WholesaleSaleOrder, 'wholesaleBookFid'>;
 export const readBookingOf = async ({ wholesaleBookFid }: Made) =>
   wholesaleBookFid ? getWholesaleOrder(wholesaleBookFid).catch(() => undefined) : undefined;
 
+/** What is left of the money that was paid with an order: whatever was sold of it has used up its part. */
+export function leftOfPayment({ wholesaleBookPayMoney: paid = 0, details }: WholesaleOrder): number | undefined {
+  const used = sum(details.map(({ itemSaleQty = 0, itemPrice }) => product(itemSaleQty, itemPrice)));
+  return Math.max(round(difference(paid, used), 2), 0) || undefined;
+}
+
 /** What a client has paid with the order that a sale was made from, which the sale itself doesn't tell. */
-export const readBookedPay = async (sale: Made): Promise<number | undefined> =>
-  (await readBookingOf(sale))?.wholesaleBookPayMoney || undefined;
+export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state'>): Promise<number | undefined> {
+  const booking = await readBookingOf(sale);
+  if (!booking) return undefined;
+  return isSalePending(sale) ? leftOfPayment(booking) : booking.wholesaleBookPayMoney || undefined;
+}
 
 /** What an order still leaves to a new sale by now. After a save without a reply, what was sold may be this very sale. */
 export const leftToSell = (

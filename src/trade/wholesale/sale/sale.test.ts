@@ -2,6 +2,7 @@ import { workIn } from '#/documents/unfinished';
 import { unbroken } from '#/services/documents/quantityText';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
+import { isOverpaid } from '#/trade/wholesale/overpaid';
 import { otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
@@ -62,6 +63,7 @@ describe('a sale of a wholesale order', () => {
       lineOf({ orderDetailNum: 2, itemSaleQty: 10 }),
       lineOf({ orderDetailNum: 3, itemNum: 8, itemPresentUseQty: 2, itemMoney: 30 }),
       lineOf({ orderDetailNum: 4, itemQty: 2, itemUseQty: 0.5 }),
+      lineOf({ orderDetailNum: 5, itemQty: 0, itemUseQty: 0, itemPresentUseQty: 1 }),
     ];
     const { order, wholesaleQty } = saleOfBooking(booked({ details }), { ...making, storehouse: preferred });
     expect(order).toMatchObject({ wholesaleBookFid: 'WB1', orderFid: '', orderSeller: '陈晨', ...preferred });
@@ -73,13 +75,15 @@ describe('a sale of a wholesale order', () => {
     ]);
     // Goods on several lines count together.
     expect(wholesaleQty).toEqual({ 7: 8, 8: 10 });
+    const onlyFree = saleOfBooking(booked({ details: details.slice(4) }), making);
+    expect(onlyFree.order.details).toMatchObject([{ itemPresentUseQty: 1 }]);
   });
 
   test('keeps the prices that a client has agreed on, also in a lot', () => {
     const details = [lineOf({ itemSaleQty: 2, itemMoney: 30, bookDetailPolicyPrice: 2.5 })];
     const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details, wholesaleBookPayMoney: 30 }), making);
-    // What was paid with the order isn't paid again.
-    expect([order.bookedPayMoney, order.payMoney]).toEqual([30, undefined]);
+    // What was paid with the order isn't paid again. The goods that were sold before have used 6 of it.
+    expect([order.bookedPayMoney, order.payMoney]).toEqual([24, undefined]);
     const [line] = order.details as [WholesaleLine];
     expect(line).toMatchObject({ itemPrice: 3, itemMoney: 24, orderDetailPolicyPrice: 2.5 });
     const lot = { lotNumber: 'A', lotAmount: 9, lotUseUnit: '箱', lotRate: 5, lotCostPrice: 8 } as LotRecord;
@@ -161,13 +165,15 @@ test('a line may take what the other lines of its goods leave of the order', () 
 });
 
 test('promotions cover so much, in one line and in all lots together', () => {
-  const promoted = lineOf({ itemWholesalePolicyLimit: 10 });
-  expect(promotionProblem(promoted)).toBeUndefined();
-  expect(promotionProblem({ ...promoted, itemUseQty: 3 })).toBe('促销商品限量2.5箱');
-  expect(promotionProblem({ ...promoted, itemUseRate: 24, itemUseQty: 0.417 })).toBeUndefined();
-  // Another lot, and a typed price, use none of it.
-  const outside = [{ itemPolicyPromotionLotNum: 'A', itemLotNumber: 'B' }, { hasOwnPrice: true }];
-  for (const each of outside) expect(promotionProblem({ ...promoted, itemUseQty: 3, ...each })).toBeUndefined();
+  const promoted = lineOf({ itemWholesalePolicyLimit: 10, orderDetailPolicyPrice: 2 });
+  const more = { ...promoted, itemUseQty: 3, itemQty: 12 };
+  expect(promotionProblem(promoted, { itemQty: 0 })).toBeUndefined();
+  expect(promotionProblem(more, promoted)).toBe('促销商品限量2.5箱');
+  expect(promotionProblem(more, more)).toBeUndefined();
+  expect(promotionProblem({ ...promoted, itemUseRate: 24, itemUseQty: 0.417 }, { itemQty: 0 })).toBeUndefined();
+  // Another lot, and any other price, use none of it.
+  const outside = [{ itemPolicyPromotionLotNum: 'A', itemLotNumber: 'B' }, { orderDetailPolicyPrice: undefined }];
+  for (const each of outside) expect(promotionProblem({ ...more, ...each }, promoted)).toBeUndefined();
   expect(promotionProblemOf([promoted])).toBeUndefined();
   expect(promotionProblemOf([promoted, { ...promoted, itemQty: 1 }])).toBe('促销商品限量10公斤');
 });
@@ -198,10 +204,23 @@ test('goods can stand in a sale once for each lot, grade and unit', () => {
   expect([letOff(30), letOff(150)]).toEqual([undefined, '折扣金额不能超过单据金额']);
 });
 
-test('a sale knows what was paid with its order, where that can be read', async () => {
+test('a sale knows what is left of the money that was paid with its order, where that can be read', async () => {
   const orders = openBackOffice().world.documents('wholesale');
   const [{ orderFid: wholesaleBookFid }] = orders.find({ limit: 1 }) as [{ orderFid: string }];
-  orders.note(wholesaleBookFid, { orderPayMoney: 30 });
-  expect(await readBookedPay({ wholesaleBookFid })).toBe(30);
-  expect(await readBookedPay({ wholesaleBookFid: 'WB0' })).toBeUndefined();
+  const [line] = orders.read(wholesaleBookFid).details;
+  orders.note(wholesaleBookFid, { orderPayMoney: 30, details: [{ ...line, itemSaleQty: 2, itemPrice: 5 }] });
+  const readPaid = (stateCode: number, of = wholesaleBookFid) =>
+    readBookedPay({ wholesaleBookFid: of, state: { stateCode, stateName: '' } });
+  expect([await readPaid(1), await readPaid(3), await readPaid(1, 'WB0')]).toEqual([20, 30, undefined]);
+});
+
+test.each<[string, number, Parameters<typeof isOverpaid>[1], boolean]>([
+  ['all of it', 360.6, { now: 360.6 }, false],
+  ['all of it, after a part was paid with the order', 360.6, { now: 360.6, before: 100 }, true],
+  ['the rest', 360.6, { now: 260.6, before: 100 }, false],
+  ['nothing, as the order was paid with more', 120, { now: 0, before: 300 }, false],
+  ['something, although the order was paid with more', 120, { now: 5, before: 300 }, true],
+  ['something for nothing', 0, { now: 5 }, false],
+])('a client who pays %s', (_, money, paid, expected) => {
+  expect([isOverpaid(money, paid, true), isOverpaid(money, paid, false)]).toEqual([expected, false]);
 });

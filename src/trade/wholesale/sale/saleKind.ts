@@ -20,7 +20,7 @@ import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDr
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
 import { identified } from '#/trade/wholesale/sale/saleOfBooking';
 import { getSaleOrder, saveSaleOrder } from '#/trade/wholesale/sale/saleService';
-import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
+import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -56,9 +56,10 @@ async function goodsOfSale({ order }: SaleState): Promise<Booked> {
 const asks = (noun: () => string): DocumentCheck<SaleState> => {
   const ask = asksFirst(noun, goodsOfSale);
   return async (state, press) => {
-    const { details, payMoney } = state.order;
-    return isOverpaid(saleMoney(details), payMoney, press.audit)
-      ? askOverpaid(await goodsOfSale(state), payMoney)
+    const { details, payMoney, bookedPayMoney } = state.order;
+    const paid = { now: payMoney, before: bookedPayMoney };
+    return isOverpaid(saleMoney(details), paid, press.audit)
+      ? askOverpaid(await goodsOfSale(state), paid)
       : ask(state, press);
   };
 };
@@ -85,25 +86,11 @@ export const savedSaleKind = kindCalled(() => $t({ defaultMessage: '批发销售
 
 type Asker = Pick<WholesaleSaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'details'>;
 
-/** The goods of an order's lines as its client can have them today. */
-export const goodsOfLines = async (
-  { branchNum, clientFid, storehouseNum, details }: Asker,
-  asked: GoodsQuery,
-): ReturnType<typeof searchWholesaleGoods> =>
-  details.length > 0
-    ? searchWholesaleGoods('', 1, 1_000_000_000, {
-        ...asked,
-        queryAll: true,
-        queryInventory: true,
-        itemNumString: details.map(({ itemNum }) => itemNum).join(','),
-        branchNum,
-        clientFid,
-        storehouseNum,
-      })
-    : [];
+/** The goods that are sold, also those that have left the range since they were ordered. */
+export const goodsToSell = ({ branchNum, clientFid, storehouseNum, details }: Asker, asked: GoodsQuery) =>
+  goodsOfLines(details, { ...asked, queryAll: true, queryInventory: true, branchNum, clientFid, storehouseNum });
 
 const ANY_GOODS: GoodsQuery = {
-  filterItemTypeQuery: undefined,
   filterType: undefined,
   orderType: undefined,
   taskType: undefined,
@@ -113,7 +100,7 @@ const ANY_GOODS: GoodsQuery = {
 /** A saved sale with all by which its lines are found. */
 export async function readFindableSale(orderFid: string): Promise<WholesaleSaleOrder> {
   const order = await getSaleOrder(orderFid);
-  const goods = await goodsOfLines(order, ANY_GOODS);
+  const goods = await goodsToSell(order, ANY_GOODS);
   return { ...order, details: order.details.map((line) => identified(line, goods)) };
 }
 

@@ -49,16 +49,18 @@ export const fromLot = ({ lotAmount, lotCostPrice, lotRate }: LotRecord): Partia
 export const soldFromLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
   changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, soldAs({ isLotLine: true })).line;
 
-/** Lots that the promotion leaves out, and lines at a price of their own, take nothing of what it covers. */
-const isPromoted = (line: WholesaleLine): boolean => {
-  const { itemPolicyPromotionLotNum: lot, itemLotNumber, hasOwnPrice, orderDetailPolicyPrice } = line;
-  return !(lot && lot !== itemLotNumber) && !(hasOwnPrice && !orderDetailPolicyPrice);
-};
+/** A line takes of what the promotion covers when that has priced it, and for its lot. */
+const isPromoted = ({
+  itemPolicyPromotionLotNum: lot,
+  itemLotNumber,
+  orderDetailPolicyPrice,
+}: WholesaleLine): boolean => !(lot && lot !== itemLotNumber) && !!orderDetailPolicyPrice;
 
-/** Why the promotion doesn't cover so much. Its limit is in base units; 0 is none. */
-export function promotionProblem(line: WholesaleLine): string | undefined {
+/** Why the promotion doesn't cover what a line holds more than `before`. Its limit is in base units; 0 is none. */
+export function promotionProblem(line: WholesaleLine, before: Pick<WholesaleLine, 'itemQty'>): string | undefined {
   const { itemUseUnit: unit, itemWholesalePolicyLimit: limit } = line;
-  if (!limit || baseQtyOf(line) <= limit || !isPromoted(line)) return undefined;
+  const quantity = baseQtyOf(line);
+  if (!limit || quantity <= Math.max(limit, before.itemQty) || !isPromoted(line)) return undefined;
   const quota = round(quotient(limit, rateOf(line)), 3, 'halfUp');
   return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota, unit });
 }

@@ -1,6 +1,7 @@
 import { markOf } from '#/documents/attempt';
 import { changeLine } from '#/services/documents/changeLine';
 import { difference, sum } from '#/services/numbers/round';
+import { leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { unscanned } from '#/trade/wholesale/sale/saleLines';
 import { inGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -81,10 +82,12 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
   const isOver = isDelivered(booking);
   const { storehouseNum, storehouseName } = (!isOver && storehouse) || booking;
   const keepsPrices = booking.clientGradePriceType === 1;
+  // Nothing tells whether a line without a quantity has left: its gift goes with the first sale of the order.
+  const isFirst = !booking.details.some(({ itemSaleQty }) => itemSaleQty);
   const lines = isOver
     ? booking.details.map((line) => identified(line, goods))
     : booking.details
-        .filter(({ itemSaleQty, itemQty }) => !itemSaleQty || itemQty > itemSaleQty)
+        .filter(({ itemSaleQty = 0, itemQty }) => itemQty > itemSaleQty || (!itemQty && isFirst))
         .map((line) => {
           const rest = remaining(line);
           const left = { ...identified(rest, goods), orderedQty: rest.itemQty };
@@ -102,7 +105,7 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     orderAuditor: userName,
     orderSeller: booking.orderSeller || userName,
     orderMemo: booking.orderMemo || '',
-    bookedPayMoney: booking.wholesaleBookPayMoney || undefined,
+    bookedPayMoney: isOver ? booking.wholesaleBookPayMoney || undefined : leftOfPayment(booking),
     state: isOver ? { stateCode: 3, stateName: '制单|审核' } : { stateCode: 1, stateName: '制单' },
     details: scans && !isOver ? lines.map(unscanned) : lines,
   };
