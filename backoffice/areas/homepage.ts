@@ -19,7 +19,7 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   saleAvgPrice: ({ saleMoney, saleOrderCount }) => cents(saleMoney / (saleOrderCount || 1)),
   couponSalePrice: ({ saleMoney, saleOrderCount }) => cents((saleMoney * 1.05) / (saleOrderCount || 1)),
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
-  money: ({ saleMoney }) => cents(saleMoney * 0.98),
+  money: ({ saleMoney }) => saleMoney,
   newCardCount: ({ newCardCount }) => newCardCount,
   cardDepositCash: ({ newCardCount }) => newCardCount * 200,
   cardDeposit: ({ newCardCount }) => newCardCount * 220,

@@ -1,3 +1,4 @@
+import { holdLock } from '#/services/platform/pageLock';
 import { delay } from '#/services/platform/runtime';
 
 const NAME = 'app';
@@ -7,29 +8,12 @@ const PATIENCE = 1000;
 const A_MOMENT = 300;
 
 /**
- * Resolves when this page has the lock, and holds it until the page ends. A page that loses the lock to another one is
- * loaded anew, and waits. Where the browser refuses locks, the page goes on without.
- */
-const hold = (options: LockOptions = {}): Promise<void> =>
-  new Promise((resolve) => {
-    let isHeld = false;
-    const keep = () => {
-      isHeld = true;
-      resolve();
-      return new Promise(() => {});
-    };
-    navigator.locks.request(NAME, options, keep).catch(() => (isHeld ? window.location.reload() : resolve()));
-  });
-
-/**
  * Resolves when no other window of this browser works with the app: two of them would overwrite each other's documents
- * and spend each other's tokens. `offer` gets a function that takes the place of the other window. Phones, and browsers
- * without locks (pages without HTTPS have none), start at once.
+ * and spend each other's tokens. `offer` gets a function that takes the place of the other window.
  */
 export async function becomeOnlyWindow(offer: (takeOver: () => Promise<void>) => void): Promise<void> {
-  if (!globalThis.navigator?.locks) return;
   let isOnly = false;
-  const free = hold().then(() => {
+  const free = holdLock(NAME).then(() => {
     isOnly = true;
   });
   await Promise.race([free, delay(A_MOMENT)]);
@@ -39,7 +23,7 @@ export async function becomeOnlyWindow(offer: (takeOver: () => Promise<void>) =>
     void free.then(resolve);
     offer(async () => {
       await stopOthers();
-      await hold({ steal: true });
+      await holdLock(NAME, { steal: true });
       resolve();
     });
   });

@@ -29,10 +29,8 @@ export async function claimDevice(owner: string): Promise<void> {
   // Where the last sign-in has expired, or was ended without a network, its notices would still come.
   void endPush();
   dispatch(forgetPerson());
-  await Promise.all([
-    removePersonalKeys().catch((error) => processError(error, '本地数据清除异常')),
-    // Only counting offline needs the database; a device without one can sign in too.
-    clearGoods().catch((error) => processError(error, '商品档案清除异常')),
-  ]);
+  // Only counting offline needs the database, and whatever follows there waits until it is empty.
+  void clearGoods().catch((error) => processError(error, '商品档案清除异常'));
+  await removePersonalKeys().catch((error) => processError(error, '本地数据清除异常'));
   dispatch(updateLogin({ draftsOwner: owner }));
 }

@@ -65,7 +65,7 @@ export function nextMove(facts: Facts): Move {
 
 /** Says what is known, and lets the user decide. */
 export const mayRepeat = (): Promise<boolean> =>
-  confirm($t({ defaultMessage: '上次操作未收到回复，目前查不到结果，后台可能仍在处理。是否再次操作？' }));
+  confirm($t({ defaultMessage: '上次操作未收到回复，结果尚不明确，后台可能仍在处理。是否再次操作？' }));
 
 export const lookSoon = (): Promise<void> => delay(2000);
 

@@ -1,3 +1,4 @@
+import { setTimeout as delay } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import { signIn, withApp } from '#test/browser/openApp';
 
@@ -17,8 +18,17 @@ test('one window works at a time, and another one can take its place with what w
     await carryOn(second).waitFor();
     expect(backOffice.requests.filter(({ path }) => asked.has(path))).toEqual([]);
 
+    // The first one is slow to go, and has the files of the offline goods until then.
+    await page.route(url, async (route) => {
+      await delay(2000);
+      await route.continue();
+    });
     await carryOn(second).click();
     await home(second).waitFor();
+    await second.getByRole('button', { name: '库存盘点' }).first().click();
+    await second.getByText(/同步商品资料/).waitFor();
+    await second.getByText(/同步商品资料/).waitFor({ state: 'detached' });
+    expect(await second.getByRole('alertdialog').count()).toBe(0);
     await carryOn(page).waitFor();
 
     await second.close();

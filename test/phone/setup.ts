@@ -18,6 +18,10 @@ jest.mock('react-native-webview', () => ({
     return null;
   },
 }));
+jest.mock('expo-network', () => ({
+  getNetworkStateAsync: async () => ({ isConnected: true }),
+  addNetworkStateListener: () => ({ remove() {} }),
+}));
 jest.mock('expo-brightness', () => ({
   getBrightnessAsync: async () => 0.5,
   setBrightnessAsync: async () => {},

@@ -6,13 +6,14 @@ import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/branch/branches';
 import { hasNetwork } from '#/services/http/network';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
+import { departmentCatalogueBookCodes } from '#/services/platform/bookLists';
 import { appActive, appHide, downloadProduct, LogoutReason, logout } from '#/services/session/appActions';
 import { bindSession } from '#/services/session/session';
 import { setUser, userSlice } from '#/services/session/user';
 import { getGoodsCount } from '#/trade/stock/count/catalogueRows';
 import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import { type CatalogueGoods, GOODS } from '#/trade/stock/count/catalogueTables';
-import { clearGoods, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
+import { clearGoods, fitCatalogue, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { turnsPass } from '#test/turns';
 
@@ -99,6 +100,19 @@ test('an emptied catalogue whose download breaks is not taken for a complete one
   expect(await run(store, downloadProduct('download'))).toEqual({ stored: 200, time: null });
   expect((await run(store, downloadProduct('download'))).stored).toBe(450);
   expect(asked().every(([, byTime]) => !byTime)).toBe(true);
+});
+
+test('a catalogue whose files a browser has dropped is fetched anew, in the shape that it had', async () => {
+  const store = await start();
+  await fitCatalogue(departmentCatalogueBookCodes[0]!);
+  await run(store, downloadProduct('download'));
+  await withCatalogue(({ db }) => db.exec(`DROP TABLE ${GOODS}; PRAGMA query_only = 1`));
+  shelf = [goods(1, { itemDepartment: '生鲜' })];
+  expect(await getGoodsCount()).toBe(0);
+  await waitFor(() => expect(store.getState().stockTaking.loading).toBe(false));
+  expect(await withCatalogue(({ db }) => db.all(`SELECT item_department FROM ${GOODS}`))).toEqual([
+    { item_department: '生鲜' },
+  ]);
 });
 
 test('goods that moved while a download was interrupted are not left out, and its first start counts', async () => {

@@ -3,6 +3,7 @@ import { Notice } from '#/screens/homepage/home/Notice';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
+import { answer } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { turnsPass } from '#test/turns';
 
@@ -139,6 +140,22 @@ test('whoever comes back to known figures isn’t stopped because they can’t b
   // Nothing is known of the week.
   fireEvent.click(screen.getByText('周'));
   await screen.findByRole('alertdialog');
+});
+
+test('a network that is missing is told of once, and the figures come when it is back', async () => {
+  const backOffice = createBackOffice();
+  backOffice.faults.push({ path: 'datahomepageanalysis', drop: 'reply' });
+  const app = await renderApp('homepage/index', { backOffice });
+  await answer('网络连接异常，请检查网络');
+  fireEvent.click(screen.getAllByText('查看更多')[0]!);
+  await waitFor(() => expect(navigationRef.getCurrentRoute()?.name).toBe('homepage/notice-list'));
+  act(() => navigationRef.goBack());
+  await waitFor(() => expect(figuresAsked(app).length).toBe(2));
+  await act(() => turnsPass());
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+  backOffice.faults.length = 0;
+  fireEvent(window, new Event('online'));
+  await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
 });
 
 test('a figure that has just been switched on is unknown, not zero, until it is loaded', async () => {

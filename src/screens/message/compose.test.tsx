@@ -4,7 +4,7 @@ import { chooseFromAlbum, type PickedFile } from '#/devices/pictures/takeFiles';
 import type { Draft } from '#/screens/message/useDraft';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, letTimePass, press, pressButton, shownRoute } from '#test/hands';
+import { answer, press, pressButton, shownRoute } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
@@ -117,22 +117,16 @@ test('a message that can’t be sent stays, on the screen and on the device', as
   expect(await stored()).toMatchObject({ topic: '盘点' });
 });
 
-test('a message whose reply was lost isn’t sent again without a question', async () => {
-  const { backOffice } = await open({ ...draft, users: [lin] });
-  const { messages } = backOffice.world;
+test('a message whose reply was lost is found among those that were sent, and gets its pictures', async () => {
+  const { backOffice } = await open({ ...draft, users: [lin], images: [{ ...picture, id: 'lost' }] });
+  const { messages, pictures } = backOffice.world;
   const before = messages.length;
   backOffice.faults.push({ path: 'messageBoard/save', drop: 'reply', times: 1 });
-  const send = async () => {
-    await press('发送');
-    await answer('请确认是否发送留言?');
-  };
-  await send();
-  await answer('网络连接异常，请检查网络');
-  await letTimePass();
-  await send();
-  await answer(/^上次操作未收到回复/, '取消');
+  await press('发送');
+  await answer('请确认是否发送留言?');
+  expect(await screen.findByText('发送成功')).toBeTruthy();
   expect(messages).toHaveLength(before + 1);
-  expect(shownRoute()).toBe('message/edit');
+  expect(pictures).toMatchObject([{ kind: 'message_image', refBill: messages[0]!.messageBoardId }]);
 });
 
 test('what was typed last is kept when the screen closes, and three pictures at most', async () => {

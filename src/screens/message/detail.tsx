@@ -14,7 +14,8 @@ import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { replyTo } from '#/trade/message/messageRules';
-import { type MessageBoard, type MessageBoardDetail, sendMessage } from '#/trade/message/messages';
+import type { MessageBoard, MessageBoardDetail } from '#/trade/message/messages';
+import { sendMessage } from '#/trade/message/sendMessage';
 
 export interface Params {
   /** Given by notices: the thread that is open stays below, with the reply that was begun. */

@@ -25,7 +25,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { newMessage } from '#/trade/message/messageRules';
-import { sendMessage } from '#/trade/message/messages';
+import { sendMessage } from '#/trade/message/sendMessage';
 
 const MOST_PICTURES = 3;
 const MOST_NAMES = 20;

@@ -14,7 +14,7 @@ import { MESSAGES_UPDATED } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { findMessages, RECEIVED_FOLDERS } from '#/trade/message/findMessages';
+import { findMessages, RECEIVED_FOLDERS, SENT_FOLDER } from '#/trade/message/findMessages';
 import type { MessageBoard } from '#/trade/message/messages';
 import { useOpenMessage } from '#/trade/message/useOpenMessage';
 
@@ -78,7 +78,7 @@ function MessageList({ navigation }: ScreenProps) {
         limit={15}
         fetch={({ page, limit }) =>
           findMessages({
-            folders: [...RECEIVED_FOLDERS, '已发留言'],
+            folders: [...RECEIVED_FOLDERS, SENT_FOLDER],
             since: spans[filter.dateType],
             offset: (page - 1) * limit,
             limit,

@@ -1,5 +1,11 @@
-import { getNetworkStateAsync } from 'expo-network';
+import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
 /** Whether the device has a connection at all; a server may still be out of reach. */
 export const hasNetwork = async (): Promise<boolean> =>
   (await getNetworkStateAsync().catch(() => undefined))?.isConnected !== false;
+
+/** Calls the function whenever the connection comes back. Answers how to end that. */
+export function followNetwork(isBack: () => void): () => void {
+  const subscription = addNetworkStateListener(({ isConnected }) => isConnected && isBack());
+  return () => subscription.remove();
+}

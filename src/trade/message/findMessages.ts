@@ -5,9 +5,10 @@ import { getMessages, readerOf } from '#/trade/message/messages';
 
 /** The folders with what the user has received. */
 export const RECEIVED_FOLDERS = ['留言箱', '系统留言', '收藏夹'];
+export const SENT_FOLDER = '已发留言';
 
 interface Wanted {
-  folders: string[];
+  folders: readonly string[];
   /** How far back, up to the beginning of that day. */
   since: readonly [amount: number, unit: ManipulateType];
   offset?: number;

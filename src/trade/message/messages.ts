@@ -1,5 +1,3 @@
-import { markOf } from '#/documents/attempt';
-import { afterLook } from '#/documents/takeOnce';
 import { byUser, isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Notification } from '#/services/session/basicData';
@@ -86,17 +84,10 @@ const withoutGaps = (messages: WrittenMessage[]): MessageBoard[] =>
 // The message board is a resource of the basic service: messages are found, read as whole threads, saved, and marked
 // read a copy at a time.
 
-/**
- * Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. People may well write the same twice,
- * so the user decides about one whose reply was lost.
- */
-export const sendMessage = afterLook({
-  name: 'message',
-  about: ({ messageBoardSubject, messageBoardContent }) => markOf([messageBoardSubject, messageBoardContent]),
-  call: basic.post<string, NewMessage | MessageBoard>('/messageBoard/save', {
-    // Whoever got a message may answer it.
-    right: ({ messageBoardRefId }) => (messageBoardRefId ? undefined : '留言编辑'),
-  }),
+/** Stores a new message or, with an empty `messageBoardId`, a reply; answers its id. */
+export const storeMessage = basic.post<string, NewMessage | MessageBoard>('/messageBoard/save', {
+  // Whoever got a message may answer it.
+  right: ({ messageBoardRefId }) => (messageBoardRefId ? undefined : '留言编辑'),
 });
 const findMessages = basic.getList<WrittenMessage, MessageQuery>('/messageBoard/find');
 export const getMessages = async (query: MessageQuery) => withoutGaps(await findMessages(query));

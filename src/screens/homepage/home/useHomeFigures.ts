@@ -4,6 +4,7 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
 import { countShelfLife, fetchDoList, type ToDoCounts, unknownShelfLife } from '#/screens/homepage/home/toDos';
 import type { BranchOffer } from '#/services/branch/branchChoice';
+import { followNetwork } from '#/services/http/network';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
@@ -41,7 +42,12 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     throttleInterval: 0,
     onSuccess: (loaded) => setFigures((known) => ({ ...known, [loaded.period]: loaded.figures })),
     // Who only comes back to the page, perhaps from a cold store without a network, has asked for nothing.
-    onError: (error) => (figures[wanted.current] && !isRefreshing ? console.warn(error) : tellFailure(error)),
+    onError(error) {
+      const { current } = wanted;
+      if (figures[current] && !isRefreshing) return console.warn(error);
+      tellFailure(error);
+      setFigures((known) => ({ ...known, [current]: known[current] ?? {} }));
+    },
     onLoading: (busy) => busy || setRefreshing(false),
   });
   const { run: renewCounts } = useRequest(loadCounts, {
@@ -71,6 +77,9 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     loadedFor.current = layout;
   });
   useEffect(() => renew(), [layout]);
+
+  const renewAll = useEffectEvent(() => navigation.isFocused() && load(period));
+  useEffect(() => followNetwork(() => renewAll()), []);
 
   const known = counts[period];
   return {

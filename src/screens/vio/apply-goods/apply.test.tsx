@@ -28,11 +28,16 @@ test('a shop asks for goods that are like others, and head office takes them int
   await type('高', '4');
   expect((await field('体积')).value).toBe('24');
 
+  backOffice.faults.push({ path: 'applyPosItem/saveOrUpdate', drop: 'reply', times: 1 });
   // Code and barcode came along from the similar goods.
+  await pressButton('保存');
+  await answer(/使用，是否继续保存\?$/);
+  await answer(/网络/);
   await pressButton('保存');
   await answer(/使用，是否继续保存\?$/);
   await arriveAt('common/result');
   await press('继续操作');
+  expect(await screen.findAllByText('巴旦木')).toHaveLength(1);
   await press('巴旦木');
   await arriveAt('vio/apply-goods/edit');
   await type('条码', '6988888888880');

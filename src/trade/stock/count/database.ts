@@ -1,6 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
 import { departmentCatalogueBookCodes, directSaleCatalogueBookCodes } from '#/services/platform/bookLists';
+import { downloadProduct } from '#/services/session/appActions';
+import { dispatch } from '#/services/session/session';
 import {
   CODES,
   createTable,
@@ -41,8 +43,8 @@ const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
   )
   .join('\n');
 
-async function open(shape = goodsColumns): Promise<Catalogue> {
-  const db = await openDatabase('quorix');
+async function open(name: string, shape = goodsColumns): Promise<Catalogue> {
+  const db = await openDatabase(name);
   const [codes] = await db.all("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [CODES]);
   await db.exec(`
     PRAGMA cache_size = -${MEMORY};
@@ -73,15 +75,15 @@ let queue: Promise<unknown> = Promise.resolve();
 
 export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> {
   const result = queue.then(async () => {
-    opened ??= await open();
+    opened ??= await open('quorix');
     try {
       return await work(opened);
     } catch (error) {
       if (await isUsable(opened)) throw error;
     }
-    // Browsers may close or empty the database of an idle page. It is opened anew, and gets the tables that it lacks.
-    await opened.db.close().catch(() => {});
-    opened = await open(opened.columns);
+    // A browser has dropped the files, and brings no others until the page is loaded anew.
+    opened = await open(':memory:', opened.columns);
+    dispatch(downloadProduct('download'));
     return work(opened);
   });
   queue = result.catch(() => {});

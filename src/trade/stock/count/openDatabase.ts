@@ -1,3 +1,7 @@
+import { Platform } from 'react-native';
+import { holdLock } from '#/services/platform/pageLock';
+import { within } from '#/services/platform/within';
+
 export type Value = string | number | null;
 
 /** The little that the catalogue needs of SQLite, on phones, in browsers and in tests alike. */
@@ -7,10 +11,22 @@ export interface Database {
   close: () => Promise<void>;
 }
 
+/** A worker that doesn't load, or has died, never answers. */
+const PATIENCE = 10_000;
+/** Browsers drop the files of a private window that nothing has used for ten minutes. */
+const USED_EVERY = 240_000;
+
+/** In a browser SQLite asks for its files only once, so the page that had them before has to be gone. */
+let ownFiles: Promise<void> | undefined;
+
 /** SQLite works beside the screen's own thread, so it never stops the screen. Browsers fetch it when it is first needed. */
 export async function openDatabase(name: string): Promise<Database> {
   const { openDatabaseAsync } = await import('expo-sqlite');
-  const database = await openDatabaseAsync(name);
+  ownFiles ??= holdLock('database');
+  const opening = ownFiles.then(() => openDatabaseAsync(name));
+  const database = await within(PATIENCE, opening, 'The database does not open');
+  if (Platform.OS === 'web')
+    setInterval(() => database.execAsync('SELECT 1 FROM sqlite_master').catch(() => {}), USED_EVERY);
   return {
     exec: (statements) => database.execAsync(statements),
     all: (statement, values = []) => database.getAllAsync(statement, values),

@@ -9,11 +9,11 @@ import { getItemLots } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
 import { messageOf } from '#/services/http/reply';
-import { getSession } from '#/services/session/session';
+import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { findScannedInCatalogue, kitFor } from '#/trade/stock/count/catalogueQueries';
 import { counting } from '#/trade/stock/count/countDocument';
-import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
+import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { type CountedGoods, createCountLine } from '#/trade/stock/count/stockTakingLines';
 import { withinReach } from '#/trade/stock/count/withinReach';
 
@@ -83,10 +83,12 @@ export async function findScannedLine(
 
 export type ScanMode = 'barcode' | 'code';
 
-const noGoods = (code: string, mode: ScanMode): string =>
-  mode === 'code'
+function noGoods(code: string, mode: ScanMode): string {
+  if (stateOf(stockTakingSlice).loading) return $t({ defaultMessage: '正在下载商品资料, 请稍后再试' });
+  return mode === 'code'
     ? $t({ defaultMessage: '代码{code}无匹配商品' }, { code })
     : $t({ defaultMessage: '条码{code}无匹配商品' }, { code });
+}
 
 /** The line in a saved order, which takes no further goods. */
 async function savedLine(goods: CountedGoods[], code: string): Promise<StockTakingLine | undefined> {

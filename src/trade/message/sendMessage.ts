@@ -1,0 +1,26 @@
+import dayjs from 'dayjs';
+import { afterLook } from '#/documents/takeOnce';
+import { findMessages, SENT_FOLDER } from '#/trade/message/findMessages';
+import { MESSAGE_TIME } from '#/trade/message/messageRules';
+import { type MessageBoard, type NewMessage, storeMessage } from '#/trade/message/messages';
+
+type Untimed = Omit<NewMessage | MessageBoard, 'messageBoardCreateTime'>;
+
+/** The id of the last message that the user has sent with this text. */
+async function lastSent({ messageBoardSubject, messageBoardContent }: Untimed): Promise<string | undefined> {
+  const wanted = { folders: [SENT_FOLDER], since: [1, 'month'], limit: 100, text: messageBoardSubject } as const;
+  const sent = await findMessages(wanted);
+  return sent.find((message) => message.messageBoardContent === messageBoardContent)?.messageBoardId;
+}
+
+const send = afterLook({
+  name: 'message',
+  // A message that is sent once more is the same, whatever the time.
+  call: (message: Untimed) => storeMessage({ ...message, messageBoardCreateTime: dayjs().format(MESSAGE_TIME) }),
+  look: lastSent,
+});
+
+/** Sends a new message or, with an empty `messageBoardId`, a reply; answers its id. */
+export async function sendMessage({ messageBoardCreateTime: _, ...message }: NewMessage): Promise<string | undefined> {
+  return (await send(message)) ?? lastSent(message);
+}
