@@ -77,7 +77,8 @@ const reports: ReportCase[] = [
     route: 'report/business-gross-profit-report/data',
     report: 'api/itemInOutAnalyisReport',
     adds: ['realInoutProfitMoney', 'realInoutMoney', 'realInoutCost'],
-    groups: ['日期分组', '商品分组', '部门分组', '门店分组', '类别分组'],
+    list: '类别分组',
+    groups: ['类别分组', '日期分组', '商品分组', '部门分组', '门店分组', '类别分组'],
     rows: ['水果'],
   },
   {
@@ -246,13 +247,13 @@ async function openWhole(
   const state = prefers && { preferences: { filter: prefers as never } };
   await renderApp(route, { ...options, state, backOffice });
   let total = await next(0, false);
-  await next(0, true);
+  let short = await next(0, true);
   if (shown) await press(shown);
   if (period) {
     const before = replies.length;
     await press(period);
     total = await next(before, false);
-    await next(before, true);
+    short = await next(before, true);
   }
   const whole = pressed(total.header, total.summary, adds);
   expect(Object.values(whole)).not.toContain('0.00');
@@ -262,6 +263,8 @@ async function openWhole(
   await waitFor(() => expect(screen.getAllByRole('listitem').length).toBeGreaterThan(0));
   const list = await next(before, true);
   expectSum(list, adds, ['', whole]);
+  const firstOf = ({ header, rows }: Reply) => rows[0]![header.indexOf(adds[0]!)];
+  if (shown) expect([shown, firstOf(list)]).toEqual([shown, firstOf(short)]);
   return { replies, next, whole, list };
 }
 

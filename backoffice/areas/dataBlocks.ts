@@ -29,7 +29,8 @@ const BLOCKS: Block[] = [
     of: ({ saleMoney, saleOrderCount }) => share(saleMoney, 1 / (saleOrderCount || 1)),
     parent: 1,
   },
-  { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 1 / (saleMoney || 1)) },
+  // In percent, as cards keep two decimals.
+  { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 100 / (saleMoney || 1)) },
   { key: 10, name: '会员储值', of: ofSales(0.3) },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
   { key: 13, name: '中心配送额', of: ofSales(0.7) },

@@ -10,6 +10,7 @@ test('sums run on without the noise of binary fractions, and shares are those of
     ['08:00', 10.126],
     ['09:00', 5],
   ]);
+  expect(runningSums([...day, ['10:00', 1, Number.NaN]]).at(-1)).toEqual(['10:00', 1.3, Number.NaN]);
   expect(runningSums([])).toEqual([]);
 });
 

@@ -11,13 +11,14 @@ export type ChartSource = readonly (readonly ChartCell[])[];
 export const rounded = (cell: ChartCell, digits = 2): ChartCell =>
   typeof cell === 'number' && Number.isFinite(cell) ? round(cell, digits) : cell;
 
-/** The running sums of both periods. */
+/** The running sums of both periods. What isn't known, such as a day to come, has none. */
 export function runningSums([legend, ...rows]: ChartSource): ChartSource {
   if (!legend) return [];
   const totals = [0, 0];
   const summed = rows.map(([label, ...values]) => [
     label,
     ...totals.map((_, i) => {
+      if (Number.isNaN(values[i])) return values[i];
       totals[i] = round(sum([totals[i], values[i]]), 2, 'halfUp');
       return totals[i];
     }),

@@ -1,18 +1,21 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { pickBranches } from '#/components/picker/pickers';
 import { ReportBranchChip } from '#/components/picker/ReportBranchChip';
+import { bindPlainSession } from '#test/wire';
 
 jest.mock('#/components/picker/pickers', () => ({ pickBranches: jest.fn() }));
 
 const branch = (value: number) => ({ label: `店${value}`, value });
 
 test.each([
-  [[], '---'],
-  [[1, 2, 3], '店1,店2,店3'],
-  [[1, 2, 3, 4], '多家门店'],
-])('branches %j read %s', (numbers, text) => {
+  [[], 5, ['---']],
+  [[1, 2, 3], 5, ['店1,店2,店3']],
+  [[1, 2, 3, 4], 5, ['多家门店', '4/5']],
+  [[1, 2, 3, 4], 4, ['多家门店']],
+])('branches %j of %d read %j', (numbers, all, texts) => {
+  bindPlainSession({ user: { branchs: Array(all).fill({ branchNum: 1, branchName: '' }) } });
   render(<ReportBranchChip value={numbers.map(branch)} onChange={() => {}} />);
-  expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.getByRole('button').textContent).toMatch(new RegExp(`${texts.join('')}$`));
 });
 
 test('what is picked comes back as names with numbers', async () => {

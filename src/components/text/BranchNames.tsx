@@ -1,4 +1,5 @@
 import { StoreName } from '#/components/text/StoreName';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 interface Props {
@@ -9,6 +10,12 @@ interface Props {
   onPress?: () => void;
 }
 
+/** How many are chosen, where some of the user's are left out, perhaps since long ago. */
+function shareOf(branches: Props['branches']): string | undefined {
+  const all = getSession().user.branchs.length;
+  return branches.length > 3 && branches.length < all ? `${branches.length}/${all}` : undefined;
+}
+
 /** The names of the chosen branches, in white for green bars. */
 export function BranchNames({ branches, otherwise = '', onPress }: Props) {
   const names =
@@ -16,7 +23,7 @@ export function BranchNames({ branches, otherwise = '', onPress }: Props) {
       ? $t({ defaultMessage: '多家门店' })
       : branches.map(({ branchName }) => branchName).join(',') || otherwise;
   return (
-    <StoreName label={$t({ defaultMessage: '选择门店' })} onPress={onPress}>
+    <StoreName label={$t({ defaultMessage: '选择门店' })} beside={shareOf(branches)} onPress={onPress}>
       {names}
     </StoreName>
   );

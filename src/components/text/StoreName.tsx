@@ -9,12 +9,14 @@ interface Props {
   children: string;
   /** Read out where there is no name. */
   label: string;
+  /** Small figures after the name. */
+  beside?: string;
   /** Absent when another one can't be chosen. */
   onPress?: () => void;
 }
 
 /** Whom a green bar is about, such as a branch or an account, in white beside the picture of a shop. */
-export const StoreName = ({ children, label, onPress }: Props) => (
+export const StoreName = ({ children, label, beside, onPress }: Props) => (
   <PressArea
     role={onPress && 'button'}
     aria-label={children || label}
@@ -26,6 +28,11 @@ export const StoreName = ({ children, label, onPress }: Props) => (
     <Text size="h3" color="#fff" numberOfLines={1} style={styles.name}>
       {children}
     </Text>
+    {beside && (
+      <Text size="sm" color="#fff">
+        {beside}
+      </Text>
+    )}
   </PressArea>
 );
 

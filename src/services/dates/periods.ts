@@ -56,12 +56,18 @@ export const back = (date: string | Dayjs, { amount, unit }: Shift): Dayjs => da
 const isFullMonth = ({ start, end }: DateRange): boolean =>
   dayjs(start).date() === 1 && dayjs(end).isSame(dayjs(start).endOf('month'), 'day');
 
-/** The compared period. A whole month is compared with a whole one of the year before. */
+/** The period before, from the same day or moment to the same one. */
+export function sameDaysBefore(type: PeriodType, range: DateRange): [Dayjs, Dayjs] {
+  const shift = shiftOf(type, range)!;
+  return [back(range.start, shift), back(range.end, shift)];
+}
+
+/** The compared period. A whole month is always compared with a whole one. */
 export function comparedRange(type: PeriodType, range: DateRange, setting: Comparison): [Dayjs, Dayjs] | undefined {
   const shift = comparedShift(type, range, setting);
   if (!shift) return undefined;
   const [start, end] = [back(range.start, shift), back(range.end, shift)];
-  const isWhole = type === '月' && (isYearOnYear(setting) ? isFullMonth(range) : setting.wholeMonths);
+  const isWhole = type === '月' && (isFullMonth(range) || (setting.wholeMonths && !isYearOnYear(setting)));
   return isWhole ? [start.startOf('month'), end.endOf('month')] : [start, end];
 }
 

@@ -2,12 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { amountText, type NamedValue } from '#/trade/report/figureText';
+import { amountText, type FigureColumn, type NamedValue } from '#/trade/report/figureText';
+import { isEmpty } from '#/trade/report/reportService';
 
 interface Props {
   name: string;
   /** `goal` tells how much of its goal a figure has reached. */
-  figures: readonly (NamedValue & { goal?: string })[];
+  figures: readonly (NamedValue & Pick<FigureColumn, 'format'> & { goal?: string })[];
   onPress?: () => void;
 }
 
@@ -18,15 +19,15 @@ export const ValueRow = ({ name, figures, onPress }: Props) => (
       <Text size="h2" color="dark" fontWeight="bold">
         {name}
       </Text>
-      {figures.map((figure) => (
-        <View key={figure.name} style={styles.line}>
+      {figures.map(({ name: figure, value, unit, precision, format, goal }) => (
+        <View key={figure} style={styles.line}>
           <Text size="h3" color="grey" style={styles.name}>
-            {figure.name}
+            {figure}
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">
-            {amountText(figure.value, figure.unit, figure.precision)}
+            {format && !isEmpty(value) ? format(value) : amountText(value, unit, precision)}
             <Text size="h4" color="warning">
-              {figure.goal}
+              {goal}
             </Text>
           </Text>
         </View>

@@ -15,8 +15,14 @@ import type {
   RowsQuestion,
 } from '#/trade/report/report';
 import { type Layers, reportRequest } from '#/trade/report/reportRequest';
-import { fetchReport, type ReportField, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
-import { byHour, pointsOf, timedGroup } from '#/trade/report/timeRows';
+import {
+  fetchReport,
+  type ReportField,
+  type ReportQuery,
+  type ReportRecord,
+  type ReportValue,
+} from '#/trade/report/reportService';
+import { byHour, pointsOf, type TimeColumn, timedGroup } from '#/trade/report/timeRows';
 
 /** Notes in the operation log which days were looked at. */
 export function logView(pageName: string | undefined, { start, end }: Pick<ReportQuery, 'start' | 'end'>): void {
@@ -99,21 +105,37 @@ export const figuresIn = (
     ),
   );
 
+/**
+ * Tells whether a row is about a day after the period. A compared month may be longer, and has rows for the days that this
+ * period doesn't have, or not yet.
+ */
+export const isLater = (day: ReportValue, { end }: Pick<ReportQuery, 'end'>): boolean => {
+  const [text, last] = [String(day), end.replaceAll('-', '')];
+  return text.length === last.length && text > last;
+};
+
+/** The points of a chart. Days after the period have no figures of it, not even 0. */
+export const datedPoints = (
+  rows: readonly ReportRecord[],
+  { field, label }: Pick<TimeColumn, 'field' | 'label'>,
+  query: Pick<ReportQuery, 'end'>,
+  columns: readonly Pick<ReportColumn, 'key'>[],
+) => {
+  const names = columns.map(({ key }) => key);
+  return rows.map((row) => ({
+    label: label(row[field]),
+    row: isLater(row[field], query) ? omit(row, names) : row,
+  }));
+};
+
 /** The totals of all columns that have cards, and the points of their charts, with one request. */
 export async function loadFigures(report: Report, question: ReportQuestion, chart: Chart): Promise<Figure[]> {
   const columns = report.columns.filter(hasCard);
-  const { field, label, isShifted } = pointsOf(report, question.query.type, chart);
-  const { rows, summary } = await ask(report, { ...question, group: chart }, [field], columns);
-  // A compared month may be longer. The days that this period doesn't have, or not yet, have no figures, not even 0.
-  const last = question.query.end.replaceAll('-', '');
-  const isBeyond = (day: string): boolean => day.length === last.length && day > last;
-  const names = columns.map(({ key }) => key);
-  const points = rows.map((row) => ({
-    label: label(row[field]),
-    row: isBeyond(String(row[field])) ? omit(row, names) : row,
-  }));
+  const time = pointsOf(report, question.query.type, chart);
+  const { rows, summary } = await ask(report, { ...question, group: chart }, [time.field], columns);
   if (!report.addsRows && !summary) throw new Error(unreadable());
-  const ordered = isShifted ? byHour(points, (point) => point.label) : points;
+  const points = datedPoints(rows, time, question.query, columns);
+  const ordered = time.isShifted ? byHour(points, (point) => point.label) : points;
   return figuresIn(columns, ordered, report.addsRows ? undefined : summary);
 }
 
@@ -125,7 +147,8 @@ export async function loadRows(report: Report, question: RowsQuestion): Promise<
   const goals = group.goal ? columns.map(({ key }) => `${key}GoalsRate`) : [];
   const names = [group.primaryKey, group.labelKey, ...goals, ...shares];
   const { rows } = await ask(report, { ...question, group }, names, columns);
-  const named = rows.map((values) => {
+  const own = group.key === 'date' ? rows.filter((row) => !isLater(row[group.primaryKey], question.query)) : rows;
+  const named = own.map((values) => {
     const label = values[group.labelKey];
     return {
       key: String(values[group.primaryKey] ?? ''),

@@ -105,6 +105,7 @@ export interface WordSearch {
 
 /** One way to divide a report into rows. */
 export interface ReportGroup {
+  /** "date" where the rows are days. */
   key: string;
   title: string;
   /** The column that tells the rows apart, and the one that names them. */

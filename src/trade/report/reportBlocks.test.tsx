@@ -9,8 +9,9 @@ import { costRight } from '#/trade/report/costRight';
 import { DataScreen } from '#/trade/report/DataScreen';
 import { DataTable, type TableQuestion } from '#/trade/report/DataTable';
 import { DetailScreen } from '#/trade/report/DetailScreen';
-import { byBranch, byGoods } from '#/trade/report/groups';
-import { loadFigures } from '#/trade/report/loadReport';
+import { byBranch, byDate, byGoods } from '#/trade/report/groups';
+import { ListOrTable } from '#/trade/report/ListOrTable';
+import { loadFigures, loadRows } from '#/trade/report/loadReport';
 import type { Report } from '#/trade/report/report';
 import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
 import { keepView } from '#/trade/report/useStoredView';
@@ -159,6 +160,14 @@ test('a rate reads the same on card and row, and a share stands beside the figur
   expect(asked.flatMap((form) => Object.keys(form))).not.toContain('*plan');
 });
 
+test.each([false, true])('a column says how it looks, also where it holds texts (as a table: %s)', async (isTable) => {
+  const columns = [{ key: 'supplier', name: '供应商', format: (name: unknown) => `供应商${name}` }];
+  const rowName = { key: 'itemName', name: '商品', text: () => '苹果' };
+  const load = async () => [{ itemNum: 7, supplier: '绿源' }];
+  await show(<ListOrTable title="" {...{ rowName, columns, isTable, load }} onTable={() => {}} question={{ query }} />);
+  expect(await screen.findByText('供应商绿源')).toBeTruthy();
+});
+
 test.each<[string, Comparison | undefined, string, string]>([
   ['the whole month before', undefined, '20240229', '环比 2024-02-01~02-29'],
   ['its same days', SAME_DAYS, '20240214', '环比 2024-02-01~02-14'],
@@ -172,7 +181,7 @@ test.each<[string, Comparison | undefined, string, string]>([
   expect(screen.getByRole('checkbox', { checked: true }).textContent).toContain(text);
 });
 
-test('days of a longer month before have no figures in this one', async () => {
+test('days of a longer month before have no figures in this one, and no rows', async () => {
   answerReports([
     { bizday: '20240229', money: 3, '*money': 1 },
     { bizday: '20240230', money: 0, '*money': 2 },
@@ -188,6 +197,9 @@ test('days of a longer month before have no figures in this one', async () => {
       ['02-30', 2, Number.NaN],
     ],
   });
+  const page = { page: 1, limit: 500 };
+  const days = await loadRows(sales, { query: month, group: byDate('bizday'), page });
+  expect(days.map(({ label }) => label)).toEqual(['02-29']);
 });
 
 test('lists that are whole have no longer one behind them; the others hand over what is chosen', async () => {

@@ -5,7 +5,7 @@ import type { ReportValue } from '#/trade/report/reportService';
 import { datetimeutc } from '#/trade/report/serverTime';
 
 /** The column that divides a report by time, and what a value of it is called. */
-interface TimeColumn {
+export interface TimeColumn {
   field: string;
   label: (value: ReportValue) => string;
   /** Hours of another time zone don't begin at midnight. */

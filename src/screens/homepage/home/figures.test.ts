@@ -71,13 +71,20 @@ describe('what shows', () => {
 
 test.each([
   // A Sunday: the week began six days before.
-  ['日', '2026-03-29 00:00:00', '2026-03-28 00:00:00', '2026-03-28 10:20:30'],
-  ['周', '2026-03-23 00:00:00', '2026-03-16 00:00:00', '2026-03-22 10:20:30'],
+  ['日', '2026-03-29', '2026-03-29', '2026-03-28', '2026-03-28'],
+  ['周', '2026-03-29', '2026-03-23', '2026-03-16', '2026-03-22'],
   // February has no 29th.
-  ['月', '2026-03-01 00:00:00', '2026-02-01 00:00:00', '2026-02-28 10:20:30'],
-] as const)('%s begins at %s and is set against the one before', (period, dateFrom, lastDateFrom, lastDateTo) => {
-  jest.useFakeTimers().setSystemTime(new Date(2026, 2, 29, 10, 20, 30));
-  expect(ask({ period })).toMatchObject({ dateFrom, dateTo: '2026-03-29 10:20:30', lastDateFrom, lastDateTo });
+  ['月', '2026-03-29', '2026-03-01', '2026-02-01', '2026-02-28'],
+  // The last day of a month isn't over.
+  ['月', '2026-04-30', '2026-04-01', '2026-03-01', '2026-03-30'],
+] as const)('%s up to now on %s began on %s and is set against the one before', (period, today, from, ...before) => {
+  jest.useFakeTimers().setSystemTime(new Date(`${today}T10:20:30`));
+  expect(ask({ period })).toMatchObject({
+    dateFrom: `${from} 00:00:00`,
+    dateTo: `${today} 10:20:30`,
+    lastDateFrom: `${before[0]} 00:00:00`,
+    lastDateTo: `${before[1]} 10:20:30`,
+  });
 });
 
 test('departments narrow the question', () => {

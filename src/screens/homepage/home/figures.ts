@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { presetRange } from '#/services/dates/duration';
-import { comparedRange, PERIOD_ON_PERIOD } from '#/services/dates/periods';
+import { sameDaysBefore } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import { compareFigure } from '#/services/numbers/change';
 import { product } from '#/services/numbers/round';
@@ -134,7 +134,7 @@ export interface HomeQuery {
 export function bothPeriods(period: Period): { now: [Dayjs, Dayjs]; before: [Dayjs, Dayjs] } {
   const now = presetRange(period);
   const [start, end] = now.map((date) => date.format(TIME)) as [string, string];
-  return { now, before: comparedRange(period, { start, end }, PERIOD_ON_PERIOD)! };
+  return { now, before: sameDaysBefore(period, { start, end }) };
 }
 
 /** Asks for the figures that are switched on and permitted; for nothing when there is none. */

@@ -35,8 +35,8 @@ const USUAL = 1;
 /** The figure chosen last, or the sales, as far as the user may see them. */
 function blockOf(stored: Partial<BlockSearchResult>): { block?: BlockSearchResult } {
   if (stored.dataBlockKey && dataBlockMap.has(stored.dataBlockKey)) return { block: stored as BlockSearchResult };
-  const usualBlock = dataBlockMap.get(USUAL);
-  return { block: usualBlock && { dataBlockKey: usualBlock.id, dataBlockName: usualBlock.name } };
+  if (!dataBlockMap.has(USUAL)) return {};
+  return { block: { dataBlockKey: USUAL, dataBlockName: $t({ defaultMessage: '销售额' }) } };
 }
 
 const rankLabel = (type: ReportQuery['type']): string =>

@@ -22,7 +22,8 @@ export function WayParts({ navigation, route, money }: Props) {
         date: period.group,
       });
     const rows = await loadWays(money, period);
-    return [{ rows: rows.map((row) => ({ ...row, onPress: () => open(row) })) }];
+    // Without a name the ranking would be that of all ways.
+    return [{ rows: rows.map((row) => ({ ...row, onPress: row.way === '' ? undefined : () => open(row) })) }];
   };
   return <PeriodFigures navigation={navigation} date={route.params.date} load={load} />;
 }

@@ -74,6 +74,22 @@ test('receipts lead to the ways to pay, to the branches behind one, and to what 
   expect(requests.at(-1)?.body).toMatchObject({ branchNums: '12', type: '退货' });
 });
 
+test('a way to pay without a name opens no ranking, which would be that of all ways', async () => {
+  const backOffice = createBackOffice();
+  const content = {
+    header: ['paymentPayBy', 'paymentMoney'],
+    rows: [
+      ['', 5],
+      ['微信', 7],
+    ],
+  };
+  backOffice.faults.push({ path: 'mobileBusinessPayment', reply: { code: 0, content }, times: 2 });
+  await renderApp(`${FOLDER}/payment`, { backOffice, params: { date: 1 } });
+  await screen.findByText('未命名');
+  expect(screen.queryByRole('button', { name: /未命名/ })).toBeNull();
+  expect(screen.getByRole('button', { name: /微信/ })).toBeTruthy();
+});
+
 test('a failure stands in the place of the figures', async () => {
   const backOffice = createBackOffice();
   backOffice.faults.push({ path: 'mobileBusiness', reply: { code: 1, msg: '报表正在汇总' }, times: 1 });

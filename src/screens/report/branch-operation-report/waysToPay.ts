@@ -35,7 +35,7 @@ export const COUPON_MONEY = { report: 'mobileBusinessCouponDetail', key: 'ticket
 const COUPON_WAY = '消费券';
 
 export interface PaidFigure extends PairedFigure {
-  /** The way to pay; absent for the total. */
+  /** The way to pay, perhaps without a name; absent for the total. */
   way?: string;
 }
 
@@ -55,7 +55,7 @@ export async function loadWays(
   ]);
   return [
     { label: totalLabel, ...pairTotal(ways) },
-    ...ways.map(({ name, ...figures }) => ({ label: name, way: name, ...figures })),
+    ...ways.map(({ name, ...figures }) => ({ label: name || $t({ defaultMessage: '未命名' }), way: name, ...figures })),
   ];
 }
 

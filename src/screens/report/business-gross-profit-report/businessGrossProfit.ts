@@ -1,12 +1,16 @@
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { $t } from '#/services/text/intl';
 import { byBranch, byGoods } from '#/trade/report/groups';
 import { amount, rate } from '#/trade/report/measures';
-import type { Report } from '#/trade/report/report';
+import type { Report, ReportGroup } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 import { getSubPosItemType } from '#/trade/report/summaries';
 
+/** What the user has set for the lists. */
+export const useListPreferences = () => useDefaultPreferFilter('analysisInOutProfit', { delTag: 'TRUE', deepIndex: 0 });
+
 /** What was earned with goods that the company buys or sells on commission. */
-export function useBusinessGrossProfit(): Report {
+export function useBusinessGrossProfit(category: Partial<ReportGroup> = {}): Report {
   const { dateType } = useDateBasis();
   const comparison = useComparison('analysisBusinessGrossProfit');
   return {
@@ -35,6 +39,7 @@ export function useBusinessGrossProfit(): Report {
         link: 'report/business-gross-profit-report/goods-detail',
         // A category without any below it would ask for everything.
         narrows: async (code) => ({ categoryCodes: [code, ...(await getSubPosItemType({ categoryCode: code }))] }),
+        ...category,
       },
       byGoods(),
       {

@@ -1,10 +1,14 @@
-import { useBusinessGrossProfit } from '#/screens/report/business-gross-profit-report/businessGrossProfit';
+import {
+  useBusinessGrossProfit,
+  useListPreferences,
+} from '#/screens/report/business-gross-profit-report/businessGrossProfit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DataScreen } from '#/trade/report/DataScreen';
 
 function BusinessGrossProfit({ navigation }: ScreenProps) {
-  const report = useBusinessGrossProfit();
+  const { deepIndex } = useListPreferences();
+  const report = useBusinessGrossProfit({ params: { deepIndex } });
   return (
     <DataScreen
       navigation={navigation}

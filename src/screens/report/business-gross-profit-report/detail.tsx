@@ -1,6 +1,8 @@
 import { useState } from 'react';
-import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
-import { useBusinessGrossProfit } from '#/screens/report/business-gross-profit-report/businessGrossProfit';
+import {
+  useBusinessGrossProfit,
+  useListPreferences,
+} from '#/screens/report/business-gross-profit-report/businessGrossProfit';
 import { pick } from '#/services/http/pick';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -24,14 +26,13 @@ const filters = (group: string | undefined): ReportFilter[] => [
 function BusinessGrossProfitDetail(props: ScreenProps<Params>) {
   const { group: opened, otherParams = {} } = props.route.params;
   const [group, setGroup] = useState(opened);
-  const usual = useDefaultPreferFilter('analysisInOutProfit', { delTag: 'TRUE', deepIndex: 0 });
   return (
     <DetailScreen
       {...props}
       report={{
         ...useBusinessGrossProfit(),
         filters: filters(group),
-        filterValues: usual,
+        filterValues: useListPreferences(),
         // The rows add up to the totals before them, which count deleted goods too.
         chosenFilters: pick(otherParams, ['delTag']),
       }}

@@ -141,6 +141,6 @@ test('a ranking begins with a figure that the user may see, whatever was remembe
   const { open } = await withFigures('report/branch-custom-sort-report/data');
   await AsyncStorage.setItem('analysis_sort_storage_key', JSON.stringify(remembered));
   open({});
-  expect(await screen.findAllByText('营业额')).not.toHaveLength(0);
+  expect(await screen.findAllByText('销售额')).not.toHaveLength(0);
   expect(screen.queryByText('销售成本')).toBeNull();
 });

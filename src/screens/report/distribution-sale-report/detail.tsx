@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { useLoad } from '#/components/hooks/useLoad';
 import {
   distributionSaleGroups,
   useDistributionSale,
+  useListPreferences,
 } from '#/screens/report/distribution-sale-report/distributionSale';
 import { categoriesAbove, findCategoriesAndSubcategories } from '#/services/goods/categoryTree';
 import { getAllCategories } from '#/services/goods/goodsService';
@@ -32,7 +32,7 @@ const search = (param: string) => ({ search: { placeholder: $t({ defaultMessage:
 
 function DistributionSaleDetail(props: ScreenProps<Params>) {
   const [group, setGroup] = useState(props.route.params.group);
-  const usual = useDefaultPreferFilter('analysisTransferSale', { isQueryCF: 'FALSE', deepIndex: 0 });
+  const usual = useListPreferences();
   const [level, setLevel] = useState(usual.deepIndex);
   const { data: known } = useLoad(getAllCategories, []);
 

@@ -1,3 +1,4 @@
+import { useDefaultPreferFilter } from '#/components/hooks/useDefaultPreferFilter';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
@@ -13,6 +14,10 @@ const columns = (): ReportColumn[] => [
   amount('profitMoney', $t({ defaultMessage: '配销毛利' }), costRight('商品配销毛利')),
   rate('profitRate', $t({ defaultMessage: '配销毛利率' }), costRight('商品配销毛利')),
 ];
+
+/** What the user has set for the lists. */
+export const useListPreferences = () =>
+  useDefaultPreferFilter('analysisTransferSale', { isQueryCF: 'FALSE', deepIndex: 0 });
 
 /** The ways in which the report is divided. `category` says what its rows open. */
 export const distributionSaleGroups = (branch = {}, category = {}, item = {}): ReportGroup[] => [

@@ -2,7 +2,7 @@ import { isMarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { costRight } from '#/trade/report/costRight';
 import { byBranch, byGoods } from '#/trade/report/groups';
-import { comparisonOf, figureFields, figuresIn, loadRows } from '#/trade/report/loadReport';
+import { comparisonOf, datedPoints, figureFields, figuresIn, isLater, loadRows } from '#/trade/report/loadReport';
 import { amount } from '#/trade/report/measures';
 import type { Figure, Report, ReportColumn, ReportGroup, ReportParams } from '#/trade/report/report';
 import { reportRequest } from '#/trade/report/reportRequest';
@@ -79,9 +79,9 @@ export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFi
       comparison: comparisonOf({}, columns),
     });
     // The list begins with the last day, the chart with the first.
-    const points = rows.map((row) => ({ label: monthAndDay(row.bizday), row })).reverse();
+    const points = datedPoints(rows, { field: 'bizday', label: monthAndDay }, query, columns).reverse();
     const [figure] = figuresIn([{ key: 'lossMoney', name, precision: 2 }], points, summary);
-    return { ...figure!, key, days: rows };
+    return { ...figure!, key, days: rows.filter(({ bizday }) => !isLater(bizday, query)) };
   };
   return Promise.all(lossTypes().map(load));
 }

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react';
 import { summarizeCoupons } from '#/screens/report/revenue-collection-report/collections';
 import { sum } from '#/services/numbers/round';
+import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -27,6 +28,17 @@ test('the branches behind a way to pay add up to its card, and are asked for wit
   const branches = (await rows(/大学城店/)).filter((text) => /店/.test(text!));
   expect(sum(branches.map(amountOf))).toBe(whole);
   expect(requests.at(-1)?.body).toMatchObject({ queryType: '会员储值', filterPayType: '微信', payType: 'HIDDEN' });
+});
+
+test('a way to pay without a name has no list, which would be that of all ways', async () => {
+  const backOffice = createBackOffice();
+  const content = { header: ['date', 'money&payType=', 'money&payType=微信'], rows: [['20261224', 7, 5]] };
+  backOffice.faults.push({ path: 'paymentNewReport', reply: { code: 0, content }, times: 1 });
+  await renderApp(`${FOLDER}/data`, { backOffice });
+  await card('未命名');
+  expect(screen.queryByText('查看更多')).toBeNull();
+  await pressButton(/^微信/);
+  await screen.findByText('查看更多');
 });
 
 test('coupons lead to their platforms, and a platform to its coupons', async () => {

@@ -3,7 +3,7 @@ import { SAME_DAYS } from '#/services/dates/periods';
 import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
-import { figuresIn, loadRows, totalsOf } from '#/trade/report/loadReport';
+import { datedPoints, figuresIn, loadRows, totalsOf } from '#/trade/report/loadReport';
 import { amount, count, rate } from '#/trade/report/measures';
 import type {
   Figure,
@@ -93,6 +93,8 @@ export const collections = (filters: CollectionFilters, groups: readonly ReportG
 });
 
 const OF_WAY = 'money&payType=';
+/** Tells whether a way to pay can be asked about. One without a name would ask about all of them. */
+export const hasDetails = ({ key }: Pick<Figure, 'key'>): boolean => key !== OF_WAY;
 
 /** What was taken by each way to pay, the most first. */
 export async function loadWays(query: ReportQuery, filters: CollectionFilters): Promise<Figure[]> {
@@ -104,10 +106,10 @@ export async function loadWays(query: ReportQuery, filters: CollectionFilters): 
   const ways = Object.keys(rows[0] ?? summary ?? {}).filter((name) => name.startsWith(OF_WAY));
   const columns = (ways.length ? ways : ['money']).map((key) => ({
     key,
-    name: key.slice(OF_WAY.length),
+    name: hasDetails({ key }) ? key.slice(OF_WAY.length) : $t({ defaultMessage: '未命名' }),
     precision: 2,
   }));
-  const points = rows.map((row) => ({ label: monthAndDay(row.date), row }));
+  const points = datedPoints(rows, { field: 'date', label: monthAndDay }, query, columns);
   return figuresIn(columns, points).sort((one, other) => other.current - one.current);
 }
 

@@ -11,6 +11,7 @@ import {
   collectionFilters,
   collections,
   couponCollections,
+  hasDetails,
   isCouponType,
   loadWays,
 } from '#/screens/report/revenue-collection-report/collections';
@@ -55,7 +56,9 @@ function Collections({ navigation }: ScreenProps) {
           against={againstOf(query, SAME_DAYS)}
           renderChart={(chart) => <Composition {...chart} figures={from.data ?? []} />}
         />
-        {active && <Latest navigation={navigation} way={active} query={query} filters={filters} />}
+        {active && hasDetails(active) && (
+          <Latest navigation={navigation} way={active} query={query} filters={filters} />
+        )}
       </ScrollView>
       {panel}
     </Page>

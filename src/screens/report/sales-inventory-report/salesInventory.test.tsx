@@ -5,6 +5,13 @@ import { renderApp } from '#test/renderApp';
 
 const DATA = 'report/sales-inventory-report/data';
 
+test('a user who is limited to departments sees their goods', async () => {
+  const { requests } = await renderApp(DATA, { user: { appUserDepartment: '生鲜部,食百部' } });
+  await screen.findAllByRole('listitem');
+  const asked = requests.find(({ path }) => path.includes('saleinventoryanalysis'));
+  expect(asked?.body).toMatchObject({ departments: ['生鲜部', '食百部'] });
+});
+
 test('goods are left out, ordered in list and table, and followed to the branches; the view is remembered', async () => {
   const { requests, backOffice } = await renderApp(DATA);
   const last = () => requests.findLast(({ path }) => path.includes('saleinventoryanalysis'))?.body as object;

@@ -6,7 +6,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import type { TableQuestion } from '#/trade/report/DataTable';
 import type { ReportColumn, ReportParams } from '#/trade/report/report';
 import { type SortForm, sortForm } from '#/trade/report/reportRequest';
-import type { ReportQuery, ReportRecord } from '#/trade/report/reportService';
+import { ownDepartments, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 
 export const salesInventoryColumns = (): ReportColumn[] => [
   { key: 'saleQty', name: $t({ defaultMessage: '商品销售数量' }) },
@@ -40,6 +40,7 @@ export interface SaleInventoryFilters extends Record<LeftOut, boolean> {
 export function filtersOf({ itemFlagNums, itemNums, departments, categoryCodes, leftOut }: ReportParams) {
   const values = <Value>(chosen: unknown): Value[] | undefined =>
     (chosen as Option<Value>[] | undefined)?.map(({ value }) => value);
+  const chosen = values<string>(departments);
   const isLeftOut = (flag: LeftOut) => (leftOut as LeftOut[]).includes(flag);
   return {
     taoFlag: isLeftOut('taoFlag'),
@@ -48,7 +49,7 @@ export function filtersOf({ itemFlagNums, itemNums, departments, categoryCodes, 
     flterDromCreaseFlag: isLeftOut('flterDromCreaseFlag'),
     notZeroBranch: isLeftOut('notZeroBranch'),
     itemFlagNum: (itemFlagNums as Option<number> | undefined)?.value,
-    departments: values<string>(departments),
+    departments: chosen?.length ? chosen : ownDepartments(),
     itemNums: values<number>(itemNums),
     categoryCodes: values<string>(categoryCodes) ?? [],
   } satisfies SaleInventoryFilters;
