@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { followFiles } from '#/app/movedFiles';
 import { type KnownParts, namedParts, putTogether, takeApart } from '#/app/recordParts';
 import { processError } from '#/services/diagnostics/crashReport';
+import { followFiles } from '#/services/platform/movedFiles';
 
 /** Parsers quote what they stumble over, and that may be a token: their words go nowhere. */
 export function parse<Content>(text: string, what: string): Content {

@@ -8,7 +8,7 @@ import { LogoutReason, logout } from '#/services/session/appActions';
 import { updateToken } from '#/services/session/login';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
-jest.mock('#/app/movedFiles', () => jest.requireActual('#/app/movedFiles.ios'));
+jest.mock('#/services/platform/movedFiles', () => jest.requireActual('#/services/platform/movedFiles.ios'));
 jest.mock('expo-file-system', () => ({
   Paths: { cache: { uri: 'file:///var/mobile/Containers/Data/Application/NEW-2/Library/Caches/' } },
 }));

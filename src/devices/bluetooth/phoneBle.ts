@@ -40,6 +40,12 @@ const found = new Listeners<FoundDevice>();
 const stopped = new Listeners<void>();
 let scanEnd: ReturnType<typeof setTimeout> | undefined;
 
+/** Bytes of each packet that are the protocol's own. */
+const OVERHEAD = 3;
+
+/** What a device takes at once, by its id. Many agree to less than the phone asks for. */
+const packetSizes = new Map<string, number>();
+
 const described = (each: PlxCharacteristic): Characteristic => ({
   service: short(each.serviceUUID),
   characteristic: short(each.uuid),
@@ -82,14 +88,14 @@ export const phoneBle: BleService = {
   isConnected: async (id) => !!(await manager?.isDeviceConnected(id)),
   async connect(id) {
     if (await phoneBle.isConnected(id)) return;
-    // The phone asks for larger packets; three bytes of each are the protocol's own.
-    await manager.connectToDevice(id, { requestMTU: PACKET + 3, timeout: PATIENCE });
+    await manager.connectToDevice(id, { requestMTU: PACKET + OVERHEAD, timeout: PATIENCE });
   },
   async disconnect(id) {
     if (await phoneBle.isConnected(id)) await manager.cancelDeviceConnection(id);
   },
   async retrieveServices(id) {
-    await manager.discoverAllServicesAndCharacteristicsForDevice(id);
+    const { mtu } = await manager.discoverAllServicesAndCharacteristicsForDevice(id);
+    packetSizes.set(id, Math.min(PACKET, mtu - OVERHEAD));
     const services = await manager.servicesForDevice(id);
     const lists = await Promise.all(services.map((service) => service.characteristics()));
     return { id, services: services.map(({ uuid }) => short(uuid)), characteristics: lists.flat().map(described) };
@@ -98,7 +104,7 @@ export const phoneBle: BleService = {
     const places = await manager.characteristicsForDevice(id, long(service));
     const target = places.find(({ uuid }) => short(uuid) === characteristic) ?? isUnusable();
     await (target.isWritableWithResponse
-      ? inPackets(bytes, (packet) => target.writeWithResponse(toBase64(packet)))
+      ? inPackets(bytes, (packet) => target.writeWithResponse(toBase64(packet)), packetSizes.get(id))
       : inPackets(bytes, (packet) => target.writeWithoutResponse(toBase64(packet)), UNCONFIRMED_PACKET));
   },
   notify: async (id, service, characteristic, handler) =>

@@ -1,6 +1,19 @@
-import { prepare, sendRAWData } from '@mitsuharu/react-native-sunmi-printer-library';
+import {
+  enterPrinterBuffer,
+  exitPrinterBuffer,
+  getPrinterState,
+  prepare,
+  sendRAWData,
+} from '@mitsuharu/react-native-sunmi-printer-library';
 import { toBase64 } from '#/devices/bluetooth/base64';
+import { within } from '#/services/platform/within';
 import { $t } from '#/services/text/intl';
+
+/** Normal, warming up, and with the paper cutter free again. */
+const READY = [1, 2, 8];
+
+/** Milliseconds that the longest document takes. */
+const PATIENCE = 120_000;
 
 async function orSay(job: Promise<unknown>, message: string): Promise<void> {
   try {
@@ -11,10 +24,27 @@ async function orSay(job: Promise<unknown>, message: string): Promise<void> {
   }
 }
 
+/**
+ * Resolves when all of it is on paper. Bytes by themselves are only taken, whatever becomes of them: the end of a
+ * transaction tells how it went.
+ */
+async function print(bytes: number[]): Promise<void> {
+  const { value, description } = await getPrinterState();
+  if (!READY.includes(value)) throw new Error(description);
+  const answer = await new Promise<unknown>((resolve, reject) => {
+    enterPrinterBuffer(true).catch(reject);
+    sendRAWData(toBase64(bytes)).catch(reject);
+    exitPrinterBuffer(true).then(resolve, reject);
+  });
+  // A number and a text. All numbers but 0 are failures.
+  if (Number.parseInt(String(answer), 10)) throw new Error(String(answer));
+}
+
 /** The printer inside some handheld terminals. Other devices find out when they print. */
 export const terminalPrinter = {
   async write(bytes: number[]): Promise<void> {
     await orSay(prepare(), $t({ defaultMessage: '本机没有内置打印机，请前往设置启用单据打印机' }));
-    await orSay(sendRAWData(toBase64(bytes)), $t({ defaultMessage: '打印中断，请检查打印纸，并核对已打印的内容' }));
+    const failure = $t({ defaultMessage: '打印中断，请检查打印纸，并核对已打印的内容' });
+    await orSay(within(PATIENCE, print(bytes), failure), failure);
   },
 };

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
 import type { GalleryImage } from '#/services/documents/images';
 import { type AppUser, getUsers } from '#/services/partners/partners';
+import { followFiles } from '#/services/platform/movedFiles';
 import { getSession } from '#/services/session/session';
 
 /** Where the device keeps the message that somebody is writing. */
@@ -45,7 +46,7 @@ const keep = (draft: Draft): Promise<void> => write(draft).catch(() => write({ .
 async function restore(): Promise<Draft | undefined> {
   const stored = await AsyncStorage.getItem(KEY);
   if (!stored) return;
-  const draft: Draft = { ...blank, ...JSON.parse(stored) };
+  const draft: Draft = { ...blank, ...JSON.parse(followFiles(stored)) };
   return { ...draft, users: await present(draft.users) };
 }
 
