@@ -15,10 +15,10 @@ export interface WayOn {
   params?: object;
 }
 
-/** The row that names what was saved and opens it. */
+/** The row that names what was saved, and opens it for those who may see it. */
 export interface SavedLink {
   text: string;
-  onPress: () => void;
+  onPress?: () => void;
 }
 
 interface Outcome {
@@ -39,15 +39,20 @@ interface Outcome {
   aside?: ReactNode;
 }
 
-/** "采购订单PO1 待审核", which opens the document. Nothing where the kind has no name or the document no number. */
+/**
+ * "采购订单PO1 待审核", which opens the document where `open` is given. Nothing where the kind has no name or the document no
+ * number.
+ */
 export function savedAs<State>(
   { slice }: Pick<DocumentStore<State>, 'slice'>,
   { doc, number, how }: Pick<Saved<State, unknown, Press>, 'doc' | 'number' | 'how'>,
-  open: (number: string) => unknown,
+  open: ((number: string) => unknown) | false,
 ): SavedLink | undefined {
   const name = slice.work?.(doc as never).name;
   if (!name || !number) return undefined;
   const state = how.audit ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });
+  const text = `${name}${number} ${state}`;
+  if (!open) return { text };
   const openOrTell = async () => {
     try {
       await open(number);
@@ -55,7 +60,7 @@ export function savedAs<State>(
       tellFailure(error);
     }
   };
-  return { text: `${name}${number} ${state}`, onPress: () => void openOrTell() };
+  return { text, onPress: () => void openOrTell() };
 }
 
 /** For `savedAs`, where a screen gets the opened document and not its number. */

@@ -83,8 +83,8 @@ const plain = ([line]: readonly InnerOrderLine[]): OrderLine | undefined =>
     itemUseRate: line.innerOrderDetailUseRate,
     itemUseQty: line.innerOrderDetailUseQty,
     itemQty: line.innerOrderDetailQty,
-    itemUsePrice: line.innerOrderDetailUsePrice,
-    itemPrice: line.innerOrderDetailUsePrice / line.innerOrderDetailUseRate,
+    itemUsePrice: line.innerOrderDetailUsePrice!,
+    itemPrice: line.innerOrderDetailUsePrice! / line.innerOrderDetailUseRate,
     itemMoney: line.innerOrderDetailMoney,
     itemMemo: line.innerOrderDetailMemo,
   };

@@ -20,8 +20,8 @@ interface Props {
   type: 'success' | (string & {});
   /** The outcome in a few words, drawn over the picture. */
   title: string;
-  /** Names what was saved, such as "要货单YH2612240091 待审核", and opens it. */
-  document?: Action;
+  /** Names what was saved, such as "要货单YH2612240091 待审核", and opens it for those who may see it. */
+  document?: Pick<Action, 'text'> & Partial<Action>;
   message?: ReactNode;
   /** The first action leads back and also runs on the back key. The others lead on. */
   actions: readonly Action[];
@@ -45,7 +45,8 @@ export function Result({ type, title, document, message, actions }: Props) {
           {title}
         </Text>
       </View>
-      {document && (
+      {document && !document.onPress && asText(document.text, { size: 'h3', color: 'dark', style: styles.message })}
+      {document?.onPress && (
         <Touchable onPress={document.onPress} style={styles.document}>
           <Text size="h3" color="primary">
             {document.text}

@@ -2,6 +2,7 @@ import { useFocusEffect } from '@react-navigation/native';
 import { type ReactNode, useCallback, useEffectEvent, useLayoutEffect } from 'react';
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
+import type { SavedLink } from '#/documents/resultPage';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
@@ -13,8 +14,7 @@ interface ResultAction {
 export interface Params {
   type: 'success' | 'fail';
   title: string;
-  /** Names what was saved, and opens it. */
-  document?: { text: string; onPress: () => void };
+  document?: SavedLink;
   message?: ReactNode;
   /** The way back and the way on; "返回首页" unless given. */
   actions?: ResultAction[];

@@ -136,8 +136,8 @@ export const paytypeFund = fund.getList<FundPayType, { order_type: 'RECEIPT_ORDE
 
 export interface ReceiptOrderPayRequest {
   id: string;
-  /** What is paid outside the balance. */
-  cash: number;
+  /** What is paid outside the balance; an appeal may not know it. */
+  cash?: number;
   /** The order's total and the balances that the payer saw; appeals leave them out. */
   amount?: number;
   balance?: number | null;

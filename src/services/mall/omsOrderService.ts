@@ -69,8 +69,6 @@ export interface OmsCountQuery extends OmsFilters {
   createdat_from?: string;
   createdat_to?: string;
   store_ids?: string;
-  multi_query_param?: string;
-  platform_order_id?: string;
 }
 
 /** Orders from outside selling platforms: a page by filters, or one by its key. */

@@ -6,3 +6,6 @@ export function moneyText(amount: number | string | null | undefined): string {
   if (typeof amount === 'string') return amount;
   return Number.isFinite(amount) ? formatNumberWithCommas(round(amount!, 2), 2) : '--';
 }
+
+/** "¥1,234.50", or "--" where nobody knows. */
+export const yuanText = (amount?: number): string => (amount === undefined ? '--' : `¥${moneyText(amount)}`);

@@ -20,7 +20,10 @@ test.each([
   expect(balanceTypes(named(...types)).map(({ title }) => title)).toEqual(titles);
 });
 
-test('more may be frozen than there is', () => {
-  const row = balanceRow({ title: '费用', type: '费用' }, { amount: 0, frozen_amount: 10 });
-  expect([row.amount, row.frozen_amount, row.use_amount]).toEqual(['0.00', '10.00', '-10.00']);
+test.each([
+  ['more may be frozen than there is', { amount: 0, frozen_amount: 10 }, ['0.00', '10.00', '-10.00']],
+  ['what can be used depends on what is frozen', { amount: 500, frozen_amount: null }, ['500.00', '--', '--']],
+])('%s', (_, balance, figures) => {
+  const row = balanceRow({ title: '费用', type: '费用' }, balance);
+  expect([row.amount, row.frozen_amount, row.use_amount]).toEqual(figures);
 });

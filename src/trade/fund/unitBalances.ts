@@ -5,10 +5,10 @@ import {
   getBalance,
   type ReceiptOrderBalance,
 } from '#/services/fund/fundPaymentService';
-import { twoDecimals } from '#/services/fund/money';
-import { difference } from '#/services/numbers/round';
+import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { findDefaultGroup } from '#/trade/payment/ownUnits';
+import { availableOf } from '#/trade/payment/paymentOrder';
 
 /** What a settlement unit holds for one business type, in yuan. */
 interface BusinessBalanceRow {
@@ -46,15 +46,14 @@ export const unknownBalances = (text: string): BusinessBalanceRow[] =>
 
 export function balanceRow(
   { title, type }: Pick<BusinessBalanceRow, 'title' | 'type'>,
-  { amount, frozen_amount }: ReceiptOrderBalance,
+  balance: ReceiptOrderBalance,
 ): BusinessBalanceRow {
-  const [held, frozen] = [amount ?? 0, frozen_amount ?? 0];
   return {
     title,
     type,
-    amount: twoDecimals(held),
-    frozen_amount: twoDecimals(frozen),
-    use_amount: twoDecimals(difference(held, frozen)),
+    amount: moneyText(balance.amount),
+    frozen_amount: moneyText(balance.frozen_amount),
+    use_amount: moneyText(availableOf(balance)),
   };
 }
 

@@ -12,7 +12,6 @@ import {
 import { messageOf } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { moneyText } from '#/services/numbers/moneyText';
-import { difference } from '#/services/numbers/round';
 import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { fundRight, may, noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -37,7 +36,8 @@ import { takeStep } from '#/trade/payment/takeStep';
 /** Asks the server to find out what became of the money. */
 async function sendAppeal(payment: Payment): Promise<void> {
   const order = orderOf(payment);
-  const cash = withFee(order, cashAppealed(order, payment.get().balance));
+  const amount = cashAppealed(order, payment.get().balance);
+  const cash = amount === undefined ? undefined : withFee(order, amount);
   const answer = await receiptorderPayorappeal({ id: order.id, cash, transfer: false, ...REQUEST });
   await takeStep(payment, nextPaymentStep(answer));
 }
@@ -45,9 +45,9 @@ async function sendAppeal(payment: Payment): Promise<void> {
 /** The first appeal goes out at once, unless the amount has changed. The second one is always asked about. */
 async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> {
   const order = orderOf(payment);
-  const { pay_state, pay_log_amount = 0, is_recharge } = order;
+  const { pay_state, pay_log_amount, is_recharge } = order;
   const cash = cashAppealed(order, payment.get().balance);
-  if (pay_state === 'FAILED' && difference(cash, pay_log_amount) !== 0 && !is_recharge) {
+  if (pay_state === 'FAILED' && cash !== pay_log_amount && !is_recharge) {
     const question = $t(
       {
         defaultMessage: '因往来账款变化,当前订单需支付金额变为{cash}元(原为{before}元),请问是否继续申诉',

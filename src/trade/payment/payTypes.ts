@@ -7,8 +7,8 @@ export interface PayOption {
   label: string;
 }
 
-/** `transferBalance` is absent for those who may not see it. */
-const labels = (transferBalance?: number): Record<string, string> => ({
+/** `transferBalance` is "****" for those who may not see it, and absent where nobody knows it. */
+const labels = (transferBalance?: number | '****'): Record<string, string> => ({
   ALI: $t({ defaultMessage: '支付宝' }),
   WX: $t({ defaultMessage: '微信' }),
   BALANCE: $t({ defaultMessage: '余额' }),
@@ -16,14 +16,11 @@ const labels = (transferBalance?: number): Record<string, string> => ({
   RECHARGE_BRANCH: $t({ defaultMessage: '充值转账' }),
   BALANCE_BRANCH: $t({ defaultMessage: '门店余额转账' }),
   RECHARGE: $t({ defaultMessage: '银行卡转账支付' }),
-  TRANSFER: $t(
-    { defaultMessage: '资金账户余额支付(剩余￥{balance})' },
-    { balance: transferBalance === undefined ? '****' : moneyText(transferBalance) },
-  ),
+  TRANSFER: $t({ defaultMessage: '资金账户余额支付(剩余￥{balance})' }, { balance: moneyText(transferBalance) }),
 });
 
 /** The ways of paying that the app knows, in the server's order. */
-export function payOptions(offered: readonly FundPayType[], transferBalance?: number): PayOption[] {
+export function payOptions(offered: readonly FundPayType[], transferBalance?: number | '****'): PayOption[] {
   const known = labels(transferBalance);
   return offered.flatMap((value) => (value in known ? { value, label: known[value]! } : []));
 }

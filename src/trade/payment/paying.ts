@@ -38,7 +38,7 @@ export const REQUEST = { no_redo: true, version: 1 } as const;
 /** What the payer owes beyond the balance. An amount that nobody knows can't be paid. */
 function cashDue(payment: Payment): number {
   const cash = cashOf(orderOf(payment), payment.get().balance);
-  if (cash === undefined) throw new Error($t({ defaultMessage: '账户余额未知，暂时无法付款，请稍后重试' }));
+  if (cash === undefined) throw new Error($t({ defaultMessage: '应付金额未知，暂时无法付款，请稍后重试' }));
   return cash;
 }
 
@@ -75,7 +75,7 @@ async function chooseWay(payment: Payment): Promise<void> {
     return sendPayment(payment);
   }
   const maySee = may(fundRight('资金账户'));
-  const options = payOptions(offered, maySee ? (transferBalance ?? 0) : undefined);
+  const options = payOptions(offered, maySee ? transferBalance : '****');
   const [only] = options;
   if (!only) throw new Error($t({ defaultMessage: '服务端返回未知的支付方式' }));
   if (options.length > 1) showDialog(payment, { kind: 'payTypes', options });

@@ -147,7 +147,8 @@ const readBalance = async ({
 async function readTransferBalance(payment: Payment, { dst_account_id }: FundReceiptOrder): Promise<void> {
   if (!dst_account_id) return;
   const account = await getThirdPartyBalance(dst_account_id).catch(() => undefined);
-  if (account) payment.set({ transferBalance: Number(account.big_transfer_available_amount ?? 0) });
+  const amount = account?.big_transfer_available_amount;
+  if (amount !== undefined) payment.set({ transferBalance: Number(amount) });
 }
 
 /** Reads what there is to pay an order with. */

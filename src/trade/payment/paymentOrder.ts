@@ -7,6 +7,11 @@ import { difference, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 type Money = Pick<ReceiptOrderBalance, 'amount' | 'frozen_amount'>;
+type Figure = number | null | undefined;
+
+/** What is left of an amount; undefined where nobody knows one of the two. */
+const left = (amount: Figure, taken: Figure): number | undefined =>
+  amount == null || taken == null ? undefined : difference(amount, taken);
 
 /** What is known of an order while it is being paid. */
 export interface PaymentFigures {
@@ -18,21 +23,20 @@ export interface PaymentFigures {
 }
 
 /** The balance that isn't frozen; undefined when the server has no figure. */
-export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined =>
-  amount == null || frozen_amount == null ? undefined : difference(amount, frozen_amount);
+export const availableOf = ({ amount, frozen_amount }: Money = {}): number | undefined => left(amount, frozen_amount);
 
-/** What is paid outside the balance. Undefined while nobody knows the balance: then nothing can be paid. */
-export function cashOf({ amount_lock, total_amount = 0 }: FundReceiptOrder, balance?: Money): number | undefined {
+/** What is paid outside the balance. Undefined while nobody knows the amount or the balance: then nothing can be paid. */
+export function cashOf({ amount_lock, total_amount }: FundReceiptOrder, balance?: Money): number | undefined {
   if (amount_lock) return total_amount;
-  const available = availableOf(balance);
-  return available === undefined ? undefined : Math.max(0, difference(total_amount, available));
+  const cash = left(total_amount, availableOf(balance));
+  return cash && Math.max(0, cash);
 }
 
-/** What an appeal pays outside the balance. An attempt on its way has an amount of its own. */
-export function cashAppealed(order: FundReceiptOrder, balance?: Money): number {
-  const { pay_state, pay_log_amount = 0 } = order;
+/** What an appeal pays outside the balance, as far as it is known. An attempt on its way has an amount of its own. */
+export function cashAppealed(order: FundReceiptOrder, balance?: Money): number | undefined {
+  const { pay_state, pay_log_amount } = order;
   const cash = cashOf(order, balance) ?? pay_log_amount;
-  return cash || (pay_state === 'PAYING' ? pay_log_amount : 0);
+  return cash || pay_state !== 'PAYING' ? cash : (pay_log_amount ?? cash);
 }
 
 /** Whether the payer has read the figures that a payment goes by. */
@@ -46,15 +50,15 @@ export function isSeen(now: PaymentFigures, shown: PaymentFigures): boolean {
 }
 
 /** What an order is about. Once it is paid, its total is only what the balance hasn't paid. */
-export const wholeAmount = ({ original_total_amount, total_amount }: FundReceiptOrder): number =>
-  original_total_amount ?? total_amount ?? 0;
+export const wholeAmount = ({ original_total_amount, total_amount }: FundReceiptOrder): number | undefined =>
+  original_total_amount ?? total_amount;
 
 /** Whether the available balance pays the whole order. */
 export const isPaidByBalance = (order: FundReceiptOrder, balance?: Money): boolean =>
-  (availableOf(balance) ?? 0) >= wholeAmount(order);
+  (availableOf(balance) ?? 0) >= (wholeAmount(order) ?? Number.POSITIVE_INFINITY);
 
 /** A recharge is paid with its fee. */
-export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash = 0): number =>
+export const withFee = ({ is_recharge, recharge_fee }: FundReceiptOrder, cash: number): number =>
   is_recharge ? sum([cash, recharge_fee]) : cash;
 
 /** Recharges paid online are paid by a code that another phone scans. */
@@ -65,7 +69,7 @@ export const isPaymentSettled = (status?: PaymentStatus): boolean => status === 
 
 /** The line "资金支付": what is, or was, paid outside the balance. Undefined where nobody knows. */
 export function amountDue({ order, status, balance }: PaymentFigures): number | undefined {
-  const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
+  const { pay_state, pay_log_amount, total_amount, original_total_amount } = order;
   if (status === 'CANCEL_PAY' && pay_state === 'SUCCESS') return pay_log_amount;
   if (isPaymentSettled(status)) return original_total_amount == null ? undefined : total_amount;
   const cash = pay_state === 'PAYING' ? pay_log_amount : cashOf(order, balance);
@@ -74,13 +78,13 @@ export function amountDue({ order, status, balance }: PaymentFigures): number | 
 
 /** The line "记账户可用余额抵扣": what the balance takes off the order. Undefined where the line has nothing to say. */
 export function deduction({ order, status, balance }: PaymentFigures): number | undefined {
-  const { pay_state, pay_log_amount = 0, total_amount = 0, original_total_amount } = order;
-  if (isPaymentSettled(status))
-    return original_total_amount == null ? undefined : difference(original_total_amount, total_amount);
+  const { pay_state, pay_log_amount, total_amount, original_total_amount } = order;
+  if (isPaymentSettled(status)) return left(original_total_amount, total_amount);
   const available = availableOf(balance);
   if (!available) return undefined;
-  if (pay_state === 'PAYING' || pay_state === 'SUCCESS') return difference(wholeAmount(order), pay_log_amount);
-  return cashOf(order, balance) === 0 ? total_amount : available;
+  if (pay_state === 'PAYING' || pay_state === 'SUCCESS') return left(wholeAmount(order), pay_log_amount);
+  const cash = cashOf(order, balance);
+  return cash === 0 ? total_amount : cash && available;
 }
 
 /**

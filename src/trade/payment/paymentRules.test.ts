@@ -35,6 +35,7 @@ test.each([
   ['nobody knows what is frozen of', order(), balance(300, null), undefined],
   ['nothing: it is paid outside', order({ amount_lock: true }), balance(500), 100],
   ['something that wasn’t read', order(), undefined, undefined],
+  ['an order of which nobody knows the amount', order({ total_amount: undefined }), balance(500), undefined],
 ])('when the balance pays %s', (_, paid, held, cash) => {
   expect(cashOf(paid, held)).toBe(cash);
 });
@@ -76,13 +77,14 @@ test('the original amount decides whether the balance covers an order', () => {
   expect(isPaidByBalance(order({ original_total_amount: null }), balance(150, 50))).toBe(true);
 });
 
-test.each<[string, Partial<FundReceiptOrder>, string, number, number | undefined]>([
+test.each<[string, Partial<FundReceiptOrder>, string, number | undefined, number | undefined]>([
   ['unpaid', {}, 'NO_PAY', 70, 30],
   ['on its way', { pay_state: 'PAYING', pay_log_amount: 80 }, 'CANCEL_PAY', 80, 20],
   ['failed, after which the balance has moved', { pay_state: 'FAILED', pay_log_amount: 80 }, 'CANCEL_PAY', 70, 30],
   ['arrived, but not booked', { pay_state: 'SUCCESS', pay_log_amount: 55 }, 'CANCEL_PAY', 55, 45],
   ['paid', { original_total_amount: 160 }, 'ALL_PAY', 100, 60],
   ['a recharge with its fee', { is_recharge: true, recharge_fee: 0.6 }, 'NO_PAY', 70.6, 30],
+  ['unpaid, without an amount', { total_amount: undefined }, 'NO_PAY', undefined, undefined],
 ])('the amounts of an order that is %s', (_, fields, status, due, deducted) => {
   const figures = { order: order(fields), status, balance: balance(30) };
   expect([amountDue(figures), deduction(figures)]).toEqual([due, deducted]);
@@ -173,10 +175,11 @@ test('a payment by code waits, succeeds or tells its failure', () => {
 });
 
 test('ways to pay keep the order of the server; the balance is for those who may see it', () => {
-  const labels = (transferBalance?: number) =>
+  const labels = (transferBalance?: Parameters<typeof payOptions>[1]) =>
     payOptions(['TRANSFER', 'NEW', 'ALI'], transferBalance).map(({ label }) => label);
   expect(labels(12.5)).toEqual(['资金账户余额支付(剩余￥12.50)', '支付宝']);
-  expect(labels()).toEqual(['资金账户余额支付(剩余￥****)', '支付宝']);
+  expect(labels('****')).toEqual(['资金账户余额支付(剩余￥****)', '支付宝']);
+  expect(labels()).toEqual(['资金账户余额支付(剩余￥--)', '支付宝']);
 });
 
 test('a company with more than four business types names them itself', () => {

@@ -51,14 +51,14 @@ const raised = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
 
 /**
  * Where stock isn't checked, a line that may not be ordered stays at 0: what was asked for first is kept with it. Lines of
- * the same product share what is allowed, which is told in the unit of the first.
+ * the same product share what is allowed, which is told in the unit of the first. Where it isn't told, they stay.
  */
 const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines => {
   const taken = new Map<CheckEntry, number>();
   return lines.flatMap((line) => {
     const entry = entryOf(entries, line);
-    if (!entry) return [line];
-    const { suggestUseQty = 0, centerInventoryUseQty } = entry;
+    if (entry?.suggestUseQty === undefined) return [line];
+    const { suggestUseQty, centerInventoryUseQty } = entry;
     const [first, ...others] = lines.filter(({ itemNum }) => itemNum === line.itemNum);
     const inBase = (quantity: number) => product(quantity, first!.itemUseRate);
     const before = taken.get(entry) ?? 0;
@@ -110,7 +110,7 @@ const last = (quantity: string | number, date = '') => [
 
 function limits(entry: CheckEntry, { itemUseUnit }: RequestOrderLine): string[] {
   const { requestCenterInvenoryIgnore, showCenterInventoryName } = getSession().setting;
-  const { upperUseQty = 0, centerInventoryUseQty: stock, hasRequestUseQty = 0, suggestUseQty = 0 } = entry;
+  const { upperUseQty, centerInventoryUseQty: stock, hasRequestUseQty, suggestUseQty } = entry;
   const isStockShown = stock !== undefined && (showCenterInventoryName || !requestCenterInvenoryIgnore);
   return [
     $t({ defaultMessage: '每日上限：{quantity}' }, { quantity: quantityIn(upperUseQty, itemUseUnit) }),

@@ -158,10 +158,11 @@ test('a line that an order holds at 0 keeps its remark, and can be removed', () 
 
 test('lines of one product share what the centre can still send', async () => {
   const lines = [line(2, { itemUseRate: 24 }), line(30), line(5, { itemNum: 2 })];
-  const allowed = (suggestUseQty: number) =>
+  const allowed = (suggestUseQty?: number) =>
     saveRules().overLimit!.change!(lines, [{ itemNum: 1, suggestUseQty }], initialState);
   expect(await allowed(3)).toMatchObject([{ count: 2 }, { count: 24 }, { count: 5 }]);
   expect(await allowed(1)).toMatchObject([{ count: 1 }, { count: 5, itemNum: 2 }]);
+  expect(await allowed()).toEqual(lines);
 });
 
 test('a quantity that a check has changed costs what the policies say for it', async () => {

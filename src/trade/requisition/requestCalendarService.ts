@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { daysIn } from '#/services/dates/periods';
 import { backOffice } from '#/services/http/calls';
+import { joined } from '#/services/text/joined';
 import type { TransferPolicyMap } from '#/trade/requisition/policyPrices';
 
 const chain = backOffice('/vireon-center/v2/chain', 'content');
@@ -68,9 +69,12 @@ export const getRequestOrderItem = chain.get<
 export interface WeatherDay {
   day: string;
   day_weather: string;
-  night_air_temperature: string;
-  day_air_temperature: string;
+  night_air_temperature?: string;
+  day_air_temperature?: string;
 }
+/** "12~21℃" */
+export const temperatures = ({ night_air_temperature: night, day_air_temperature: day }: WeatherDay): string =>
+  `${joined('~', night, day) || '--'}℃`;
 export const getWheather = basic.getList<WeatherDay, { dateFrom: string; dateTo: string; branchNum: number }>(
   '/weather/find',
 );

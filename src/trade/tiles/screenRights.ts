@@ -1,3 +1,5 @@
+import { isWholesaleClient } from '#/services/http/byUser';
+import type { RouteName } from '#/services/navigation/routes';
 import {
   APP_TYPE_OMS,
   APP_TYPE_REPORT,
@@ -8,7 +10,7 @@ import {
   CRM2_TO_REPORT_MIX,
   ZOR2_TO_REPORT_MIX,
 } from '#/services/platform/appConstants';
-import { type AppRight, eitherRight, fundRight, reportRights } from '#/services/rights/may';
+import { type AppRight, eitherRight, fundRight, noRight, refusal, reportRights } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { GATHER_ORDERS, HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { profitRights } from '#/trade/report/profitRights';
@@ -126,7 +128,32 @@ const screenRights: Record<string, AppRight> = {
   'report/wholesale-report': report('批发分析'),
 };
 
-/** What a user needs for a screen, whatever leads there: a tile, a notice, a link or an outside page. */
+/**
+ * Wholesale clients have a portal of their own. These are its screens and those that it and the fund pages lead to; all
+ * others are for staff, whatever the company has bought.
+ */
+const CLIENT_SCREENS = [
+  'common',
+  'dealer',
+  'download',
+  'external-apps',
+  'fund/accounts',
+  'fund/accounts-record',
+  'fund/contact',
+  'fund/receipts',
+  'homepage/notice',
+  'homepage/update-password',
+  'message',
+  'user',
+  // A client makes its own applications where staff make them for it.
+  'whs/wholesale-inner/create',
+  'whs/wholesale-inner/edit',
+  'whs/wholesale-inner/goods',
+  'whs/wholesale-inner/search',
+];
+const isForClients = (route: string): boolean => CLIENT_SCREENS.some((path) => `${route}/`.startsWith(`${path}/`));
+
+/** The right that a screen takes. */
 export function rightFor(route: string): AppRight {
   const steps = route.split('/');
   for (let length = steps.length; length > 0; length--) {
@@ -136,3 +163,10 @@ export function rightFor(route: string): AppRight {
   // Nobody has said who may see it.
   return { authorities: [] };
 }
+
+/** Why the user may not see a screen, whatever leads there: a tile, a notice, a link or an outside page. */
+export const refusalOf = (route: string): string | undefined =>
+  isWholesaleClient() && !isForClients(route) ? noRight() : refusal(rightFor(route));
+
+/** Whether the user may see a screen. Links to one that would be refused are left out. */
+export const mayOpen = (route: RouteName): boolean => refusalOf(route) === undefined;

@@ -23,7 +23,7 @@ export const useAvailableBalance = (account: string): Balance =>
   useLoad(
     () =>
       getReadBalance(account).then(
-        (balance) => balance?.withdraw_available_amount ?? 0,
+        (balance) => balance?.withdraw_available_amount ?? null,
         () => null,
       ),
     [account],

@@ -19,8 +19,8 @@ import {
   getReadBalance,
   getReadSettings,
 } from '#/services/fund/fundAccountService';
-import { twoDecimals } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { yuanText } from '#/services/numbers/moneyText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { channelOf } from '#/trade/fund/flow/channels';
@@ -88,10 +88,7 @@ function AccountDetail({ navigation, route }: ScreenProps<Params>) {
         facts={[
           [$t({ defaultMessage: '所属组织' }), order.group?.name],
           !!others?.length && [$t({ defaultMessage: '关联组织' }), others.join($t({ defaultMessage: '、' }))],
-          [
-            $t({ defaultMessage: '可用提现余额' }),
-            balance.data ? `¥${twoDecimals(balance.data.withdraw_available_amount)}` : '--',
-          ],
+          [$t({ defaultMessage: '可用提现余额' }), yuanText(balance.data?.withdraw_available_amount)],
         ]}
       />
       <TabBar tabs={tabs} activeTab={tabs.findIndex(({ key }) => key === shown)} onChange={({ key }) => setTab(key)} />

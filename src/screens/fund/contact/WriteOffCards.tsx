@@ -1,5 +1,6 @@
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
+import { NoData } from '#/components/page/NoData';
 import { InfoCard } from '#/documents/InfoCard';
 import { twoDecimals } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
@@ -26,8 +27,8 @@ function WriteOffCard({ record }: { record: WriteOffRecord }) {
 export function WriteOffCards({ id }: { id: string }) {
   const found = useLoad(() => queryContactRecord(id), [id]);
   return (
-    <Loaded from={found}>
-      {({ records }) => records.map((record) => <WriteOffCard key={record.id} record={record} />)}
+    <Loaded from={found} empty={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
+      {(records) => records.map((record) => <WriteOffCard key={record.id} record={record} />)}
     </Loaded>
   );
 }

@@ -414,9 +414,9 @@ test.each<[string, object, string]>([
   ['freeze-list', holders, '冻结中'],
   ['recharge', { date: days, defaultGroup: holders.group }, '该组织没有充值账户'],
   ['download-bill', {}, '全部往来单位'],
-  // Figures and records that are missing are a failure, not nothing.
+  // Figures that are missing aren't 0.
   ['order-list', { title: '应收明细', businessType: '', groupId: 301, defaultDate: days }, '--'],
-  ['record', { id: 'X1' }, '未查询到核销记录, 请稍后再试'],
+  ['record', { id: 'X1' }, '暂无数据~'],
 ])('%s stands answers without anything in them', async (name, params, text) => {
   const backOffice = createBackOffice();
   const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});

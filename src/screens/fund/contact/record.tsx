@@ -21,7 +21,6 @@ export interface Params {
 
 function WriteOffs({ records }: { records: readonly WriteOffRecord[] }) {
   const businessTypes = useBusinessTypes(tellFailure);
-  if (!records.length) return <NoData text={$t({ defaultMessage: '暂无数据~' })} />;
   return (
     <ScrollView>
       {records.map((record, index) => (
@@ -49,7 +48,9 @@ function Record({ route }: ScreenProps<Params>) {
   const found = useLoad(() => queryContactRecord(id), [id]);
   return (
     <Page>
-      <Loaded from={found}>{({ records }) => <WriteOffs records={records} />}</Loaded>
+      <Loaded from={found} empty={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}>
+        {(records) => <WriteOffs records={records} />}
+      </Loaded>
     </Page>
   );
 }

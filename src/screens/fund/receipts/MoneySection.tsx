@@ -4,7 +4,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Explained } from '#/components/text/Explained';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { openCalculation } from '#/trade/payment/openCalculation';
 import type { Payment } from '#/trade/payment/payment';
@@ -45,7 +45,7 @@ export function MoneySection({ payment, figures }: { payment: Payment; figures: 
         title={<Explained title={$t({ defaultMessage: '资金支付' })} help={$t({ defaultMessage: '需要支付的钱' })} />}
         extra={
           <Text size="h1" color="error" fontWeight="bold">
-            {due === undefined ? '--' : `¥${moneyText(due)}`}
+            {yuanText(due)}
           </Text>
         }
       />

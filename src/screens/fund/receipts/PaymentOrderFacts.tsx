@@ -3,13 +3,13 @@ import { ImagesCards } from '#/components/media/ImagesCards';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
-import { twoDecimals } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
 import { paymentStatusTag, payStateTag, wholeAmount } from '#/trade/payment/paymentOrder';
+import { mayOpen } from '#/trade/tiles/screenRights';
 
 interface Props {
   order: FundReceiptOrder;
@@ -30,14 +30,14 @@ export function PaymentOrderFacts({ order, status }: Props) {
   // Elsewhere the amounts stand above.
   const hasOwnAmount = status === 'REJECT' || !!order.amount_lock;
   const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
-  const leadsOn = quick_order_type === '要货单';
+  const leadsOn = quick_order_type === '要货单' && mayOpen(REQUISITION);
   return (
     <>
       <InfoCard
         title={$t({ defaultMessage: '详情' })}
         facts={[
           [$t({ defaultMessage: '单据编号' }), order.id],
-          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), `¥${twoDecimals(wholeAmount(order))}`],
+          hasOwnAmount && [$t({ defaultMessage: '单据金额' }), yuanText(wholeAmount(order))],
           [
             $t({ defaultMessage: '支付状态' }),
             <Text key="" size="h3" color={attempt.color}>

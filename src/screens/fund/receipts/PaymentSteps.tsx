@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { sendSms } from '#/services/fund/fundPaymentService';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { quickAppealBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -68,7 +68,7 @@ export function PaymentCode({ payment, text, app }: CodeProps) {
 
 const Amount = ({ payment, amount }: { payment: Payment; amount?: number }) => (
   <Text size="h1" color="error" fontWeight="bold">
-    ¥{moneyText(amount ?? amountDue({ ...payment.get(), order: orderOf(payment) }))}
+    {yuanText(amount ?? amountDue({ ...payment.get(), order: orderOf(payment) }))}
   </Text>
 );
 

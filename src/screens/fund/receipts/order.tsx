@@ -13,7 +13,7 @@ import { MoneySection } from '#/screens/fund/receipts/MoneySection';
 import { PaymentDialogs } from '#/screens/fund/receipts/PaymentDialogs';
 import { PaymentOrderFacts } from '#/screens/fund/receipts/PaymentOrderFacts';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { appeal, askAndVoid, VOID_PAYMENTS } from '#/trade/payment/appealing';
@@ -45,7 +45,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
   if (!order) return <Loaded from={loading}>{() => null}</Loaded>;
   const figures = { order, status, balance };
   const due = amountDue(figures);
-  const fee = withFee(order);
+  const fee = withFee(order, 0);
   const tag = paymentStatusTag(status);
   const ways = waysOn(figures);
   return (
@@ -67,7 +67,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
               <Text size="h3" color="dark">
                 {$t({ defaultMessage: '需支付：' })}
                 <Text size="h1" color="error" fontWeight="bold">
-                  {due === undefined ? '--' : `¥${moneyText(due)}`}
+                  {yuanText(due)}
                 </Text>
               </Text>
               {fee > 0 && (
@@ -79,7 +79,7 @@ function PaymentOrder({ navigation, route }: ScreenProps<Params>) {
                 <Text size="h4" color="grey">
                   {ways.appeal
                     ? $t({ defaultMessage: '已付款请点“申诉”核对' })
-                    : $t({ defaultMessage: '余额没有读到，请点“付款”重新读取' })}
+                    : $t({ defaultMessage: '应付金额没有读到，请点“付款”重新读取' })}
                 </Text>
               )}
               {ways.appeal && (

@@ -11,9 +11,9 @@ import {
   getUncheckedReceiptOrders,
   type PaymentStatus,
 } from '#/services/fund/fundPaymentService';
-import { twoDecimals } from '#/services/fund/money';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { yuanText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { removeEmoji } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
@@ -105,7 +105,7 @@ function OrderRow({ order, onPress }: { order: FundReceiptOrder; onPress: () => 
       facts={[
         [$t({ defaultMessage: '单据类型：' }), businessTypeNames(order)],
         [$t({ defaultMessage: '收款账户：' }), order.src_account_name],
-        [$t({ defaultMessage: '单据金额：' }), `¥${twoDecimals(wholeAmount(order))}`],
+        [$t({ defaultMessage: '单据金额：' }), yuanText(wholeAmount(order))],
         [$t({ defaultMessage: '往来单位：' }), order.dst_unit_name],
         isOpen
           ? [$t({ defaultMessage: '提交时间：' }), order.create_at]

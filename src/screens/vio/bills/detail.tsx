@@ -19,6 +19,7 @@ import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { type BillDocument, billTypeOf, readBillDocument, settledScreens } from '#/trade/fund/bill/billDocument';
 import type { InnerSettlement, SettlementBill } from '#/trade/fund/bill/billsService';
+import { mayOpen } from '#/trade/tiles/screenRights';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
 
@@ -67,7 +68,7 @@ const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
     return {
       key: orderFid,
       draw: () => (
-        <ListItem onPress={route && (() => navigate(route, { id: orderFid }))}>
+        <ListItem onPress={route && mayOpen(route) ? () => navigate(route, { id: orderFid }) : undefined}>
           <Text size="h3" color="dark">
             {inWords(orderType)} {orderFid}
           </Text>

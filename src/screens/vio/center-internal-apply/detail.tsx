@@ -14,7 +14,6 @@ import { quantityIn } from '#/services/documents/quantityText';
 import { showLotNumber } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { quotient } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -29,7 +28,7 @@ import {
   useTransferApplication,
 } from '#/trade/transfer/application/applicationDocument';
 import { DeliveryRecordsItem } from '#/trade/transfer/application/DeliveryRecordsItem';
-import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { basePriceOf, type InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
 export interface Params {
   item: GoodsRecord;
@@ -74,11 +73,11 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
       : approvedQty(line, hasAssistUnit, decided, setting);
     if (innerOrderDetailAuditQty === undefined)
       return Modal.error($t({ defaultMessage: '批复数量不可以超过调拨数量' }));
+    const priced = { ...line, innerOrderDetailUsePrice: form.auditPrice };
     saveApplicationLine(application, {
-      ...line,
+      ...priced,
       innerOrderDetailAuditQty,
-      innerOrderDetailUsePrice: form.auditPrice,
-      innerOrderDetailPrice: quotient(form.auditPrice, line.innerOrderDetailUseRate || 1),
+      innerOrderDetailPrice: basePriceOf(priced),
       innerOrderDetailApproveMemo: form.auditMemo,
       innerOrderDetailLotNumber: form.auditLotNumber,
       innerOrderDetailStockNum: form.storehouseNum,

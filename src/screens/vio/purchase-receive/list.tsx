@@ -21,6 +21,7 @@ import { inWords } from '#/services/text/storedWords';
 import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
+import { mayReceive } from '#/trade/purchase/receipt/receiptDocument';
 import { needsPurchaseOrder } from '#/trade/purchase/supplierRange';
 
 const TAGS: Record<string, StateTag['type']> = { 未收货: 'error', 部分收货: 'warning' };
@@ -50,7 +51,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
 
   /** Whoever has counted already chooses between that receipt and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
-    if (!(await mayStartAnew(unfinished))) return;
+    if (!mayReceive() || !(await mayStartAnew(unfinished))) return;
     receipt.set({ order });
     continuePurchaseReceipt(receipt, stateName);
   };
@@ -91,7 +92,7 @@ const AddReceipt = () =>
         {
           title: $t({ defaultMessage: '新增' }),
           icon: 'edit',
-          onPress: () => navigate('vio/purchase-receive/preselect'),
+          onPress: () => mayReceive() && navigate('vio/purchase-receive/preselect'),
         },
       ]}
     />

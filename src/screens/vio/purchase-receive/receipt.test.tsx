@@ -3,7 +3,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const receiver = { branchNum: 2, privileges: ['收货单制单', '收货单审核', '收货单价查看'] };
@@ -252,6 +252,18 @@ test('who may neither see prices nor audit does neither, and is told at once tha
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
   await press('保存');
   await answer('当前用户无权限，请联系管理员');
+});
+
+test('who may neither save nor audit a receipt begins none', async () => {
+  const backOffice = createBackOffice();
+  const branchs = [{ branchNum: 2, branchName: '配送中心' }] as never;
+  const { store } = await renderApp(LIST, { backOffice, user: { ...receiver, branchs, privileges: [] }, params: {} });
+  for (const way of ['新增', new RegExp(waiting(backOffice))]) {
+    await pressButton(way);
+    await answer('当前用户无权限，请联系管理员');
+  }
+  expect(shownRoute()).toBe(LIST);
+  expect(store.getState().purchaseReceive.order.purchaseOrderFid).toBeFalsy();
 });
 
 test.each([

@@ -25,7 +25,12 @@ import {
 import type { Cart } from '#/trade/requisition/cart';
 import { readRequestGoods } from '#/trade/requisition/goodsQuery';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
-import { getGoodsItemSummary, getRequestOrderItem, type WeatherDay } from '#/trade/requisition/requestCalendarService';
+import {
+  getGoodsItemSummary,
+  getRequestOrderItem,
+  temperatures,
+  type WeatherDay,
+} from '#/trade/requisition/requestCalendarService';
 import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { requestLineKey, requestPrice, useCart } from '#/trade/requisition/requisition';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
@@ -126,7 +131,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
               $t({ defaultMessage: '到货日' }),
               `${dayjs(data.transferDate).format('YYYY-MM-DD')} ${weekday(data.transferDate)}`,
             ],
-            weather && [weather.day_weather, `${weather.night_air_temperature}~${weather.day_air_temperature}℃`],
+            weather && [weather.day_weather, temperatures(weather)],
           ]}
         />
       }

@@ -4,8 +4,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { weekday } from '#/services/dates/weekday';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
-import type { WeatherDay } from '#/trade/requisition/requestCalendarService';
+import { temperatures, type WeatherDay } from '#/trade/requisition/requestCalendarService';
 
 interface Props {
   /** Nothing while they are awaited. */
@@ -45,7 +44,8 @@ export function WeatherStrip({ days, chosen, onChoose }: Props) {
     );
   return (
     <View style={styles.strip}>
-      {days.map(({ day, day_weather, night_air_temperature, day_air_temperature }, index) => {
+      {days.map((weather, index) => {
+        const { day, day_weather } = weather;
         const date = dayjs(day).format('YYYY-MM-DD');
         const color = date === chosen ? 'primary' : 'grey';
         return (
@@ -56,15 +56,7 @@ export function WeatherStrip({ days, chosen, onChoose }: Props) {
             onPress={() => onChoose(date)}
             style={styles.day}
           >
-            {lines(
-              [
-                dayjs(day).format('MM/DD'),
-                nameOf(day, index),
-                day_weather,
-                `${joined('~', night_air_temperature, day_air_temperature) || '--'}℃`,
-              ],
-              color,
-            )}
+            {lines([dayjs(day).format('MM/DD'), nameOf(day, index), day_weather, temperatures(weather)], color)}
           </Pressable>
         );
       })}

@@ -12,11 +12,11 @@ import { lineMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { product, quotient, round } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
+import { lastReceivedAt } from '#/trade/purchase/receipt/receiptPrices';
 import {
   saveDeliveryLine,
   useDeliveryOrder,
@@ -124,12 +124,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
             line={line}
             goods={goods}
             barcode={line.itemBarcodes}
-            extra={[
-              $t(
-                { defaultMessage: '最近收货价：¥{price}/{unit}' },
-                { price: unitPriceText(goods.itemLatestInPrice), unit: line.itemUnit },
-              ),
-            ]}
+            extra={[lastReceivedAt(goods, line.itemUnit)]}
           />
           <LineFacts line={line} goods={goods} />
         </>

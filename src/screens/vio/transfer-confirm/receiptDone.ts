@@ -2,10 +2,13 @@ import { savedAs, showDone, type showResult } from '#/documents/resultPage';
 import type { Press } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { mayOpen } from '#/trade/tiles/screenRights';
 import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
+
+const SAVED = 'vio/transfer-in-orders/order';
 
 /** What was received: a transfer-in order by its name, several documents by their numbers. Those that got nothing aren't named. */
 export function receivedDocuments(receipt: TransferReceiving, how: Press): Done {
@@ -13,7 +16,7 @@ export function receivedDocuments(receipt: TransferReceiving, how: Press): Done 
   const [number = ''] = orderFids;
   if (orderFids.length > 1 || !isTransferIn(number)) return { message: orderFids.join($t({ defaultMessage: '、' })) };
   const { initialState: doc } = transferInSlice;
-  const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
+  const open = mayOpen(SAVED) && ((id: string) => navigate(SAVED, { id }));
   return { document: savedAs({ slice: transferInSlice }, { doc, number, how }, open) };
 }
 

@@ -12,9 +12,12 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { mayOpen } from '#/trade/tiles/screenRights';
 import { changeTransfer, priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
 import { transferKind } from '#/trade/transfer/out/transferKind';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
+
+const SAVED = 'vio/transfer-out-orders/order';
 
 function TransferOutOrderScreen() {
   const transfer = useTransfer();
@@ -23,7 +26,7 @@ function TransferOutOrderScreen() {
 
   const submit = useDocumentSubmit(transferKind(), transfer, (saved) =>
     showResult({
-      document: savedAs(transfer, saved, (id) => navigate('vio/transfer-out-orders/order', { id })),
+      document: savedAs(transfer, saved, mayOpen(SAVED) && ((id) => navigate(SAVED, { id }))),
       again: { text: $t({ defaultMessage: '继续调出' }), route: 'vio/transfer-out/preselect' },
       clear: saved.clear,
     }),

@@ -214,6 +214,20 @@ test('who may not see transfers is told so, and a document that somebody else ha
   first.unmount();
 });
 
+test('what was saved is named to those who may not open it, too', async () => {
+  const order = { outBranchNum: 99, branchNum: 11, storehouseNum: 1 };
+  const apples = { orderDetailNum: 1, itemNum: 7, itemName: '苹果', itemUseRate: 1, itemQty: 3, itemUseQty: 3 };
+  await renderApp('vio/transfer-out/order', {
+    user: { privileges: [] },
+    state: { transferOut: { order: { ...order, details: [apples] } as never } },
+  });
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  await arriveAt('common/result');
+  const saved = await screen.findByText(/^调出单MO\d+ 待审核$/);
+  expect(saved.closest('[role=button]')).toBeNull();
+});
+
 test('each scan adds one more to the line of the goods', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(

@@ -35,7 +35,7 @@ test('a refund is approved from the list, once, though the reply is lost', async
   await user.click((await row()).getByText('同意'));
   await screen.findByText(/^退款金额：/);
   await answer('请确认是否同意?');
-  await screen.findByText(/网络连接异常/);
+  await arriveAt(RESULT);
   await waitFor(async () => expect((await row()).queryByText('同意')).toBeNull());
   expect(refund.refund_state).toBe('REFUNDED');
   expect(order.sale_order_detail_dtos[0]).toMatchObject({ item_state_desc: '已退款' });

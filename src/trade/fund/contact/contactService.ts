@@ -2,7 +2,6 @@ import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { FundCondition, FundQueryForm } from '#/services/fund/fundQuery';
 import { fundServer as fund } from '#/services/fund/fundServers';
 import { backOffice } from '#/services/http/calls';
-import { $t } from '#/services/text/intl';
 import type { HeadOfficeOrder, OrderType } from '#/trade/fund/contact/sides';
 
 const transfers = backOffice('/vireon-center/v2/chain', 'content');
@@ -142,17 +141,7 @@ export interface WriteOffRecord {
   ref_bill_nos?: string[] | null;
 }
 
-/** No list at all isn't the same as none. */
-export const queryContactRecord = fund.get<{ records: WriteOffRecord[] }, string>(
-  'other.reconciliationverificationdetail',
-  {
-    ...byId,
-    read(records?: WriteOffRecord[]) {
-      if (!records) throw new Error($t({ defaultMessage: '未查询到核销记录, 请稍后再试' }));
-      return { records };
-    },
-  },
-);
+export const queryContactRecord = fund.getList<WriteOffRecord, string>('other.reconciliationverificationdetail', byId);
 
 interface LinkedOrder {
   fid: string;

@@ -13,6 +13,7 @@ import {
 } from '#/trade/fund/contact/contactService';
 import { REQUISITION } from '#/trade/fund/contact/fundDocument';
 import { sideOf } from '#/trade/fund/contact/sides';
+import { mayOpen } from '#/trade/tiles/screenRights';
 
 export const TRANSFER_OUT = '调出单';
 export const TRANSFER_IN = '调入单';
@@ -112,10 +113,10 @@ const screens = {
   [REQUISITION]: 'vio/request-orders/order',
 } as const;
 
-/** Opens a business document. Those of other kinds have no screen. */
+/** Opens a business document. Those of other kinds have no screen, and not everybody may see these. */
 export function opener(type: string | null | undefined, id: string): (() => void) | undefined {
   const screen = Object.hasOwn(screens, type ?? '') ? screens[type as keyof typeof screens] : undefined;
-  return screen && (() => navigate(screen, { id }));
+  return screen && mayOpen(screen) ? () => navigate(screen, { id }) : undefined;
 }
 
 /** Whether the documents that belong to one of these can be looked up. */

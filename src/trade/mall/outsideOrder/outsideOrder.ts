@@ -70,10 +70,13 @@ interface Asked {
   limit: number;
 }
 
-/** What a page of the list asks for, and what the counts of its groups ask for. */
+/**
+ * What a page of the list asks for, and what the counts of its groups ask for. Those stand in an address, where no buyer's
+ * name or phone number belongs: a search has no counts.
+ */
 export function outsideQueries({ times, stores, keywords, group, page, limit }: Asked): {
   list: OmsOrderQuery;
-  counts: OmsCountQuery;
+  counts?: OmsCountQuery;
 } {
   const { user, preferences } = getSession();
   const [from, to] = times;
@@ -98,12 +101,8 @@ export function outsideQueries({ times, stores, keywords, group, page, limit }: 
       oms_branch_num: chosen,
       ...(keywords && { query_criteria: keywords }),
     },
-    counts: {
-      ...both,
-      createdat_from: day(from),
-      createdat_to: day(to),
-      store_ids: chosen.join(),
-      ...(keywords && { multi_query_param: keywords, platform_order_id: keywords }),
-    },
+    counts: keywords
+      ? undefined
+      : { ...both, createdat_from: day(from), createdat_to: day(to), store_ids: chosen.join() },
   };
 }

@@ -6,19 +6,22 @@ import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 
+const known = (price: number | undefined, right: string): string =>
+  unitPriceText(may(right) && price ? price : undefined);
+
+/** What the goods cost when they came in last, for those who may know. */
+export const lastReceivedAt = ({ itemLatestInPrice }: Pick<ReceivedGoods, 'itemLatestInPrice'>, unit: string): string =>
+  $t({ defaultMessage: '最近收货价：¥{price}/{unit}' }, { price: known(itemLatestInPrice, RECEIVE_PRICE), unit });
+
 /** The prices beside which that of a line is judged. Each has a right of its own. */
 export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
-  const known = (price: number | undefined, right: string) => unitPriceText(may(right) && price ? price : undefined);
   const grade = receivedGrade(line, goods);
   const retail = grade
     ? { price: grade.itemGradeRegularPrice, unit: line.itemUseUnit }
     : { price: goods.itemBranchSalePrice, unit: line.itemUnit };
   const unit = line.itemUnit;
   const facts = [
-    $t(
-      { defaultMessage: '最近收货价：¥{price}/{unit}' },
-      { price: known(goods.itemLatestInPrice, RECEIVE_PRICE), unit },
-    ),
+    lastReceivedAt(goods, unit),
     $t(
       { defaultMessage: '门店零售价：¥{price}/{unit}' },
       { price: known(retail.price, '商品档案零售价查询'), unit: retail.unit },

@@ -128,4 +128,8 @@ test('an application becomes a return for each supplier, in base units', async (
   const orders = await splitInternalOrder(orderFid);
   expect(orders.flatMap((order) => order.details)).toHaveLength(details.length);
   expect(new Set(orders.map(({ supplierNum }) => supplierNum)).size).toBe(orders.length);
+
+  const groups = [{ supplierNum: 1, supplierName: '无商品', innerOrderDetails: null }];
+  office.faults.push({ path: 'innerOrder/splitRead', reply: { code: 0, content: groups } });
+  expect(await splitInternalOrder(orderFid)).toEqual([]);
 });

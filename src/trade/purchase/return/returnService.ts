@@ -166,18 +166,22 @@ export const checkReceiveOrder = returns.getList<string, { receiveOrderFid: stri
 
 // Applications
 
+interface AppliedLine {
+  itemNum: number;
+  innerOrderDetailQty: number;
+}
 interface SupplierGroup {
   supplierNum: number;
   supplierName: string;
-  innerOrderDetails: { itemNum: number; innerOrderDetailQty: number }[];
+  innerOrderDetails?: AppliedLine[];
 }
 const splitApplication = chain.getList<SupplierGroup, { orderFid: string }>('/innerOrder/splitRead', {
   headers: { 'Content-Type': 'application/json' },
 });
 
-async function returnOfGroup({ supplierNum, supplierName, innerOrderDetails }: SupplierGroup): Promise<ReturnOrder> {
+async function returnTo({ supplierNum, supplierName }: SupplierGroup, lines: AppliedLine[]): Promise<ReturnOrder> {
   const { branchNum, branchName, userName } = getSession().user;
-  const itemNumString = innerOrderDetails.map(({ itemNum }) => itemNum).join(',');
+  const itemNumString = lines.map(({ itemNum }) => itemNum).join(',');
   const found = await searchGoodsToReturn('', 1, 100_000, { itemNumString, supplierNum, branchNum });
   const goods = new Map(found.map((each) => [each.itemNum, each]));
   return {
@@ -187,16 +191,17 @@ async function returnOfGroup({ supplierNum, supplierName, innerOrderDetails }: S
     orderCreator: userName,
     supplierNum,
     supplierName,
-    details: innerOrderDetails.flatMap(({ itemNum, innerOrderDetailQty }) => {
+    details: lines.flatMap(({ itemNum, innerOrderDetailQty }) => {
       const each = goods.get(itemNum);
       return each ? appliedLine(each, innerOrderDetailQty) : [];
     }),
   };
 }
 
-/** An application to give goods back, as one return for each supplier. */
+/** An application to give goods back, as one return for each supplier that gets some. */
 export async function splitInternalOrder(orderFid: string): Promise<ReturnOrder[]> {
   const orders: ReturnOrder[] = [];
-  for (const group of await splitApplication({ orderFid })) orders.push(await returnOfGroup(group));
+  for (const group of await splitApplication({ orderFid }))
+    if (group.innerOrderDetails?.length) orders.push(await returnTo(group, group.innerOrderDetails));
   return orders;
 }

@@ -1,6 +1,15 @@
 import { approveAll, approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
-import type { InnerOrder, InnerOrderLine } from '#/trade/transfer/application/internalApply';
+import { appliedGoods } from '#/trade/transfer/application/applicationKind';
+import { saveTransferApplication } from '#/trade/transfer/application/innerOrderService';
+import {
+  changeApplied,
+  createApplicationLine,
+  type InnerOrder,
+  type InnerOrderLine,
+  internalApplySlice,
+} from '#/trade/transfer/application/internalApply';
 import { type ReturnApplyParams, returnedLines } from '#/trade/transfer/application/returnedGoods';
+import { answerWith, bindPlainSession } from '#test/wire';
 
 const line = (useQty: number, rate: number) =>
   ({
@@ -42,4 +51,17 @@ test.each([
   const details = [{ itemNum: 1, itemName: '苹果', itemProducingDate }] as ReturnApplyParams['details'];
   const [returned] = returnedLines({ details, orderFrom: 'branchReview' } as ReturnApplyParams);
   expect(returned!.innerOrderDetailProducingDate).toBe(date);
+});
+
+test('goods whose price nobody knows are applied for without one, which the question before the audit says', async () => {
+  bindPlainSession({ user: { privileges: ['配送价查看'] } });
+  const requests = answerWith(() => ({ body: { code: 0, content: {} } }));
+  const apples = createApplicationLine({ itemNum: 1, itemName: '苹果', itemCode: '1', itemUnit: '公斤' });
+  const innerOrderDetails = [changeApplied(apples, { useQty: 5 })];
+  const order = { ...internalApplySlice.initialState.order, innerOrderDetails };
+  expect(appliedGoods({ order }).warnings).toContain('没有单价：苹果');
+  await saveTransferApplication(order);
+  const [sent] = JSON.parse(requests[0]!.body as string).innerOrderDetails;
+  expect(sent).toMatchObject({ innerOrderDetailUseQty: 5, innerOrderDetailQty: 5 });
+  expect(Object.keys(sent).filter((field) => /Price|Money/.test(field))).toEqual([]);
 });

@@ -2,8 +2,9 @@ import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { storePhotos } from '#/documents/photos';
 import type { SavedKind } from '#/documents/savedKind';
-import { stockOf, unusualIn } from '#/documents/unusual';
+import { type Known, stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
+import type { OrderLine } from '#/services/goods/records';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { applicationPrice, isAwaitingAudit, presentUseQty } from '#/trade/transfer/application/applicationDocument';
@@ -19,17 +20,20 @@ import {
 } from '#/trade/transfer/application/internalApply';
 
 /** What an application, or the answer to it, is about. */
-export const appliedGoods = ({ order }: Pick<InternalApplicationState, 'order'>): Booked => ({
-  lines: order.innerOrderDetails.map((line) => ({ ...line, useQty: presentUseQty(line) })),
-  fields: { price: 'innerOrderDetailUsePrice', quantity: 'useQty', unit: 'innerOrderDetailUseUnit' },
-  seesMoney: may(applicationPrice(order)),
-});
+export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>, known?: Known<OrderLine>): Booked {
+  const lines = order.innerOrderDetails.filter(presentUseQty);
+  const seesMoney = may(applicationPrice(order));
+  return {
+    lines: lines.map((line) => ({ ...line, useQty: presentUseQty(line) })),
+    fields: { price: 'innerOrderDetailUsePrice', quantity: 'useQty', unit: 'innerOrderDetailUseUnit' },
+    seesMoney,
+    warnings: unusualIn(lines.map(asOrderLine), { ...known, isPriced: seesMoney }),
+  };
+}
 
 /** The goods lie in the storehouse of the branch that applies, as far as there are as many. */
-async function offeredGoods(state: InternalApplicationState): Promise<Booked> {
-  const lines = state.order.innerOrderDetails.map(asOrderLine);
-  return { ...appliedGoods(state), warnings: unusualIn(lines, { stock: await stockOf(state.order, lines) }) };
-}
+const offeredGoods = async (state: InternalApplicationState): Promise<Booked> =>
+  appliedGoods(state, { stock: await stockOf(state.order, state.order.innerOrderDetails) });
 
 /** How an application of a branch is saved. */
 export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = {

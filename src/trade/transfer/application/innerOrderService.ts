@@ -12,7 +12,12 @@ import { pick } from '#/services/http/pick';
 import { quotient } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
-import { type InnerOrder, type InnerOrderLine, isApplicationVoid } from '#/trade/transfer/application/internalApply';
+import {
+  basePriceOf,
+  type InnerOrder,
+  type InnerOrderLine,
+  isApplicationVoid,
+} from '#/trade/transfer/application/internalApply';
 
 const innerOrder = backOffice('/vireon-center/v2/chain/innerOrder/', 'content');
 const report = backOffice('/vireon-report/cloud/v2/report', 'content');
@@ -114,7 +119,7 @@ const savedLine = (line: InnerOrderLine) => ({
     'innerOrderDetailProducingDate',
   ]),
   innerOrderDetailAuditQty: line.innerOrderDetailAuditQty ?? 0,
-  innerOrderDetailPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1),
+  innerOrderDetailPrice: basePriceOf(line),
   innerOrderDetailAssistQty:
     line.innerOrderDetailUseUnit === line.innerOrderDetailAssistUnit
       ? line.innerOrderDetailUseQty

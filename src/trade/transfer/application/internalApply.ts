@@ -29,9 +29,10 @@ export interface InnerOrderLine {
   innerOrderDetailUseRate: number;
   innerOrderDetailUseQty: number;
   innerOrderDetailQty: number;
-  innerOrderDetailUsePrice: number;
+  /** Absent where nobody knows the price; then the money is, too. */
+  innerOrderDetailUsePrice?: number;
   innerOrderDetailPrice?: number;
-  innerOrderDetailMoney: number;
+  innerOrderDetailMoney?: number;
   innerOrderDetailAssistUnit: string;
   innerOrderDetailAssistRate: number;
   innerOrderDetailAssistQty: number;
@@ -48,6 +49,12 @@ export interface InnerOrderLine {
   itemInventoryQty?: number;
 }
 
+/** The price of a base unit, as far as there is one. */
+export const basePriceOf = (line: Pick<InnerOrderLine, 'innerOrderDetailUsePrice' | 'innerOrderDetailUseRate'>) =>
+  line.innerOrderDetailUsePrice === undefined
+    ? undefined
+    : quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1);
+
 /** The numbers of a line, under the names that the lines of other documents have for them. */
 export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemNum: line.itemNum,
@@ -58,9 +65,10 @@ export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemUseRate: line.innerOrderDetailUseRate,
   itemUseQty: line.innerOrderDetailUseQty,
   itemQty: line.innerOrderDetailQty,
-  itemUsePrice: line.innerOrderDetailUsePrice,
-  itemPrice: quotient(line.innerOrderDetailUsePrice || 0, line.innerOrderDetailUseRate || 1),
-  itemMoney: line.innerOrderDetailMoney,
+  // Lines of orders hold no price either where nobody knows it.
+  itemUsePrice: line.innerOrderDetailUsePrice!,
+  itemPrice: basePriceOf(line)!,
+  itemMoney: line.innerOrderDetailMoney ?? 0,
 });
 
 /** A line that asks for another quantity, or has another price, and all that follows from it. No setting changes that. */
@@ -74,7 +82,7 @@ export function changeApplied(
     innerOrderDetailUseQty: changed.itemUseQty,
     innerOrderDetailQty: changed.itemQty,
     innerOrderDetailUsePrice: changed.itemUsePrice,
-    innerOrderDetailMoney: changed.itemMoney ?? 0,
+    innerOrderDetailMoney: changed.itemPrice === undefined ? undefined : changed.itemMoney,
   };
 }
 
@@ -177,8 +185,7 @@ export const createApplicationLine = (goods: Applied): InnerOrderLine => ({
   innerOrderDetailUseRate: 1,
   innerOrderDetailUseQty: 0,
   innerOrderDetailQty: 0,
-  innerOrderDetailUsePrice: goods.itemBranchTransferPrice ?? 0,
-  innerOrderDetailMoney: 0,
+  innerOrderDetailUsePrice: goods.itemBranchTransferPrice,
   innerOrderDetailAssistUnit: goods.itemAssistUnit ?? '',
   innerOrderDetailAssistRate: goods.itemAssistRate ?? 0,
   innerOrderDetailAssistQty: 0,

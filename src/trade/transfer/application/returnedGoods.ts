@@ -41,7 +41,7 @@ function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boo
     ...counted,
     innerOrderDetailQty: line.itemQty,
     innerOrderDetailPrice: line.itemPrice,
-    innerOrderDetailMoney: line.itemMoney ?? 0,
+    innerOrderDetailMoney: line.itemMoney,
     innerOrderDetailAssistRate: 0,
     innerOrderDetailAssistQty: line.itemAssistQty ?? 0,
     innerOrderDetailLotNumber: line.itemLotNumber ?? '',

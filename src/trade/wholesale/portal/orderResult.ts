@@ -1,4 +1,4 @@
-import { savedAs } from '#/documents/resultPage';
+import { type SavedLink, savedAs } from '#/documents/resultPage';
 import type { Saved } from '#/documents/savedKind';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
@@ -13,7 +13,7 @@ export interface OrderResult {
   type: 'success' | 'fail';
   title: string;
   /** The order, which can be opened from here. */
-  document?: { text: string; onPress: () => void };
+  document?: SavedLink;
   message?: string;
   /** The payment that the order waits for. */
   fundPaymentId?: string;

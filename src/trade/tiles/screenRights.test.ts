@@ -1,0 +1,33 @@
+import type { RouteName } from '#/services/navigation/routes';
+import { mayOpen } from '#/trade/tiles/screenRights';
+import { bindPlainSession } from '#test/wire';
+
+test.each<[userType: string, open: RouteName[], closed: RouteName[]]>([
+  [
+    'WHOLESALEUSER',
+    [
+      'dealer/order',
+      'common/scan',
+      'fund/accounts-record/detail',
+      'fund/contact/order-list',
+      'homepage/notice',
+      'whs/wholesale-inner/create',
+    ],
+    [
+      'homepage/index',
+      'fund/supplier-fund-accounts/list',
+      'setting-center/branch-management/list',
+      'vio/bills/list',
+      'vio/transfer-out-orders/detail',
+      'whs/wholesale-inner/orders',
+      'zorvane/zorvane-mall-order/sale-order-detail',
+    ],
+  ],
+  ['', ['homepage/index', 'vio/bills/list', 'whs/wholesale-inner/orders', 'fund/supplier-fund-accounts/list'], []],
+])('of what the company has, a user of the type "%s" sees their own part', (userType, open, closed) => {
+  bindPlainSession({
+    user: { userType, privileges: ['往来账款查看'] },
+    unionUser: { app_types: ['VIO', 'FUND', 'ZOR2'], authorities: ['资金账户', '往来对账'] },
+  });
+  expect([...open, ...closed].filter(mayOpen)).toEqual(open);
+});
