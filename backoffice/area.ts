@@ -105,9 +105,10 @@ export class Refusal extends Error {
 export const worksAt = ({ branchNums }: Account, branchNum: number | string): boolean =>
   !branchNums || branchNums.includes(Number(branchNum));
 
-/** Lets nobody pass who doesn't work for any of these branches. */
+/** Lets nobody pass who doesn't work for any of these branches, such as a client. */
 export function checkBranch(account: Account, ...concerned: (number | string)[]): void {
-  if (!concerned.some((branchNum) => worksAt(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
+  if (account.clientFid || !concerned.some((branchNum) => worksAt(account, branchNum)))
+    throw new Refusal('您没有该门店的权限', 403, 403);
 }
 
 /** Where an account's rights lie. */

@@ -16,9 +16,11 @@ import { getAccessTokenExpires } from '#/services/platform/runtime';
 import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
+import type { StockRow } from '#/trade/stock/stockQuery';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { refusedFields, unknownFields } from './fields';
+import type { MallOrder } from './seed/mallOrders';
 
 let backOffice: BackOffice;
 intercept(request);
@@ -141,6 +143,43 @@ test('who works for one shop sees that shop’s stock and documents', async () =
   await expect(request.get(`${asked}/read/${foreign.orderFid}`)).rejects.toThrow('您没有该门店的权限');
   const takenOver = { orderFid: foreign.orderFid, branchNum: 11, orderMemo: 'x' };
   await expect(request.post(`${asked}/saveOrUpdate`, takenOver)).rejects.toThrow('您没有该门店的权限');
+});
+
+test('a shop changes no other shop, and sees the mall orders of its own store', async () => {
+  await signIn('13800000005');
+  const save = (id: number) => request.post('/user-center-v2/quorix.user.branch.save', { id, phone: '0571' });
+  await save(911);
+  await expect(save(912)).rejects.toThrow('您没有该门店的权限');
+  const asked = '/zorvane-server-v2/quorix.zorvane.business.saleorder.page';
+  const found = await request.post<{ result: { content: MallOrder[] } }>(asked, { page_number: 1, page_size: 100 });
+  expect(new Set(found.data.result.content.map(({ pick_branch_id }) => pick_branch_id))).toEqual(new Set([911]));
+});
+
+test('stock is counted in the unit that is asked for', async () => {
+  await signIn();
+  const stockIn = async (itemUnit: string) => {
+    const asked = { itemUnit, storehouseNums: [21], itemNums: [1001] };
+    const { data } = await request.post<{ content: StockRow[] }>('/vireon-center/v2/inventory/findInventory', asked);
+    return data.content.find(({ itemNum }) => itemNum === 1001)!;
+  };
+  const [whole, boxes] = [await stockIn('基本单位'), await stockIn('库存单位')];
+  expect(boxes.itemRate).toBeGreaterThan(1);
+  expect(boxes.inventoryUseAmount * boxes.itemRate).toBeCloseTo(whole.inventoryUseAmount);
+});
+
+test('a purchase order has arrived once its gifts have', async () => {
+  await signIn();
+  const orders = backOffice.world.documents('purchase');
+  const line = { itemNum: 1001, itemQty: 10, itemUseQty: 10, orderDetailNum: 1 };
+  const ordered = { branchNum: 2, supplierNum: 101, storehouseNum: 21, details: [{ ...line, itemPresentQty: 2 }] };
+  const { orderFid: purchaseOrderFid } = orders.save(ordered, { auditor: '陈晨' });
+  const receive = async (itemQty: number, itemPresentQty: number) => {
+    const details = [{ ...line, itemQty, itemUseQty: itemQty, itemPresentQty }];
+    const receipt = { ...ordered, purchaseOrderFid, details, isAudit: true };
+    await request.post('/vireon-center/v2/purchase/receiveOrder/saveOrUpdate', receipt);
+    return orders.read(purchaseOrderFid).receiveState;
+  };
+  expect([await receive(10, 1), await receive(0, 1)]).toEqual(['部分收货', '收货完成']);
 });
 
 test('who may not see prices saves them as they are', async () => {

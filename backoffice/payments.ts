@@ -1,10 +1,12 @@
 import type { FundReceiptOrder, PayOrAppealResult, ReceiptOrderPayRequest } from '#/services/fund/fundPaymentService';
+import { comesFromAccount } from '#/trade/payment/payTypes';
 import { cents } from './amounts';
 import { Refusal } from './area';
 import { DAY, stamp } from './clock';
 import type { StoredDocuments } from './documents';
 import { outsideAddress } from './outsidePages';
-import { balances, payer, paymentsBefore } from './seed/payments';
+import type { LedgerEntry } from './seed/currentAccount';
+import { type Balances, payers, paymentsBefore } from './seed/payments';
 
 /** Money that was sent from outside takes so long, in milliseconds. */
 const ON_ITS_WAY = 8000;
@@ -15,7 +17,11 @@ const escaped = (html: string): string =>
 /** Payment orders, and what becomes of the money that is paid for them. */
 export class Payments {
   readonly orders: FundReceiptOrder[];
-  readonly balances: typeof balances = JSON.parse(JSON.stringify(balances));
+  private readonly balances = new Map<unknown, Balances>(
+    payers.map(({ parties, balances }) => [parties.dst_unit_id, JSON.parse(JSON.stringify(balances))]),
+  );
+  /** What payments have moved in current accounts, the newest first. */
+  readonly booked: (LedgerEntry & { dst_unit_id: unknown })[] = [];
   /** Money that has left payers. More than once for an order is a fault of whoever has asked for it. */
   readonly taken: { id: string; amount: number }[] = [];
   /** When money that is on its way arrives for an order. Nobody can call it back. */
@@ -26,11 +32,17 @@ export class Payments {
       clock: () => number;
       url: string;
       documents: (name: string) => Pick<StoredDocuments, 'note'>;
+      /** What a fund account holds, and money that leaves it. */
+      heldIn: (account: unknown) => number;
+      takeFrom: (account: unknown, amount: number) => void;
     },
     private readonly issue: () => number,
   ) {
     this.orders = paymentsBefore(world.clock());
   }
+
+  /** What the settlement unit holds with head office. */
+  balancesOf = ({ dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>): Balances => this.balances.get(dst_unit_id)!;
 
   read(id: unknown): FundReceiptOrder {
     const found = this.orders.find((order) => order.id === id);
@@ -50,7 +62,7 @@ export class Payments {
       create_at: stamp(now),
       date: stamp(now).slice(0, 10),
       deadline: stamp(now + DAY),
-      ...payer,
+      ...payers[0].parties,
       ...fields,
     };
     this.orders.unshift(order);
@@ -92,11 +104,10 @@ export class Payments {
     const order = this.read(id);
     const amount = order.pay_log_amount ?? order.total_amount ?? 0;
     this.taken.push({ id, amount });
+    if (comesFromAccount(order.transfer_type ?? '')) this.world.takeFrom(order.dst_account_id, amount);
     if (order.state !== 'CREATED') return;
-    const fromBalance = cents((order.total_amount ?? 0) - amount);
-    const balance = this.balances[order.business_type ?? ''];
-    if (balance && !order.amount_lock) balance.amount = cents(balance.amount - fromBalance);
-    if (balance && order.is_recharge) balance.amount = cents(balance.amount + amount);
+    if (!order.is_recharge) this.book(order, '应付单', -(order.total_amount ?? 0));
+    this.book(order, '付款单', amount);
     Object.assign(order, {
       state: 'AUDITED',
       pay_type: 'ALL_PAY',
@@ -106,6 +117,27 @@ export class Payments {
       audit_at: stamp(this.world.clock()),
     });
     this.tellDocument(order, 2);
+  }
+
+  /** Changes the balance that the order belongs to, and says so in the current account. */
+  private book(order: FundReceiptOrder, order_type: '应付单' | '付款单', order_amount: number): void {
+    const { id, business_type = '', dst_unit_id, quick_order_type, ref_bill_no } = order;
+    const balance = this.balancesOf(order)[business_type];
+    if (!balance || !order_amount) return;
+    balance.amount = cents(balance.amount + order_amount);
+    this.booked.unshift({
+      id: order_type === '付款单' ? id : id.replace('FK', 'YS'),
+      audit_at: stamp(this.world.clock()),
+      business_type,
+      order_type,
+      quick_order_type,
+      ref_bill_nos: ref_bill_no ? [ref_bill_no] : [],
+      order_amount,
+      collected_amount: Math.abs(order_amount),
+      amount: 0,
+      balance: balance.amount,
+      dst_unit_id,
+    });
   }
 
   /** Money that was sent a while ago has arrived by now. */
@@ -124,7 +156,7 @@ export class Payments {
     const order = this.read(id);
     if (order.pay_state === 'PAYING' || order.pay_type === 'ALL_PAY') throw new Refusal('单据正在支付或已支付');
     if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法支付！');
-    const { amount, frozen_amount } = this.balances[order.business_type ?? '']!;
+    const { amount, frozen_amount } = this.balancesOf(order)[order.business_type ?? '']!;
     const due = order.amount_lock ? order.total_amount! : cents(order.total_amount! - amount + frozen_amount);
     if (Math.max(0, due) !== cash) throw new Refusal('往来账余额已变动，请刷新后重试');
     order.pay_log_amount = cash;
@@ -164,6 +196,8 @@ export class Payments {
         return { action: 'HUIFUNEW_RECHARGE_INFO', outside_url };
       },
     };
+    if (comesFromAccount(payType ?? '') && this.world.heldIn(order.dst_account_id) < order.pay_log_amount!)
+      throw new Refusal('资金账户余额不足');
     const step = steps[payType ?? ''];
     if (!step) {
       this.arrive(order.id);

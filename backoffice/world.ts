@@ -1,6 +1,7 @@
 import { stamp } from './clock';
 import { StoredDocuments } from './documents';
 import { kindNamed } from './kinds';
+import { type Movement, takeFrom } from './movements';
 import { Payments } from './payments';
 import {
   branches,
@@ -66,8 +67,22 @@ export function createWorld(clock: () => number, url: string) {
       mallOrders ??= mallOrdersBefore(begun);
       return mallOrders;
     },
-    payments: new Payments({ clock, url, documents: (name): StoredDocuments => world.documents(name) }, issue),
+    payments: new Payments(
+      {
+        clock,
+        url,
+        documents: (name): StoredDocuments => world.documents(name),
+        heldIn: (id): number => world.fundAccounts.find((account) => account.id === id)?.total_amount ?? 0,
+        takeFrom(id, amount): void {
+          const account = world.fundAccounts.find((each) => each.id === id);
+          if (account) takeFrom(world, account, amount, '转账');
+        },
+      },
+      issue,
+    ),
     withdrawals: withdrawalsBefore(begun),
+    /** What was paid from fund accounts and withdrawn since, the newest first. */
+    movements: [] as (Movement & { account: string })[],
     /** Pictures of documents, by the address that shows them. */
     pictures: [] as {
       systemImageId: number;

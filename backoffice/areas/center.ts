@@ -51,6 +51,14 @@ export function storeUser(account: Account, world: World) {
 /** What every short message says. */
 export const CHECK_CODE = '123456';
 
+/** Letters, digits and signs: two kinds of them make a password. */
+const KINDS = [/[a-z]/i, /\d/, /[~!@#$%^&*]/];
+export function checkPassword(password: string): void {
+  const kinds = KINDS.filter((kind) => kind.test(password)).length;
+  if (kinds < 2 || password.length < 6 || password.length > 20)
+    throw new Refusal('密码须为6~20位，并包含字母、数字、特殊字符中的任意2项');
+}
+
 const signIn = takes(['bookCode', 'type', 'token', 'appInfo', 'timestamp'], ({ account }, world) => {
   if (account.refusal) throw new Refusal(account.refusal.msg, account.refusal.code);
   return storeUser(account, world);
@@ -221,6 +229,7 @@ export const center = area({
         if (body.check_code !== world.kept.get(`code/${body.phone}`)) throw new Refusal('验证码错误');
         const account = world.accounts.find(({ userId }) => userId === Number(body.app_user_num));
         if (!account) throw new Refusal('用户不存在');
+        checkPassword(body.new_password);
         account.password = body.new_password;
       },
     ),

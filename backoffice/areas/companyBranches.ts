@@ -1,4 +1,4 @@
-import { area, Refusal, takes } from '../area';
+import { type Account, area, checkBranch, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
@@ -35,6 +35,13 @@ const open = (world: World, id: unknown): Fields => {
   if (!found) throw new Refusal('门店不存在');
   return found;
 };
+
+/** A branch whose record and costs are the user's business: head office's are all, a shop's its own. */
+function ownBranch(account: Account, world: World, id: unknown): Fields {
+  const branch = open(world, id);
+  checkBranch(account, branch.system_id);
+  return branch;
+}
 
 const BRANCH = [
   'id',
@@ -105,12 +112,12 @@ export const branchesOfCompany = area({
       ),
     ),
     'GET read': takes(['branch_id'], ({ query }, world) => open(world, query.branch_id)),
-    'POST save': takes(BRANCH, ({ body }, world) => {
-      open(world, body.id);
+    'POST save': takes(BRANCH, ({ body, account }, world) => {
+      ownBranch(account, world, body.id);
       world.kept.set(`companyBranch/${body.id}`, body);
     }),
-    'POST credit.limit.save': takes(['branch_id', 'credit_limit'], ({ body }, world) => {
-      const { id } = open(world, body.branch_id);
+    'POST credit.limit.save': takes(['branch_id', 'credit_limit'], ({ body, account }, world) => {
+      const { id } = ownBranch(account, world, body.branch_id);
       world.kept.set(`companyBranch/${id}`, { ...changesOf(world, id), credit_limit: body.credit_limit });
     }),
     'GET delivery.rule.show': takes(['branch_id', 'app_type'], () => ({
@@ -119,7 +126,8 @@ export const branchesOfCompany = area({
     })),
     'GET group.find': () => [{ id: 1, name: '市区门店' }],
 
-    'POST cost.page': takes(['page', 'size', 'branch_id'], ({ body }, world) => {
+    'POST cost.page': takes(['page', 'size', 'branch_id'], ({ body, account }, world) => {
+      ownBranch(account, world, body.branch_id);
       const own = branchCosts(world).filter(({ branch_id }) => branch_id === body.branch_id);
       const months = [...new Set(own.map(({ archive_date }) => archive_date as string))].toSorted().toReversed();
       return userCenterPage(
@@ -127,25 +135,25 @@ export const branchesOfCompany = area({
         body,
       );
     }),
-    'POST cost.detail.list': takes(['archive_date', 'branch_id'], ({ body }, world) =>
-      branchCosts(world).filter(
-        ({ archive_date, branch_id }) => archive_date === body.archive_date && branch_id === body.branch_id,
-      ),
-    ),
+    'POST cost.detail.list': takes(['archive_date', 'branch_id'], ({ body, account }, world) => {
+      const { id } = ownBranch(account, world, body.branch_id);
+      return branchCosts(world).filter(
+        ({ archive_date, branch_id }) => archive_date === body.archive_date && branch_id === id,
+      );
+    }),
     'POST cost.detail.save': takes(
       ['archive_date', 'cost_type', 'cost_adjust_detail', 'cost', 'branch_id'],
-      ({ body, account }, world) =>
-        void branchCosts(world).push({
-          ...body,
-          id: 100 + world.issue(),
-          created_by: account.name,
-          created_at: world.time(),
-        }),
+      ({ body, account }, world) => {
+        ownBranch(account, world, body.branch_id);
+        const written = { created_by: account.name, created_at: world.time() };
+        branchCosts(world).push({ ...body, ...written, id: 100 + world.issue() });
+      },
     ),
-    'POST cost.detail.delete': ({ body }, world) => {
+    'POST cost.detail.delete': ({ body, account }, world) => {
       const entries = branchCosts(world);
       const index = entries.findIndex(({ id }) => body.includes(id));
       if (index < 0) throw new Refusal('费用不存在');
+      ownBranch(account, world, entries[index]!.branch_id);
       entries.splice(index, 1);
     },
   },

@@ -2,6 +2,7 @@ import { cents } from '../amounts';
 import { type Account, answers, area, type Handler, type Incoming, PAGE, page, takes } from '../area';
 import { stamp } from '../clock';
 import type { Fields } from '../documents';
+import { partiesOf, payerOf } from '../payers';
 import type { World } from '../world';
 import { wholesale } from './wholesale';
 
@@ -53,7 +54,7 @@ const forClients = (call: string): Handler => {
 };
 
 /** What the client holds with head office. Its payment orders are paid from the same. */
-const balanceOf = ({ payments }: World) => payments.balances.商品!;
+const balanceOf = (account: Account, world: World) => world.payments.balancesOf(payerOf(account, world).parties).商品!;
 const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
 
 /** An order that the client's balance doesn't cover waits for its payment. */
@@ -61,18 +62,19 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
-  const { orderTotalMoney, clientName } = world.documents('wholesale').read(ref_bill_no);
+  const { orderTotalMoney, clientFid } = world.documents('wholesale').read(ref_bill_no);
   const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after it was paid: the rest is asked for by itself.
   const due = cents(orderTotalMoney - world.payments.paidFor(ref_bill_no));
-  const { amount, frozen_amount } = balanceOf(world);
+  const { amount, frozen_amount } = balanceOf(incoming.account, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);
     return saved;
   }
   const money = { total_amount: due, confirmed_total_amount: due };
   const payment =
-    waiting ?? world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', dst_unit_name: clientName, ...money });
+    waiting ??
+    world.payments.raise({ ref_bill_no, quick_order_type: '批发订单', ...partiesOf({ clientFid }), ...money });
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
 };
 
@@ -86,9 +88,9 @@ const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handl
 }));
 
 /** What has moved the client's balance, the newest first. */
-function balanceFlow({ clientFid }: Account, world: World): Fields[] {
-  const sales = world.documents('sale').find({ clientFid, orderState: 3, limit: 1000 });
-  let accountBalance = balanceOf(world).amount;
+function balanceFlow(account: Account, world: World): Fields[] {
+  const sales = world.documents('sale').find({ clientFid: account.clientFid, orderState: 3, limit: 1000 });
+  let accountBalance = balanceOf(account, world).amount;
   return sales.map(({ orderFid, orderAuditTime, orderTotalMoney, orderMemo }) => {
     const entry = {
       orderFid,
@@ -133,10 +135,10 @@ export const dealer = area({
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
       world.notices.map((notice: Fields) => ({ ...notice, noticeTop: notice.forClients ?? false })),
     ),
-    'GET client.balance.read': takes(['branchNum', 'clientFid'], (_, world) => ({
-      clientBranchBalance: balanceOf(world).amount,
-      freezeMoney: balanceOf(world).frozen_amount,
-    })),
+    'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ account }, world) => {
+      const { amount, frozen_amount } = balanceOf(account, world);
+      return { clientBranchBalance: amount, freezeMoney: frozen_amount };
+    }),
     'POST client.findbalanceflow': takes(
       ['branchNum', 'clientFid', 'dateFrom', 'dateTo', 'page', ...PAGE],
       ({ account, body }, world) => {

@@ -82,11 +82,18 @@ const goodsOf = (lines: Fields[]): Fields[] => [
   ...new Map([...lines].reverse().map((line) => [line.product_id, line])).values(),
 ];
 
-/** What one line of goods has come to. */
-const summaryOf = (line: Fields) => ({
+/** What an activity has come to: nothing until it begins. */
+const reached = <Figures extends Record<string, number>>({ start_time }: Fields, { time }: World, figures: Figures) =>
+  start_time <= time() ? figures : Object.fromEntries(Object.keys(figures).map((name) => [name, 0]));
+
+/** What one line of its goods has come to. */
+const summaryOf = (promotion: Fields, world: World, line: Fields, others: Record<string, number> = {}) => ({
   ...{ product_id: line.product_id, product_name: line.product_name, price: line.price },
-  ...{ order_money_summary: 12.5 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
-  ...{ shipped_product_amount: 8, shipped_order_count: 6, un_shipped_product_amount: 4 },
+  ...reached(promotion, world, {
+    ...{ order_money_summary: 12.5 * (line.price ?? 0), sold_amount: 12, order_count: 9, customer_count: 8 },
+    ...{ shipped_product_amount: 8, shipped_order_count: 6, un_shipped_product_amount: 4 },
+    ...others,
+  }),
 });
 
 export const groupBuying = area({
@@ -121,21 +128,25 @@ export const groupBuying = area({
         arrivalsIn(world, PURCHASE).push({ branch_id, promotion_id, product_id, at: world.time() });
     }),
 
-    'GET groupchainpromotion.summary': takes(['promotion_id'], ({ query }, world) => ({
-      order_count: 26,
-      customer_count: 21,
-      products: activity(world, 'groupchainpromotion', query.promotion_id).products.map((line: Fields) => ({
-        ...summaryOf(line),
-        ...{ show_name: line.show_name, variant: line.variant },
-      })),
-    })),
-    'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) =>
-      activity(world, PURCHASE, query.promotion_id).products.map((line: Fields) => ({
-        ...summaryOf(line),
-        ...{ group_created_count: 5, group_joined_count: 4 },
-        ...{ new_purchase_order_count: 3, new_purchase_shipped_order_count: 2 },
-      })),
-    ),
+    'GET groupchainpromotion.summary': takes(['promotion_id'], ({ query }, world) => {
+      const promotion = activity(world, 'groupchainpromotion', query.promotion_id);
+      return {
+        ...reached(promotion, world, { order_count: 26, customer_count: 21 }),
+        products: promotion.products.map((line: Fields) => ({
+          ...summaryOf(promotion, world, line),
+          ...{ show_name: line.show_name, variant: line.variant },
+        })),
+      };
+    }),
+    'GET grouppurchasepromotion.page.product.find': takes(['promotion_id'], ({ query }, world) => {
+      const promotion = activity(world, PURCHASE, query.promotion_id);
+      return promotion.products.map((line: Fields) =>
+        summaryOf(promotion, world, line, {
+          ...{ group_created_count: 5, group_joined_count: 4 },
+          ...{ new_purchase_order_count: 3, new_purchase_shipped_order_count: 2 },
+        }),
+      );
+    }),
     'POST grouppurchasepromotion.switch': takes(['id', 'enable'], ({ body }, world) => {
       activity(world, PURCHASE, body.id).enable = body.enable;
     }),

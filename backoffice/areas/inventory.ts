@@ -112,10 +112,12 @@ const STOCK_QUERY = [
   'sortType',
 ];
 
-const UNITS: Record<string, [unit: string, rate: string]> = {
-  配送单位: ['itemTransferUnit', 'itemTransferRate'],
-  批发单位: ['itemWholesaleUnit', 'itemWholesaleRate'],
-  采购单位: ['itemPurchaseUnit', 'itemPurchaseRate'],
+/** How many base units one of these holds. */
+const RATES: Record<string, string> = {
+  库存单位: 'itemInventoryRate',
+  配送单位: 'itemTransferRate',
+  批发单位: 'itemWholesaleRate',
+  采购单位: 'itemPurchaseRate',
 };
 
 /** The stock of each product in all places together, in the unit that is asked for, with the totals on every row. */
@@ -130,7 +132,7 @@ function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields)
         itemNum === goods.itemNum && (!body.storehouseNums || body.storehouseNums.includes(storehouseNum)),
     );
     const inventoryAmount = own.reduce((sum, row) => sum + row.inventoryAmount, 0);
-    const rate = Number((goods as Fields)[UNITS[body.itemUnit]?.[1] ?? ''] ?? 1) || 1;
+    const rate = Number((goods as Fields)[RATES[body.itemUnit] ?? ''] ?? 1) || 1;
     return {
       ...goods,
       itemRate: rate,

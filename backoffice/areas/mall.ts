@@ -1,6 +1,6 @@
 import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
-import { mallStores } from './mallRecords';
+import { mallStores, ownStores } from './mallRecords';
 
 const named = (names: readonly string[]) => names.map((name) => ({ name }));
 
@@ -32,13 +32,12 @@ export const mallBasics = area({
   calls: {
     'GET versionauthority.wrapauthorities': ({ account }) => mallVersion(account),
 
-    'GET appuserbranch.read': ({ account }, { kept }) =>
-      kept.get(`mall-branch/${account.userId}`) ?? {
-        id: 911,
-        name: '人民路店',
-        show_name: '人民路旗舰店',
-        all_branch: !account.branchNums,
-      },
+    'GET appuserbranch.read': ({ account }, world) => {
+      const [{ id, name, show_name } = {}] = ownStores(account, world);
+      return (
+        world.kept.get(`mall-branch/${account.userId}`) ?? { id, name, show_name, all_branch: !account.branchNums }
+      );
+    },
     'POST appuserbranch.save': takes(['id', 'all_branch'], ({ body, account }, { kept, branches }) => {
       const store = branches.find(({ branchUserCenterId }) => branchUserCenterId === body.id);
       const own = { ...body, name: store?.branchName };

@@ -1,8 +1,9 @@
-import { area, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
+import { type Account, area, type Incoming, MALL_PAGE, needs, Refusal, takes } from '../area';
 import type { Fields } from '../documents';
 import { type MallOrder, STATES, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
+import { ownStores } from './mallRecords';
 
 /** The answer of the service when an order's slip was printed before. */
 const ALREADY_PRINTED = -18;
@@ -65,6 +66,12 @@ const isAsked = (asked: Fields, now: string) => (each: MallOrder) => {
   );
 };
 
+/** The orders of the stores that somebody looks after. Others are read by their number, such as to take them over. */
+export function ownOrders(account: Account, world: World): MallOrder[] {
+  const own = new Set(ownStores(account, world).map(({ id }) => id));
+  return world.mallOrders.filter(({ pick_branch_id }) => own.has(pick_branch_id!));
+}
+
 type Picks = (order: MallOrder) => boolean;
 const GROUPS: Record<string, Picks> = {
   total: () => true,
@@ -75,8 +82,8 @@ const GROUPS: Record<string, Picks> = {
   complete: ({ display_state }) => display_state === 'COMPLETE',
 };
 
-const totals = takes(QUERY, ({ body }, { mallOrders: all, time }) => {
-  const asked = all.filter(isAsked(body, time()));
+const totals = takes(QUERY, ({ body, account }, world) => {
+  const asked = ownOrders(account, world).filter(isAsked(body, world.time()));
   const figures = Object.entries(GROUPS).flatMap(([group, picks]) => {
     const rows = asked.filter(picks);
     return [
@@ -187,8 +194,8 @@ export const mallOrders = area({
     }),
     'GET wecomsuit.read': (_, { kept }) => (kept.has('wecom-suit') ? kept.get('wecom-suit') : { id: 1 }),
 
-    'POST saleorder.page': takes(QUERY, ({ body }, { mallOrders: all, time }) =>
-      mallPage(all.filter(isAsked(body, time())).map(shown), body),
+    'POST saleorder.page': takes(QUERY, ({ body, account }, world) =>
+      mallPage(ownOrders(account, world).filter(isAsked(body, world.time())).map(shown), body),
     ),
     'POST saleorder.number.page': totals,
     'GET saleorder.read': takes(['id', 'detail'], ({ query }, world) => shown(orderIn(world, query.id))),

@@ -7,9 +7,9 @@ import type {
 } from '#/trade/mall/goods/zorvaneProduct';
 import type { FolderEntry, GalleryPicture, MaterialFolder } from '#/trade/mall/media/zorvaneMediaService';
 import type { ZorvaneBranch } from '#/trade/mall/store/zorvaneBranchService';
-import { Refusal } from '../area';
+import { type Account, Refusal, worksAt } from '../area';
 import { keptList } from '../keptList';
-import type { SeedGoods } from '../seed/goods';
+import { goods, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
 /** What the mall's areas share: its groups, its goods, and what each shop asks for them. */
@@ -43,7 +43,7 @@ export interface StoredProduct extends Omit<ZorvaneProduct, 'id' | 'name'> {
 /** The library's record of goods of the tills. Sold by the kilogram, they are sold in half a box as well. */
 export function toProduct(world: World, item: SeedGoods): StoredProduct {
   const { itemNum, itemName, itemSpec, itemCode, itemBarcode, itemUnit, itemRegularPrice, itemWeightFlag } = item;
-  const group = productGroups(world).find(({ id }) => id === groupId(item.itemCategoryCode))!;
+  const group = productGroups(world).find(({ id }) => id === groupId(item.itemCategoryCode));
   const price = itemRegularPrice ?? 0;
   const variant = (place: number, name: string, ratio: number): ProductVariant => ({
     id: itemNum * 10 + place,
@@ -66,7 +66,7 @@ export function toProduct(world: World, item: SeedGoods): StoredProduct {
     code: itemCode,
     barcode: itemBarcode,
     description: '',
-    groups: [{ id: group.id, name: group.name }],
+    groups: group ? [{ id: group.id, name: group.name }] : [],
     labels: [],
     images: (item.posImageDTOS ?? []).map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl })),
     weighting_flag: !!itemWeightFlag,
@@ -96,9 +96,18 @@ export const mallStores = (world: World): ZorvaneBranch[] =>
       })),
   );
 
-/** The goods library of the mall. */
+/** The stores of the mall that somebody looks after. */
+export const ownStores = (account: Account, world: World): ZorvaneBranch[] =>
+  account.clientFid ? [] : mallStores(world).filter(({ code }) => worksAt(account, code!));
+
+/** The goods library of the mall. What has been made since waits to be taken in. */
 export const library = (world: World): StoredProduct[] =>
-  keptList(world, 'mall/library', () => world.goods.filter(isSoldOnline).map((item) => toProduct(world, item)));
+  keptList(world, 'mall/library', () =>
+    world.goods
+      .slice(0, goods.length)
+      .filter(isSoldOnline)
+      .map((item) => toProduct(world, item)),
+  );
 
 /** Goods of the tills that could be taken into the library. */
 export const candidates = (world: World): SeedGoods[] => {

@@ -3,15 +3,15 @@ import type { MallOrder, StoredRefund } from '../seed/mallOrders';
 import { sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallBasics, mallPage } from './mall';
-import { orderIn } from './mallOrders';
+import { orderIn, ownOrders } from './mallOrders';
 
 const AWAITS_AUDIT = 'RefundAuditState.UNDONE';
 
-const refundsIn = ({ mallOrders }: World) =>
-  mallOrders.flatMap((order) => order.refunds.map((refund) => ({ order, refund })));
+const refundsIn = (orders: MallOrder[]) =>
+  orders.flatMap((order) => order.refunds.map((refund) => ({ order, refund })));
 
 function refundIn(world: World, id: unknown) {
-  const found = refundsIn(world).find(({ refund }) => refund.refund_id === String(id));
+  const found = refundsIn(world.mallOrders).find(({ refund }) => refund.refund_id === String(id));
   if (!found) throw new Refusal('退款单不存在');
   return found;
 }
@@ -74,9 +74,9 @@ export const mallRefunds = area({
   calls: {
     'POST refundorder.page': takes(
       ['pick_branch_ids', 'start_at', 'refund_states', 'id_or_phone', ...MALL_PAGE],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
         const { pick_branch_ids = [], start_at: [from, to] = ['', '9'], refund_states = [], id_or_phone } = body;
-        const rows = refundsIn(world).filter(
+        const rows = refundsIn(ownOrders(account, world)).filter(
           ({ order, refund }) =>
             (!pick_branch_ids.length || pick_branch_ids.includes(order.pick_branch_id)) &&
             (!refund_states.length || refund_states.includes(refund.refund_state)) &&

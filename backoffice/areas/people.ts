@@ -3,7 +3,7 @@ import { isRead } from '../captcha';
 import { DAY, stamp } from '../clock';
 import { outsideAddress } from '../outsidePages';
 import type { World } from '../world';
-import { CHECK_CODE } from './center';
+import { CHECK_CODE, checkPassword } from './center';
 import { currentCompanies } from './signIn';
 
 const sendCode = takes(['mfa_id', 'phone', 'code'], ({ body }, world) => {
@@ -17,6 +17,7 @@ const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_pa
   const own = accounts.filter(({ userCode }) => userCode === phone);
   const known = (account: Account) => (login_type === 'SMS' ? code === CHECK_CODE : account.password === password);
   if (!own.some(known)) throw new Refusal(login_type === 'SMS' ? '验证码错误' : '原密码错误');
+  checkPassword(new_password);
   for (const account of own) account.password = new_password;
 });
 
@@ -55,6 +56,7 @@ export const people = area({
       ['vertify_code', 'new_password', 'company_id', 'phone', 'username'],
       ({ body, account }) => {
         if (body.vertify_code !== CHECK_CODE) throw new Refusal('验证码错误');
+        checkPassword(body.new_password);
         account.password = body.new_password;
       },
     ),

@@ -225,12 +225,17 @@ function arrive(world: World, { purchaseOrderFid, details: received }: Fields): 
   if (!purchaseOrderFid) return;
   const purchases = world.documents('purchase');
   const details: Fields[] = purchases.read(purchaseOrderFid).details.map((line: Fields) => ({ ...line }));
-  for (const { itemNum, orderDetailNum, itemQty } of received as Fields[]) {
+  for (const { itemNum, orderDetailNum, itemQty, itemPresentQty = 0 } of received as Fields[]) {
     const lines = details.filter((line) => line.itemNum === itemNum);
     const line = lines.find((each) => each.orderDetailNum === orderDetailNum) ?? lines[0];
-    if (line) line.recievedAmount = (line.recievedAmount ?? 0) + Number(itemQty);
+    if (!line) continue;
+    line.recievedAmount = (line.recievedAmount ?? 0) + Number(itemQty);
+    line.itemPurchaseReceivePresentAmount = (line.itemPurchaseReceivePresentAmount ?? 0) + Number(itemPresentQty);
   }
-  const isDone = details.every(({ recievedAmount = 0, itemQty }) => recievedAmount >= itemQty);
+  const isDone = details.every(
+    ({ recievedAmount = 0, itemQty, itemPurchaseReceivePresentAmount = 0, itemPresentQty = 0 }) =>
+      recievedAmount >= itemQty && itemPurchaseReceivePresentAmount >= itemPresentQty,
+  );
   purchases.move(purchaseOrderFid, 'audited', 'audited', { details, receiveState: RECEIVE_STATES[isDone ? 2 : 1] });
 }
 

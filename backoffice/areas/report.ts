@@ -6,6 +6,7 @@ import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
+import { sentOf } from './requests';
 import { tillOperationCalls } from './tillOperations';
 
 const DELIVERY_QUERY = [
@@ -93,21 +94,21 @@ export const report = area({
         'receiveRate',
         'departments',
       ],
-      ({ body }, world) => ({
-        header: ['itemNum', 'itemName', 'requestUseQty', 'outRequestUseQty', 'inRequestUseQty', 'receiveRate'],
-        rows: world
-          .documents('request')
-          .read(body.requestOrderFid)
-          .details.map(({ itemNum, itemName, itemUseQty }: Fields) => [
-            itemNum,
-            itemName,
-            itemUseQty,
-            itemUseQty,
-            itemUseQty,
-            1,
-          ]),
-        summary: [],
-      }),
+      ({ body }, world) => {
+        const { details, ...order } = world.documents('request').read(body.requestOrderFid);
+        return {
+          header: [
+            ...['itemNum', 'itemName', 'requestUseQty', 'outRequestUseQty', 'inRequestUseQty', 'diffRequestUseQty'],
+            'receiveRate',
+          ],
+          rows: details.map((line: Fields, i: number) => {
+            const { itemNum, itemName, itemUseQty } = line;
+            const sent = sentOf(order, line, i);
+            return [itemNum, itemName, itemUseQty, sent, sent, itemUseQty - sent, sent / itemUseQty];
+          }),
+          summary: [],
+        };
+      },
     ),
   },
 });

@@ -3,6 +3,7 @@ import { answers, area, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import { outsideAddress } from '../outsidePages';
 import { atShop, CENTRE } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
@@ -109,6 +110,25 @@ function arrivalOf({ inDate, requestOrderTransferState, requestOrderCreateTime }
   const arrives = dayjs(requestOrderCreateTime).add(1, 'day');
   const hasArrived = requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
   return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
+}
+
+/** How much of a line has been sent; of an order that was sent in part it is the first line. */
+export const sentOf = ({ requestOrderTransferState: state }: Fields, { itemUseQty }: Fields, place: number): number =>
+  state === '全部发货' || (state === '部分发货' && !place) ? itemUseQty : 0;
+
+/** The transfer that has brought what was sent of an order. It is written when somebody first asks for it. */
+function transfersFor(world: World, id: string): Fields[] {
+  const { details, branchNum, outBranchNum, orderAuditTime, ...order } = world.documents('request').read(id);
+  const sent = details.filter((line: Fields, i: number) => sentOf(order, line, i));
+  if (!sent.length) return [];
+  const transfers = world.documents('transferOut');
+  const write = (): string => {
+    const lines = sent.map((line: Fields) => ({ ...line, outOrderDetailInQty: line.itemQty }));
+    const fields = { branchNum, outBranchNum, storehouseNum: 21, outOrderInState: '全部调入', details: lines };
+    const { orderFid } = transfers.add(complete({ ...fields, orderCreator: '小林' }, world), orderAuditTime);
+    return transfers.audit(orderFid, '陈晨', orderAuditTime).orderFid;
+  };
+  return keptList(world, `transfersFor/${id}`, () => [write()]).map((orderFid) => transfers.read(orderFid));
 }
 
 const read = takes(steps.read.fields, (incoming, world) => {
@@ -326,8 +346,8 @@ export const requests = area({
       const fields = complete({ branchNum, outBranchNum, orderMemo: '自动补货', details }, world);
       world.documents('request').save(fields, { creator: appUserDTO.appUserName });
     }),
-    'GET requestOrder/findBill/:id': (_, world) => ({
-      out_orders: world.documents('transferOut').find({ orderState: 2, limit: 1 }),
+    'GET requestOrder/findBill/:id': ({ params }, world) => ({
+      out_orders: transfersFor(world, params.id!),
       inner_orders: [],
     }),
     'GET requestordercalendar/find': calendar,

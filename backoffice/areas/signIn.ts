@@ -92,9 +92,26 @@ export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
 
 const APP_TYPES = ['VIO', 'ZOR2', 'OMS', 'FUND', 'CRM2', 'REPORT', 'RETAIL', 'BASE', 'USER', 'TRELIX'];
 
+/** What the company's people may do. Its records, branches and messages are head office's business. */
+function authoritiesOf(account: Account): Record<string, string[]> {
+  const { branchNums, privileges = costRights, reports = reportRights } = account;
+  return {
+    VIO: [
+      ...reports.map((name) => `Tamblo零售APP/${name.replaceAll('-', '/')}`),
+      ...blockRights,
+      ...costRights.filter((right) => privileges.includes(right)),
+    ].map((name) => `报表/${name}`),
+    BASE: baseRights,
+    ...(!branchNums && {
+      SMS: ['短信设置-短信充值-编辑'],
+      USER: ['企业-门店管理-联系电话-查询', '企业-门店管理-联系电话-编辑'],
+    }),
+  };
+}
+
 /** Who somebody is to the user centre. */
 export function companyUser(account: Account, world: World) {
-  const { userId, userCode, name, bookCode, kind, branchNums, clientFid, privileges = costRights, reports } = account;
+  const { userId, userCode, name, bookCode, kind, branchNums, clientFid } = account;
   const wholesale = kind === 'WHOLESALE';
   // What an outlet orders is paid by the client that it belongs to.
   const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
@@ -116,16 +133,7 @@ export function companyUser(account: Account, world: World) {
     branch: { id: 900, name: '总部', code: '99', system_id: 99, region_id: 1 },
     branch_ids: world.branches.map(({ branchUserCenterId }) => branchUserCenterId),
     simple_roles: [{ id: 1, name: wholesale ? '批发客户' : '店长' }],
-    authorities: {
-      VIO: [
-        ...(reports ?? reportRights).map((name) => `Tamblo零售APP/${name.replaceAll('-', '/')}`),
-        ...blockRights,
-        ...costRights.filter((right) => privileges.includes(right)),
-      ].map((name) => `报表/${name}`),
-      BASE: baseRights,
-      SMS: ['短信设置-短信充值-编辑'],
-      USER: branchNums ? [] : ['企业-门店管理-联系电话-查询', '企业-门店管理-联系电话-编辑'],
-    },
+    authorities: wholesale ? {} : authoritiesOf(account),
     all_branch_region: !branchNums && !wholesale,
     partner_id: wholesale ? 5001 : undefined,
     time_zone_offset: 'UTC+08:00',

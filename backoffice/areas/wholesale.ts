@@ -97,9 +97,11 @@ export const wholesale = area({
     'POST login': takes(['bookCode', 'type', 'token', 'appInfo', 'timestamp'], ({ account }, world) => {
       const client = world.clients.find(({ clientFid }) => clientFid === account.clientFid);
       if (!client) throw new Refusal('该用户没有批发客户');
+      const seller = world.branches.filter(({ branchNum }) => branchNum === client.branchNum);
       return {
         ...storeUser(account, world),
-        ...world.branches.find(({ branchNum }) => branchNum === client.branchNum),
+        ...seller[0],
+        branchs: seller,
         ...client,
         userType: 'WHOLESALEUSER',
         privileges: ['批发销售价查看', '售后申请编辑', '账户余额查看', '中止编辑'],

@@ -3,10 +3,8 @@ import { cents } from '../amounts';
 import { before } from '../clock';
 import type { Fields } from '../documents';
 import type { World } from '../world';
-import { payer } from './payments';
+import { type Payer, payers } from './payments';
 
-/** The branch whose account it is. */
-const SHOP = 11;
 const DAYS = 30;
 
 export interface LedgerEntry extends FundDocument {
@@ -28,24 +26,27 @@ const lineOf = ({ itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: 
   discount_amount: 0,
 });
 
-/** What the centre has sent is owed, and now and then something goes back. */
-function goods(world: World): Entry[] {
-  const sources = [
-    ['transferOut', '调出单', '应付单', 'YS'],
-    ['transferIn', '调入单', '应收单', 'YF'],
-  ] as const;
-  return sources.flatMap(([kind, quick_order_type, order_type, series]) =>
+/** What was sent or sold is owed, and now and then something goes back. */
+function goods(world: World, { branchNum, clientFids }: Payer): Entry[] {
+  const toShop = { branchNum, orderState: 2 };
+  const sources = clientFids
+    ? ([['sale', '批发销售单', '应付单', 'YS', { clientFid: clientFids, orderState: 3 }]] as const)
+    : ([
+        ['transferOut', '调出单', '应付单', 'YS', toShop],
+        ['transferIn', '调入单', '应收单', 'YF', toShop],
+      ] as const);
+  return sources.flatMap(([kind, quick_order_type, order_type, series, asked]) =>
     world
       .documents(kind)
-      .find({ branchNum: SHOP, orderState: 2, limit: 1000 })
-      .filter(({ orderFid }) => kind === 'transferOut' || orderFid.endsWith('7'))
+      .find({ ...asked, limit: 1000 })
+      .filter(({ orderFid }) => kind !== 'transferIn' || orderFid.endsWith('7'))
       .map(({ orderFid, orderAuditTime, orderTotalMoney }) => ({
         id: series + orderFid.slice(2),
         audit_at: orderAuditTime,
         business_type: '商品',
         order_type,
         quick_order_type,
-        show_business_type: 'ITEM_BRANCH',
+        show_business_type: clientFids ? 'ITEM_CLIENT' : 'ITEM_BRANCH',
         order_amount: order_type === '应付单' ? -orderTotalMoney : orderTotalMoney,
         ref_bill_nos: [orderFid],
         order_details: world.documents(kind).read(orderFid).details.map(lineOf),
@@ -73,8 +74,8 @@ function withPayments(entries: Entry[], world: World): Entry[] {
 }
 
 /** Requisitions whose money is held back, or was. */
-const frozen = (world: World): Entry[] => {
-  const [first, second] = world.documents('request').find({ branchNum: SHOP, limit: 2 });
+const frozen = (world: World, { branchNum }: Payer): Entry[] => {
+  const [first, second] = world.documents('request').find({ branchNum, limit: 2 });
   const common = { business_type: '商品', order_type: '付款单', quick_order_type: '要货单', order_amount: 0 } as const;
   return [
     {
@@ -101,10 +102,10 @@ const frozen = (world: World): Entry[] => {
 };
 
 /** Customers pay into their cards at the branch, and pay with them. */
-const cards = (world: World): Entry[] =>
+const cards = (world: World, { parties }: Payer): Entry[] =>
   Array.from({ length: DAYS }, (_, i): Entry => {
     const bizday = before(world.clock(), i + 1, '').trim();
-    const flow = { bizday, branch_name: payer.dst_unit_name, card_type_name: '会员储值卡' };
+    const flow = { bizday, branch_name: parties.dst_unit_name, card_type_name: '会员储值卡' };
     const isDeposit = i % 7 === 0;
     const [one, other] = [100 + i * 10, 50 + i * 5];
     const total = one + other;
@@ -158,10 +159,14 @@ function withBalances(entries: Entry[], now: number): LedgerEntry[] {
     });
 }
 
-/** A month of the account between a branch and head office, business type by business type. */
-export function currentAccountOf(world: World): LedgerEntry[] {
-  const entries = [...withPayments(goods(world), world), ...frozen(world), ...cards(world), ...fees(world)];
-  return Object.entries(world.payments.balances).flatMap(([type, { amount }]) =>
+/** A month of the account between a shop or a client and head office, business type by business type. */
+export function currentAccountOf(world: World, payer = payers[0]): LedgerEntry[] {
+  const entries = [
+    ...withPayments(goods(world, payer), world),
+    ...(payer.balances.商品?.frozen_amount ? frozen(world, payer) : []),
+    ...(payer.branchNum ? [...cards(world, payer), ...fees(world)] : []),
+  ];
+  return Object.entries(payer.balances).flatMap(([type, { amount }]) =>
     withBalances(
       entries.filter(({ business_type }) => business_type === type),
       amount,

@@ -1,6 +1,6 @@
 import type { FundAccount, FundWithdrawal, HuifuCard } from '#/services/fund/fundAccountService';
 import { before } from '../clock';
-import { payer } from './payments';
+import { type Payer, payers } from './payments';
 
 /** The payment channels of accounts; 汇付 keeps all others. */
 export const accountChannels: Record<string, string> = {
@@ -14,14 +14,17 @@ export const accountChannels: Record<string, string> = {
   F00000000027: '微信',
 };
 
+const accountOf = ({ parties }: Payer, total_amount: number): FundAccount => ({
+  id: parties.dst_account_id,
+  name: parties.dst_account_name,
+  group: { name: parties.dst_group_name },
+  enable: total_amount > 0,
+  total_amount,
+});
+const [shop, ...others] = payers;
+
 export const fundAccounts: FundAccount[] = [
-  {
-    id: payer.dst_account_id,
-    name: payer.dst_account_name,
-    group: { name: payer.dst_group_name },
-    enable: true,
-    total_amount: 5200,
-  },
+  accountOf(shop, 5200),
   {
     id: 'F00000000001',
     name: '总部平安账户',
@@ -29,7 +32,6 @@ export const fundAccounts: FundAccount[] = [
     enable: true,
     total_amount: 186_420.55,
   },
-  { id: 'F00000000012', name: '湖滨店汇付账户', group: { name: '湖滨店资金组织' }, enable: false, total_amount: 0 },
   ...Object.entries(accountChannels)
     .slice(1)
     .map(([id, channel], i) => ({
@@ -39,6 +41,7 @@ export const fundAccounts: FundAccount[] = [
       enable: true,
       total_amount: 10_000 + i * 1250.5,
     })),
+  ...others.map((payer, i) => accountOf(payer, i * 1300)),
 ];
 
 export const huifuCards: HuifuCard[] = [
@@ -48,7 +51,7 @@ export const huifuCards: HuifuCard[] = [
 export const withdrawalsBefore = (now: number): (FundWithdrawal & { account_id: string })[] =>
   (['SUCCESS', 'FAILED', 'SUCCESS'] as const).map((state, i) => ({
     id: `T${i + 1}`,
-    account_id: payer.dst_account_id,
+    account_id: shop.parties.dst_account_id,
     request_id: `TX000${i + 1}`,
     state,
     amount: 500 + i * 250,

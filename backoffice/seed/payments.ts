@@ -1,25 +1,50 @@
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { DAY, stamp } from '../clock';
 
-/** What payers hold with head office, by business type. */
-export const balances: Record<string, { amount: number; frozen_amount: number }> = {
-  商品: { amount: 860.5, frozen_amount: 60 },
-  储值卡: { amount: 1200, frozen_amount: 0 },
-  费用: { amount: -320, frozen_amount: 0 },
-  业务费用: { amount: 0, frozen_amount: 0 },
-};
+/** What somebody holds with head office, by business type. */
+export type Balances = Record<string, { amount: number; frozen_amount: number }>;
 
-export const payer = {
-  dst_unit_id: 501,
-  dst_unit_name: '人民路店',
-  dst_group_name: '人民路店资金组织',
-  dst_account_id: 'F00000000011',
-  dst_account_name: '人民路店汇付账户',
+const balances = (goods: number, cards = 0, fees = 0, frozen_amount = 0): Balances => ({
+  商品: { amount: goods, frozen_amount },
+  储值卡: { amount: cards, frozen_amount: 0 },
+  费用: { amount: fees, frozen_amount: 0 },
+  业务费用: { amount: 0, frozen_amount: 0 },
+});
+
+/** Who pays, and who is paid, as payment orders say it. */
+const parties = (dst_unit_name: string, dst_unit_id: number, dst_account_id: string) => ({
+  dst_unit_id,
+  dst_unit_name,
+  dst_group_name: `${dst_unit_name}资金组织`,
+  dst_account_id,
+  dst_account_name: `${dst_unit_name}汇付账户`,
   src_group_id: 301,
   src_group_name: '鲜果汇资金组织',
   src_account_name: '鲜果汇总部收款户',
   settlement_type: '微信',
-};
+});
+
+/** Somebody who settles with head office. */
+export interface Payer {
+  /** The shop, or a client with its outlets. */
+  branchNum?: number;
+  clientFids?: string[];
+  parties: ReturnType<typeof parties>;
+  balances: Balances;
+}
+
+export const payers: [Payer, ...Payer[]] = [
+  {
+    branchNum: 11,
+    parties: parties('人民路店', 501, 'F00000000011'),
+    balances: balances(860.5, 1200, -320, 60),
+  },
+  { branchNum: 12, parties: parties('湖滨店', 502, 'F00000000012'), balances: balances(430.2, 650) },
+  { branchNum: 21, parties: parties('大学城店', 503, 'F00000000013'), balances: balances(1520, 380) },
+  { clientFids: ['C001', 'C002'], parties: parties('李记餐饮', 601, 'F00000000014'), balances: balances(900) },
+  { clientFids: ['C003'], parties: parties('向阳小学食堂', 602, 'F00000000015'), balances: balances(0) },
+  { clientFids: ['C004'], parties: parties('小张水果摊', 603, 'F00000000016'), balances: balances(0) },
+];
 
 type Seed = Partial<FundReceiptOrder> & { hoursAgo: number };
 
@@ -39,7 +64,7 @@ function recharge(amount: number): Partial<FundReceiptOrder> {
   return { is_recharge: true, recharge_pay_type: 'ONLINE_PAY', recharge_fee: amount * 0.006, amount_lock: true };
 }
 
-/** Payment orders of the last days: unpaid ones for every way to pay, and some that are done with. */
+/** The first shop's payment orders of the last days: unpaid ones for every way to pay, and some that are done with. */
 export const paymentsBefore = (now: number): FundReceiptOrder[] =>
   seeds.map(({ hoursAgo, ...order }, i) => {
     const made = now - (hoursAgo * DAY) / 24;
@@ -52,7 +77,7 @@ export const paymentsBefore = (now: number): FundReceiptOrder[] =>
       create_at: stamp(made),
       date: stamp(made).slice(0, 10),
       ...(isOpen ? { deadline: stamp(made + DAY) } : { audit_at: stamp(made + 600_000) }),
-      ...payer,
+      ...payers[0].parties,
       ...order,
     };
   });

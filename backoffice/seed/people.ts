@@ -1,12 +1,15 @@
 import type { Account } from '../area';
-import { staffRights } from './privileges';
+import { clientFundRights, staffRights } from './privileges';
 
 const password = 'demo1234';
 const store = { password, kind: 'STORE', bookCode: '10001' } as const;
+/** Who works in a shop also hands over what the mall has sold, and sees the figures that others share. */
+const staff = { privileges: staffRights, fundRights: [], mallRights: ['微商城订单-编辑'], reports: ['仪表盘-查询'] };
+const client = { password, kind: 'WHOLESALE' as const, bookCode: '10001', mallRights: [], reports: [] };
 
 export const accounts: Account[] = [
   { ...store, userCode: '13800000000', userId: 7001, name: '陈晨' },
-  { ...store, userCode: '13800000001', userId: 7002, name: '小林', branchNums: [11], privileges: staffRights },
+  { ...store, userCode: '13800000001', userId: 7002, name: '小林', branchNums: [11], ...staff },
   {
     ...store,
     userCode: '13800000002',
@@ -29,23 +32,14 @@ export const accounts: Account[] = [
   { ...store, userCode: '13800000006', userId: 8003, name: '老钱', branchNums: [2, 11, 12, 21], bookCode: '10002' },
   { ...store, userCode: '13800000007', userId: 7008, name: '阿丽', bookCode: '10003' },
   {
-    password,
-    kind: 'WHOLESALE',
-    bookCode: '10001',
+    ...client,
     userCode: '13900000000',
     userId: 9001,
     name: '李老板',
     clientFid: 'C001',
+    fundRights: clientFundRights,
   },
-  {
-    password,
-    kind: 'WHOLESALE',
-    bookCode: '10001',
-    userCode: '13900000002',
-    userId: 9002,
-    name: '湖滨店长',
-    clientFid: 'C002',
-  },
+  { ...client, userCode: '13900000002', userId: 9002, name: '湖滨店长', clientFid: 'C002', fundRights: [] },
 ];
 
 interface Book {

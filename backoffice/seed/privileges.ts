@@ -177,6 +177,9 @@ export const fundRights = [
   '供应商资金账务付款单审核',
 ];
 
+/** A client pays, and sees what it holds. */
+export const clientFundRights = fundRights.filter((right) => !right.startsWith('供应商'));
+
 /** Rights in the online mall. */
 export const mallAuthorities = [
   'Tamblo零售APP-OMS订单-编辑',

@@ -577,7 +577,7 @@ const kinds: Record<string, Case<never>> = {
     documents: '',
     records: numberedBy('id', ({ withdrawals }) => withdrawals),
     begin: ({ world }) => {
-      const account = { ...world.fundAccounts[1]! };
+      const account = { ...world.fundAccounts[0]! };
       return { record: { account, available: account.total_amount!, money: 1000, remark: '' } };
     },
     // Money that has left can't be changed.

@@ -1,5 +1,5 @@
 import { cents } from '../../amounts';
-import { area, needs, takes } from '../../area';
+import { area, checkBranch, needs, takes } from '../../area';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
 
@@ -70,7 +70,8 @@ export const bills = area({
       '往来账款查看',
       takes(
         ['outBranchNum', 'branchNum', 'dateFrom', 'dateTo', 'centerBranchNums', 'accountTypes'],
-        ({ query }, world) => {
+        ({ query, account }, world) => {
+          checkBranch(account, query.branchNum!);
           const types = listed(query.accountTypes);
           const all = billsUntil(world, query).filter(({ orderType }) => !types.length || types.includes(orderType));
           const before = all.filter(({ orderDate }) => orderDate < query.dateFrom!);

@@ -1,30 +1,47 @@
 import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
 import { cents } from '../../amounts';
-import { area, needs, Refusal, takes } from '../../area';
+import { type Account, area, needs, Refusal, takes } from '../../area';
 import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
+import { payerOf, payersOf } from '../../payers';
 import { currentAccountOf, type LedgerEntry } from '../../seed/currentAccount';
-import { payer } from '../../seed/payments';
+import { type Payer, payers } from '../../seed/payments';
 import type { World } from '../../world';
 import { FUND_QUERY, fundPage, fundRows, pageOf } from './fundPage';
 
-const GROUP = { id: payer.src_group_id, name: payer.src_group_name };
+const { src_group_id, src_group_name } = payers[0].parties;
+const GROUP = { id: src_group_id, name: src_group_name };
 const OWN_GROUP = 301;
-const UNIT = { id: payer.dst_unit_id, name: payer.dst_unit_name };
 const total = (numbers: number[]): number => cents(numbers.reduce((sum, each) => sum + each, 0));
 
-/** All of the account, the newest first. */
-const documents = (world: World): LedgerEntry[] => keptList(world, 'currentAccount', () => currentAccountOf(world));
-const documentOf = (world: World, id: unknown): LedgerEntry => {
-  const found = documents(world).find((document) => document.id === id);
-  if (!found) throw new Refusal('单据不存在');
-  return found;
+/** All of somebody's account, the newest first. */
+const documents = (world: World, payer: Payer): LedgerEntry[] => {
+  const { dst_unit_id } = payer.parties;
+  return [
+    ...world.payments.booked.filter((entry) => entry.dst_unit_id === dst_unit_id),
+    ...keptList(world, `currentAccount/${dst_unit_id}`, () => currentAccountOf(world, payer)),
+  ];
 };
+/** A document, and all of the account that it stands in. */
+function documentOf(account: Account, world: World, id: unknown): { found: LedgerEntry; all: LedgerEntry[] } {
+  for (const payer of payersOf(account, world)) {
+    const all = documents(world, payer);
+    const found = all.find((document) => document.id === id);
+    if (found) return { found, all };
+  }
+  throw new Refusal('单据不存在');
+}
 
-const held = (document: LedgerEntry): Fields => ({ ...document, dst_unit_id: UNIT.id, srcGroupId: GROUP.id });
+const askedFor = ({ query_dtos }: Fields, key: string) =>
+  query_dtos.find(({ query_key }: Fields) => query_key === key)?.query_value;
+const payerIn = (account: Account, world: World, body: Fields): Payer =>
+  payerOf(account, world, askedFor(body, 'dst_unit_id'));
 const amountOf = ({ order_amount = 0 }: Fields): number => Math.abs(order_amount);
+
+const balanceOf = ({ parties }: Payer, type: string, { payments }: World) =>
+  payments.balancesOf(parties)[type] ?? { amount: 0, frozen_amount: 0 };
 
 /** What documents have moved, by the user's own names. */
 const figures = (rows: Fields[]) =>
@@ -41,10 +58,11 @@ const ends = (rows: Fields[], none: number) => ({
   start_amount: rows.length ? cents(rows.at(-1)!.balance - rows.at(-1)!.order_amount) : none,
 });
 
-function reconciliation(body: Fields, world: World): { content: Fields[]; responses: ContactSummary } {
-  const rows = fundRows(documents(world).map(held), body);
-  const type = body.query_dtos.find(({ query_key }: Fields) => query_key === 'business_type')?.query_value;
-  const { amount, frozen_amount } = world.payments.balances[type] ?? { amount: 0, frozen_amount: 0 };
+function reconciliation(body: Fields, payer: Payer, world: World): { content: Fields[]; responses: ContactSummary } {
+  const { dst_unit_id } = payer.parties;
+  const held = documents(world, payer).map((document) => ({ ...document, dst_unit_id, srcGroupId: GROUP.id }));
+  const rows: Fields[] = fundRows(held, body);
+  const { amount, frozen_amount } = balanceOf(payer, askedFor(body, 'business_type'), world);
   const days = [...new Set(rows.map(({ audit_at }) => audit_at.slice(0, 10)))];
   const sums = figures(rows);
   return {
@@ -68,28 +86,33 @@ function reconciliation(body: Fields, world: World): { content: Fields[]; respon
 
 /** Applications to have a balance paid back, which wait for their audit. */
 export const fundRefunds = (world: World): Fields[] => keptList(world, 'fundRefunds');
+const refundsOf = ({ parties }: Payer, world: World): Fields[] =>
+  fundRefunds(world).filter(({ dst_unit_id }) => dst_unit_id === parties.dst_unit_id);
 
 const scope = { src_group_id: GROUP.id, not_filter_src_group: true, dst_group_id: OWN_GROUP };
 
 /** The orders of head office that the user calls so. */
 const orders = (type: (typeof orderTypes)[number]) =>
-  takes(FUND_QUERY, ({ body }, world) => {
-    const settled = documents(world)
+  takes(FUND_QUERY, ({ body, account }, world) => {
+    const payer = payerIn(account, world, body);
+    const { dst_unit_id, dst_unit_name, src_account_name, dst_account_name } = payer.parties;
+    const settled = documents(world, payer)
       .filter(({ order_type }) => order_type === type)
       .map(({ id, business_type, ref_bill_nos, audit_at, ...document }) => ({
         ...scope,
-        dst_unit_id: UNIT.id,
+        dst_unit_id,
         id,
         state: 'AUDITED',
         business_type,
         fids: ref_bill_nos,
         total_amount: amountOf(document),
         audit_at,
-        settlement_account: { name: payer.src_account_name },
-        src_account: { name: payer.dst_account_name },
-        settlement_unit: { name: UNIT.name },
+        settlement_account: { name: src_account_name },
+        src_account: { name: dst_account_name },
+        settlement_unit: { name: dst_unit_name },
       }));
-    const rows: Fields[] = fundRows([...(type === '收款单' ? fundRefunds(world) : []), ...settled], body);
+    const refunds = type === '收款单' ? refundsOf(payer, world) : [];
+    const rows: Fields[] = fundRows([...refunds, ...settled], body);
     return {
       content: pageOf(rows, body),
       total_elements: rows.length,
@@ -98,33 +121,33 @@ const orders = (type: (typeof orderTypes)[number]) =>
   });
 
 /** What a unit has of a business type, less what it has asked back. */
-function unitBalance(type: string, world: World): Fields {
-  const { amount, frozen_amount } = world.payments.balances[type] ?? { amount: 0, frozen_amount: 0 };
+function unitBalance(payer: Payer, type: string, world: World): Fields {
+  const { amount, frozen_amount } = balanceOf(payer, type, world);
   const asked = total(
-    fundRefunds(world)
+    refundsOf(payer, world)
       .filter(({ business_type }) => business_type === type)
       .map(({ total_amount }) => total_amount),
   );
   return {
-    dst_unit_id: UNIT.id,
-    dst_unit_name: UNIT.name,
+    dst_unit_id: payer.parties.dst_unit_id,
+    dst_unit_name: payer.parties.dst_unit_name,
     balance: cents(amount - frozen_amount - asked),
     frozen_balance: frozen_amount,
     relation_balance: -asked,
   };
 }
 
-const freezes = (world: World): Fields[] =>
-  documents(world)
+const freezes = (payer: Payer, world: World): Fields[] =>
+  documents(world, payer)
     .filter(({ confirmed_id }) => confirmed_id)
     .map(({ confirmed_id, pay_type, frozen_amount, audit_at, ref_bill_nos, frozen_release_at, ...document }) => ({
       id: confirmed_id,
       state: pay_type === 'CONFIRMED' ? 'CONFIRMED' : 'CANCELED',
       business_type: document.business_type,
       amount: frozen_amount,
-      dst_unit: { name: UNIT.name },
-      dst_group: { name: payer.dst_group_name },
-      dst_unit_id: UNIT.id,
+      dst_unit: { name: payer.parties.dst_unit_name },
+      dst_group: { name: payer.parties.dst_group_name },
+      dst_unit_id: payer.parties.dst_unit_id,
       ...scope,
       audit_at,
       date: audit_at.slice(0, 10),
@@ -134,8 +157,8 @@ const freezes = (world: World): Fields[] =>
       ref_bill_no: ref_bill_nos?.[0],
     }));
 
-const cardOrder = takes(['id'], ({ query }, world) => ({
-  quick_order_info: documentOf(world, query.id).quick_order_info,
+const cardOrder = takes(['id'], ({ query, account }, world) => ({
+  quick_order_info: documentOf(account, world, query.id).found.quick_order_info,
 }));
 
 const account = area({
@@ -144,13 +167,14 @@ const account = area({
   calls: {
     'POST other.reconciliationdetail': needs(
       ['往来对账', '付款单管理'],
-      takes(FUND_QUERY, ({ body }, world) => reconciliation(body, world)),
+      takes(FUND_QUERY, ({ body, account }, world) => reconciliation(body, payerIn(account, world, body), world)),
       'fundRights',
     ),
     // What a payment has settled, and the payments that have settled anything else.
-    'GET other.reconciliationverificationdetail': takes(['id'], ({ query }, world) => {
-      const { id, settles, ...asked } = documentOf(world, query.id);
-      return documents(world)
+    'GET other.reconciliationverificationdetail': takes(['id'], ({ query, account }, world) => {
+      const { found, all } = documentOf(account, world, query.id);
+      const { id, settles, ...asked } = found;
+      return all
         .filter((other) => (settles ? settles.includes(other.id) : other.settles?.includes(id)))
         .map(({ order_type, quick_order_type, ref_bill_nos, ...other }) => ({
           id: other.id,
@@ -166,37 +190,44 @@ const account = area({
     'GET receivableorder.read': cardOrder,
     'GET payableorder.read': cardOrder,
     'GET settlementunit.srcgroup': () => [GROUP, { id: 302, name: '鲜果汇加盟资金组织' }],
-    'GET settlementgroup.read': takes(['id'], ({ query }) => ({
-      id: Number(query.id),
-      name: payer.dst_group_name,
-      settlement_units: [UNIT],
-    })),
-    'POST receivableorderbalances.find': takes(['business_types', 'dst_unit_ids', 'src_group_id'], ({ body }, world) =>
-      body.business_types.map((business_type: string) => ({
-        business_type,
-        responses: body.dst_unit_ids.includes(UNIT.id) ? [unitBalance(business_type, world)] : [],
-      })),
+    'GET settlementgroup.read': takes(['id'], ({ query, account }, world) => {
+      const { dst_group_name, dst_unit_id, dst_unit_name } = payerOf(account, world).parties;
+      const settlement_units = [{ id: dst_unit_id, name: dst_unit_name }];
+      return { id: Number(query.id), name: dst_group_name, settlement_units };
+    }),
+    'POST receivableorderbalances.find': takes(
+      ['business_types', 'dst_unit_ids', 'src_group_id'],
+      ({ body, account }, world) => {
+        const asked = payersOf(account, world).filter(({ parties }) => body.dst_unit_ids.includes(parties.dst_unit_id));
+        return body.business_types.map((business_type: string) => ({
+          business_type,
+          responses: asked.map((payer) => unitBalance(payer, business_type, world)),
+        }));
+      },
     ),
     // Asked twice, it pays twice.
     'POST other.savepaymentordermarkfund': takes(
       ['business_type', 'src_group_id', { details: ['dst_unit_id', 'amount'] }],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
         const { business_type, details } = body;
         const total_amount = total(details.map(({ amount }: Fields) => amount));
-        if (total_amount > unitBalance(business_type, world).balance) throw new Refusal('可退款余额不足');
+        const payer = payerOf(account, world, details[0].dst_unit_id);
+        if (total_amount > unitBalance(payer, business_type, world).balance) throw new Refusal('可退款余额不足');
         const id = `TK${String(world.issue()).padStart(6, '0')}`;
-        fundRefunds(world).unshift({ ...scope, id, state: 'CREATED', business_type, total_amount });
+        const { dst_unit_id } = payer.parties;
+        fundRefunds(world).unshift({ ...scope, dst_unit_id, id, state: 'CREATED', business_type, total_amount });
         return id;
       },
     ),
     'GET account.readaccurate': takes(['group_id', 'business_type'], ({ query }) => ({
       group_id: Number(query.group_id),
-      name: `${payer.src_account_name}(${query.business_type})`,
+      name: `${payers[0].parties.src_account_name}(${query.business_type})`,
     })),
     'POST receiptorder.recharge': takes(
       ['business_type', 'recharge_pay_type', 'src_group_id', 'total_amount'],
-      ({ body: { business_type, recharge_pay_type, total_amount } }, { payments }) =>
-        payments.raise({
+      ({ body: { business_type, recharge_pay_type, total_amount }, account }, world) =>
+        world.payments.raise({
+          ...payerOf(account, world).parties,
           business_type,
           recharge_pay_type,
           total_amount,
@@ -214,9 +245,11 @@ const account = area({
     'POST receivableorder.find': orders('应付单'),
     'POST paymentorder.findall': orders('收款单'),
     'POST receiptorder.find': orders('付款单'),
-    'POST receiveapply.find': takes(FUND_QUERY, ({ body }, world) => fundPage(freezes(world), body)),
-    'GET receiveapplydetail.find': takes(['orderId', 'page', 'size'], ({ query }, world) => {
-      const freeze = freezes(world).find(({ id }) => id === query.orderId);
+    'POST receiveapply.find': takes(FUND_QUERY, ({ body, account }, world) =>
+      fundPage(freezes(payerIn(account, world, body), world), body),
+    ),
+    'GET receiveapplydetail.find': takes(['orderId', 'page', 'size'], ({ query, account }, world) => {
+      const freeze = freezes(payerOf(account, world), world).find(({ id }) => id === query.orderId);
       const { details } = world.documents('request').read(freeze?.ref_bill_no);
       const lines = details.map(({ itemNum, itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: Fields) => ({
         item_num: itemNum,
@@ -228,8 +261,8 @@ const account = area({
       }));
       return { content: pageOf(lines, { page: Number(query.page), size: Number(query.size) }) };
     }),
-    'GET receiveapply.findreleaserecords': takes(['id'], ({ query }, world) =>
-      freezes(world)
+    'GET receiveapply.findreleaserecords': takes(['id'], ({ query, account }, world) =>
+      freezes(payerOf(account, world), world)
         .filter(({ id, state }) => id === query.id && state === 'CANCELED')
         .map(({ release_at, amount }, i) => ({
           id: i + 1,

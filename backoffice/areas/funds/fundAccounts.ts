@@ -1,59 +1,46 @@
-import type { FundAccount } from '#/services/fund/fundAccountService';
-import { cents } from '../../amounts';
-import { type Account, area, needs, Refusal, takes, worksAt } from '../../area';
+import { type Account, area, needs, Refusal, takes } from '../../area';
+import { takeFrom } from '../../movements';
+import { accountOf, accountsOf } from '../../payers';
 import { accountChannels } from '../../seed/fundAccounts';
-import { payer } from '../../seed/payments';
 import type { World } from '../../world';
 import { FUND_QUERY, fundPage } from './fundPage';
 
-const account = ({ fundAccounts }: World, id: unknown) => {
-  const found = fundAccounts.find((each) => each.id === id);
-  if (!found) throw new Refusal('资金账户不存在');
-  return found;
+const withdrawalsOf = (account: Account, world: World) => {
+  const seen = new Set(accountsOf(account, world).map(({ id }) => id));
+  return world.withdrawals.filter(({ account_id }) => seen.has(account_id));
 };
-const withdrawal = ({ withdrawals }: World, id: unknown) => withdrawals.find((each) => each.id === id) ?? null;
-
-const isSeen = ({ id, group }: FundAccount, user: Account, { branches }: World): boolean => {
-  if (user.clientFid) return id === payer.dst_account_id;
-  return (
-    !user.branchNums ||
-    branches.some(({ branchNum, branchName }) => worksAt(user, branchNum) && group?.name?.startsWith(branchName))
-  );
-};
+const withdrawal = (account: Account, world: World, id: unknown) =>
+  withdrawalsOf(account, world).find((each) => each.id === id) ?? null;
 
 const accounts = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    // Clients see the account that they pay from, and none of the chain's; a shop sees its own.
     'POST account.findbysearch': needs(
       ['资金账户', '付款单管理'],
-      takes(FUND_QUERY, ({ body, account: user }, world) =>
-        fundPage(
-          world.fundAccounts.filter((each) => isSeen(each, user, world)),
-          body,
-        ),
-      ),
+      takes(FUND_QUERY, ({ body, account }, world) => fundPage(accountsOf(account, world), body)),
       'fundRights',
     ),
-    'GET account.read': takes(['id'], ({ query }, world) => ({ relate_groups: [account(world, query.id).group] })),
-    'GET account.readbalance': takes(['id'], ({ query }, world) => ({
-      withdraw_available_amount: account(world, query.id).total_amount,
+    'GET account.read': takes(['id'], ({ query, account }, world) => ({
+      relate_groups: [accountOf(account, world, query.id).group],
     })),
-    'GET other.readSettings': takes(['out_sub_id'], ({ query }, world) => ({
+    'GET account.readbalance': takes(['id'], ({ query, account }, world) => ({
+      withdraw_available_amount: accountOf(account, world, query.id).total_amount,
+    })),
+    'GET other.readSettings': takes(['out_sub_id'], ({ query, account }, world) => ({
       app_id: '10001',
-      channel_name: accountChannels[account(world, query.out_sub_id).id] ?? '汇付',
+      channel_name: accountChannels[accountOf(account, world, query.out_sub_id).id] ?? '汇付',
       merchant_no: '6666000100020003',
       user_id: 'U501',
     })),
     'GET fundrechargeinfo.read': () => ({ info: '<p>请从已绑定的银行卡转账到收款账户，到账后自动入账。</p>' }),
     'GET ordersettings.read': () => ({ system_settings: { fund_balance_calculation_type: 1 } }),
     'GET settlementunit.wholesalerdefaultgroup': takes(['branch_id'], () => 301),
-    'POST app.account.withdraw': takes(['money', 'dst_account_id', 'remark'], ({ body, account: { name } }, world) => {
+    'POST app.account.withdraw': takes(['money', 'dst_account_id', 'remark'], ({ body, account }, world) => {
       const { money, dst_account_id, remark } = body;
-      const from = account(world, dst_account_id);
+      const from = accountOf(account, world, dst_account_id);
       if (!(money > 0) || money > (from.total_amount ?? 0)) throw new Refusal('可提现余额不足');
-      from.total_amount = cents((from.total_amount ?? 0) - money);
+      takeFrom(world, from, money, '提现');
       const number = 100 + world.issue();
       world.withdrawals.unshift({
         id: `T${number}`,
@@ -62,22 +49,24 @@ const accounts = area({
         state: 'WITHDRAWING',
         amount: money,
         operate_at: world.time(),
-        operate_by_name: name,
+        operate_by_name: account.name,
         remark,
       });
     }),
-    'GET app.withdraw.findmonthneedappeal': takes(['account_id'], ({ query }, { withdrawals }) =>
-      withdrawals.flatMap(({ id, account_id, state }) =>
+    'GET app.withdraw.findmonthneedappeal': takes(['account_id'], ({ query, account }, world) =>
+      withdrawalsOf(account, world).flatMap(({ id, account_id, state }) =>
         account_id === query.account_id && state === 'WITHDRAWING' ? id : [],
       ),
     ),
-    'POST app.withdraw.appeal': takes(['id'], ({ query }, world) => {
-      const found = withdrawal(world, query.id);
+    'POST app.withdraw.appeal': takes(['id'], ({ query, account }, world) => {
+      const found = withdrawal(account, world, query.id);
       if (!found) throw new Refusal('提现单不存在');
       Object.assign(found, { state: 'SUCCESS', actual_amount: found.amount });
     }),
-    'GET app.withdraw.findone': takes(['id'], ({ query }, world) => withdrawal(world, query.id)),
-    'POST app.withdraw.findall': takes(FUND_QUERY, ({ body }, { withdrawals }) => fundPage(withdrawals, body)),
+    'GET app.withdraw.findone': takes(['id'], ({ query, account }, world) => withdrawal(account, world, query.id)),
+    'POST app.withdraw.findall': takes(FUND_QUERY, ({ body, account }, world) =>
+      fundPage(withdrawalsOf(account, world), body),
+    ),
   },
 });
 

@@ -1,36 +1,12 @@
 import { cents } from '../../amounts';
-import { area, needs, takes } from '../../area';
+import { area, type Incoming, needs, takes } from '../../area';
 import { before, DAY, stamp } from '../../clock';
 import type { Fields } from '../../documents';
+import { type Movement, movementsOn } from '../../movements';
+import { accountOf, accountsOf } from '../../payers';
 import { accountChannels } from '../../seed/fundAccounts';
 import type { World } from '../../world';
 import { pageOf } from './fundPage';
-
-/** A movement of money before a channel has put it into words of its own. Amounts are in fen. */
-interface Movement {
-  no: string;
-  isIn: boolean;
-  fen: number;
-  balance: number;
-  /** "YYYY-MM-DD HH:mm:ss" */
-  at: string;
-}
-
-const PER_DAY = 23;
-
-/** The same movements whenever a day is asked for, the last one first. */
-const movementsOf = (account: string, day: string): Movement[] =>
-  Array.from({ length: PER_DAY }, (_, i) => {
-    const place = PER_DAY - i;
-    const isIn = place % 3 !== 0;
-    return {
-      no: `${account.slice(-2)}${day.replaceAll('-', '')}${String(place).padStart(3, '0')}`,
-      isIn,
-      fen: place * 1050 + (place % 7) * 33,
-      balance: 520_000 + place * 815,
-      at: `${day} ${String(8 + Math.floor(place / 2)).padStart(2, '0')}:${place % 2 ? '47' : '12'}:05`,
-    };
-  });
 
 /** "20261224", and "20261224000000", as days. */
 const dayOf = (digits: string): string => digits.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3');
@@ -47,9 +23,13 @@ function daysBetween(start: string, end: string, { clock }: World): string[] {
 const WHOSE = ['app_id', 'out_sub_id'] as const;
 type Write = (movement: Movement, index: number) => Fields;
 
+const between = ({ account, body }: Incoming, world: World, start: string, end: string): Movement[] => {
+  const own = accountOf(account, world, body.out_sub_id);
+  return daysBetween(start, end, world).flatMap((day) => movementsOn(world, own, day));
+};
 /** A page of one day. */
-const ofDay = (body: Fields, day: string, { page, size }: { page: number; size: number }, write: Write): Fields[] =>
-  pageOf(movementsOf(body.out_sub_id, dayOf(day)), { page, size }).map(write);
+const ofDay = (incoming: Incoming, world: World, day: string, size: number, write: Write): Fields[] =>
+  pageOf(between(incoming, world, day, day), { page: incoming.body.page, size }).map(write);
 
 const citic: Write = ({ no, isIn, fen, balance, at }) => ({
   transaction_no: no,
@@ -63,28 +43,32 @@ const citic: Write = ({ no, isIn, fen, balance, at }) => ({
   memo: isIn ? '货款' : '',
 });
 
-const history = takes([...WHOSE, 'page', 'size', 'date_start', 'date_end', 'order_type'], ({ body }, world) => {
-  const days = daysBetween(body.date_start, body.date_end, world).map((order_date) => {
-    const details = movementsOf(body.out_sub_id, order_date)
-      .map(({ isIn, fen, balance, at }) => ({
-        order_type: isIn ? '转账' : '提现',
-        order_time: at,
-        total_amount: (isIn ? fen : -fen) / 100,
-        balance: balance / 100,
-        channel_name: accountChannels[body.out_sub_id] ?? '汇付',
-        memo: isIn ? '货款' : null,
-      }))
-      .filter(({ order_type }) => !body.order_type || order_type === body.order_type);
-    const sum = (sign: number) =>
-      cents(details.reduce((total, { total_amount }) => total + Math.max(0, sign * total_amount), 0));
-    return { order_date, in_amount: sum(1), out_amount: sum(-1), details };
-  });
-  const total = (field: 'in_amount' | 'out_amount') => cents(days.reduce((sum, day) => sum + day[field], 0));
-  return {
-    content: pageOf(days, body),
-    summary: { in_amount: total('in_amount'), out_amount: total('out_amount') },
-  };
-});
+const history = takes(
+  [...WHOSE, 'page', 'size', 'date_start', 'date_end', 'order_type'],
+  ({ body, account }, world) => {
+    const own = accountOf(account, world, body.out_sub_id);
+    const days = daysBetween(body.date_start, body.date_end, world).map((order_date) => {
+      const details = movementsOn(world, own, order_date)
+        .map(({ kind, isIn, fen, balance, at }) => ({
+          order_type: kind,
+          order_time: at,
+          total_amount: (isIn ? fen : -fen) / 100,
+          balance: balance / 100,
+          channel_name: accountChannels[body.out_sub_id] ?? '汇付',
+          memo: isIn ? '货款' : null,
+        }))
+        .filter(({ order_type }) => !body.order_type || order_type === body.order_type);
+      const sum = (sign: number) =>
+        cents(details.reduce((total, { total_amount }) => total + Math.max(0, sign * total_amount), 0));
+      return { order_date, in_amount: sum(1), out_amount: sum(-1), details };
+    });
+    const total = (field: 'in_amount' | 'out_amount') => cents(days.reduce((sum, day) => sum + day[field], 0));
+    return {
+      content: pageOf(days, body),
+      summary: { in_amount: total('in_amount'), out_amount: total('out_amount') },
+    };
+  },
+);
 
 const fundServer = area({
   prefix: '/fund-server/quorix.fund.',
@@ -92,28 +76,27 @@ const fundServer = area({
   calls: {
     'GET accountbyappidandgroupid.find': needs(
       '资金账户流水',
-      (_, { fundAccounts }) => fundAccounts.map(({ id, name }) => ({ id, name })),
+      ({ account }, world) => accountsOf(account, world).map(({ id, name }) => ({ id, name })),
       'fundRights',
     ),
     'POST otherreportfund.page': needs(['资金账户流水', '资金账户'], history, 'fundRights'),
-    'POST app.trelixallinquerybalance': takes([...WHOSE, 'page', 'date'], ({ body }) =>
-      ofDay(body, body.date, { page: body.page, size: 20 }, citic),
+    'POST app.trelixallinquerybalance': takes([...WHOSE, 'page', 'date'], (incoming, world) =>
+      ofDay(incoming, world, incoming.body.date, 20, citic),
     ),
-    'POST app.trelixquerybalance': takes([...WHOSE, 'page', 'size', 'date_start', 'date_end'], ({ body }, world) => ({
-      details: pageOf(
-        daysBetween(body.date_start, body.date_end, world).flatMap((day) => movementsOf(body.out_sub_id, day)),
-        body,
-      ).map(({ no, isIn, fen, balance, at }) => ({
-        flow_no: no,
-        trade_type: isIn ? '1' : '3',
-        create_date: at,
-        amount: fen / 100,
-        balance: balance / 100,
-        direction: isIn ? '1' : '2',
-        account_out_name: '鲜果汇',
-        account_in_name: '湖滨店',
-        memo: 'null',
-      })),
+    'POST app.trelixquerybalance': takes([...WHOSE, 'page', 'size', 'date_start', 'date_end'], (incoming, world) => ({
+      details: pageOf(between(incoming, world, incoming.body.date_start, incoming.body.date_end), incoming.body).map(
+        ({ no, isIn, fen, balance, at }) => ({
+          flow_no: no,
+          trade_type: isIn ? '1' : '3',
+          create_date: at,
+          amount: fen / 100,
+          balance: balance / 100,
+          direction: isIn ? '1' : '2',
+          account_out_name: '鲜果汇',
+          account_in_name: '湖滨店',
+          memo: 'null',
+        }),
+      ),
     })),
     'GET other.readtransaction': takes(['out_id'], ({ query }, world) => ({
       transaction_order: {
@@ -135,65 +118,74 @@ const paymentService = area({
   calls: {
     'POST fund/record/quorix.trelix.fundrecord.summary.detail': takes(
       [...WHOSE, 'date_from', 'date_to', 'direction'],
-      ({ body }, world) => {
-        const isIncome = body.direction === '入账';
-        const flows = daysBetween(body.date_from, body.date_to, world).flatMap((day) =>
-          movementsOf(body.out_sub_id, day).filter(({ isIn }) => isIn === isIncome),
-        );
-        return {
-          order_type_summary: { [isIncome ? '转账' : '提现']: flows.reduce((sum, { fen }) => sum + fen, 0) },
-        };
+      (incoming, world) => {
+        const { date_from, date_to, direction } = incoming.body;
+        const order_type_summary: Record<string, number> = {};
+        for (const { kind, isIn, fen } of between(incoming, world, date_from, date_to))
+          if (isIn === (direction === '入账')) order_type_summary[kind] = (order_type_summary[kind] ?? 0) + fen;
+        return { order_type_summary };
       },
     ),
     'POST quorix.trelix.report.fund.record.export.web': takes(
       [...WHOSE, 'date_start', 'date_end', 'order_type', 'status'],
       (_, world) => `${world.url}/out/statement.xlsx`,
     ),
-    'POST fund/zx/quorix.trelix.zx.querybalance': takes([...WHOSE, 'page', 'date'], ({ body }) =>
-      ofDay(body, body.date, { page: body.page, size: 20 }, citic),
+    'POST fund/zx/quorix.trelix.zx.querybalance': takes([...WHOSE, 'page', 'date'], (incoming, world) =>
+      ofDay(incoming, world, incoming.body.date, 20, citic),
     ),
     'POST api/fund/quorix.trelix.realtimebill.queryday': takes(
       [...WHOSE, 'date', 'page', 'size', 'channel_name'],
-      ({ body }) =>
-        ofDay(body, body.date, body as { page: number; size: number }, ({ isIn, fen, balance, at }) => ({
+      (incoming, world) =>
+        ofDay(incoming, world, incoming.body.date, incoming.body.size, ({ isIn, fen, balance, at }) => ({
           operation_str: isIn ? '来账' : '提现',
           amount: isIn ? fen : -fen,
           fund_start: at,
           balance,
         })),
     ),
-    'POST corvith/zx/fund/quorix.trelix.realtimebill.query': takes([...WHOSE, 'date', 'page', 'type'], ({ body }) => ({
-      register_trade_list: ofDay(body, body.date, { page: body.page, size: 50 }, ({ no, isIn, fen, at }) => ({
-        trans_type: isIn ? 'JJ06' : 'JJ02',
-        trans_day: digits(at).slice(0, 8),
-        trans_time: digits(at).slice(8),
-        c_d_flag: isIn ? 'C' : 'D',
-        trans_amt: fen,
-        channel_order_no: no,
-      })),
-    })),
-    'POST corvith/pab/fund/quorix.trelix.realtimebill.query': takes(
-      [...WHOSE, 'date_start', 'date_end', 'page', 'type'],
-      ({ body }) => ({
-        transfer_amt: '1250050',
-        recharge_amt: '30000',
-        settle_amt: '88000',
-        tradeDataList: ofDay(body, body.date_start, { page: body.page, size: 20 }, ({ no, isIn, fen, at }) => ({
-          trans_type: String(body.type),
-          trans_date: digits(at).slice(0, 8),
+    'POST corvith/zx/fund/quorix.trelix.realtimebill.query': takes(
+      [...WHOSE, 'date', 'page', 'type'],
+      (incoming, world) => ({
+        register_trade_list: ofDay(incoming, world, incoming.body.date, 50, ({ no, isIn, fen, at }) => ({
+          trans_type: isIn ? 'JJ06' : 'JJ02',
+          trans_day: digits(at).slice(0, 8),
           trans_time: digits(at).slice(8),
-          trans_flag: isIn ? '2' : '1',
-          amt: fen,
-          channel_trade_no: no,
+          c_d_flag: isIn ? 'C' : 'D',
+          trans_amt: fen,
+          channel_order_no: no,
         })),
       }),
     ),
+    'POST corvith/pab/fund/quorix.trelix.realtimebill.query': takes(
+      [...WHOSE, 'date_start', 'date_end', 'page', 'type'],
+      (incoming, world) => {
+        const { date_start, date_end, page, type } = incoming.body;
+        const all = between(incoming, world, date_start, date_end);
+        const came = all.filter(({ isIn }) => isIn);
+        const settled = all.filter(({ isIn }) => !isIn);
+        const sum = (flows: Movement[]) => String(flows.reduce((total, { fen }) => total + fen, 0));
+        return {
+          transfer_amt: sum(came),
+          recharge_amt: '0',
+          settle_amt: sum(settled),
+          // 转入, 充值 and 清分.
+          tradeDataList: pageOf([came, [], settled][type - 1] ?? [], { page }).map(({ no, isIn, fen, at }) => ({
+            trans_type: String(type),
+            trans_date: digits(at).slice(0, 8),
+            trans_time: digits(at).slice(8),
+            trans_flag: isIn ? '2' : '1',
+            amt: fen,
+            channel_trade_no: no,
+          })),
+        };
+      },
+    ),
     'POST huifunew/fund/quorix.trelix.huifunew.realtimebill.queryfen': takes(
       [...WHOSE, 'date', 'page', 'size'],
-      ({ body }) => ({
-        acct_log_data_list: ofDay(body, body.date, body as { page: number; size: number }, (movement) => ({
+      (incoming, world) => ({
+        acct_log_data_list: ofDay(incoming, world, incoming.body.date, incoming.body.size, (movement) => ({
           hf_seq_id: movement.no,
-          acct_trans_type: movement.isIn ? '充值' : '取现',
+          acct_trans_type: movement.kind,
           trans_date_time: digits(movement.at),
           debit_type: movement.isIn ? 'C' : 'D',
           total_amt: movement.fen,
@@ -203,8 +195,8 @@ const paymentService = area({
     ),
     'POST api/huifunewzx/fund/quorix.trelix.huifunew.realtimebill.query': takes(
       [...WHOSE, 'date', 'page'],
-      ({ body }) => ({
-        acct_detail_datas: ofDay(body, body.date, { page: body.page, size: 50 }, ({ no, isIn, fen, at }) => ({
+      (incoming, world) => ({
+        acct_detail_datas: ofDay(incoming, world, incoming.body.date, 50, ({ no, isIn, fen, at }) => ({
           trans_type: isIn ? '01' : '03',
           trans_date: digits(at).slice(0, 8),
           fund_flag: isIn ? 'C' : 'D',
@@ -215,24 +207,27 @@ const paymentService = area({
     ),
     'POST pingan/fund/quorix.trelix.pingan.realtimebill.queryfen': takes(
       [...WHOSE, 'page_num', 'size', 'start_date', 'end_date', 'bill_type'],
-      ({ body }, world) => ({
-        tran_item_array: pageOf(
-          daysBetween(body.start_date, body.end_date, world).flatMap((day) => movementsOf(body.out_sub_id, day)),
-          { page: body.page_num, size: body.size },
-        ).map(({ no, isIn, fen, at }) => ({
+      (incoming, world) => {
+        const { start_date, end_date, bill_type, page_num: page, size } = incoming.body;
+        const asked = between(incoming, world, start_date, end_date).filter(({ kind }) => kind === bill_type);
+        const tran_item_array = pageOf(asked, { page, size }).map(({ no, kind, isIn, fen, at }) => ({
           front_seq_no: no,
-          booking_type: body.bill_type,
+          booking_type: kind,
           booking_flag: isIn ? '转入' : '转出',
           tran_amt: fen,
           tran_date: digits(at).slice(0, 8),
           tran_time: digits(at).slice(8),
-        })),
-      }),
+        }));
+        return { tran_item_array };
+      },
     ),
     'POST unionfund/fund/quorix.trelix.union.realtimebill.query': takes(
       [...WHOSE, 'page_num', 'page_size', 'date_start', 'date_end'],
-      ({ body }) => ({
-        biz_list: ofDay(body, body.date_start, { page: body.page_num, size: body.page_size }, (movement) => ({
+      (incoming, world) => ({
+        biz_list: pageOf(between(incoming, world, incoming.body.date_start, incoming.body.date_end), {
+          page: incoming.body.page_num,
+          size: incoming.body.page_size,
+        }).map((movement) => ({
           trans_no: movement.no,
           trans_type: movement.isIn ? '01' : '03',
           trans_time: digits(movement.at),
@@ -243,8 +238,8 @@ const paymentService = area({
     ),
     'POST abc/fund/quorix.trelix.abc.realtimebill.query': takes(
       [...WHOSE, 'date_start', 'date_end', 'page', 'size'],
-      ({ body }) => ({
-        cqrc09_data_list: ofDay(body, body.date_start, body as { page: number; size: number }, (movement) => ({
+      (incoming, world) => ({
+        cqrc09_data_list: ofDay(incoming, world, incoming.body.date_start, incoming.body.size, (movement) => ({
           req_seq_no: movement.no,
           tr_time: movement.at,
           bal: (movement.balance / 100).toFixed(2),

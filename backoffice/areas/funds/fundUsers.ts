@@ -1,4 +1,5 @@
 import { area, takes } from '../../area';
+import { enterBranch, payerOf } from '../../payers';
 import { fundRights } from '../../seed/privileges';
 
 const group = { group_id: 301, group_name: '鲜果汇资金组织', settle_type: 'CENTER' };
@@ -7,7 +8,13 @@ export const fundUsers = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
   calls: {
-    'POST group.change': takes(['out_app_type', 'out_app_id', 'out_unit_id', 'branch_id', 'partner_id'], () => group),
+    'POST group.change': takes(
+      ['out_app_type', 'out_app_id', 'out_unit_id', 'branch_id', 'partner_id'],
+      ({ body, account }, world) => {
+        enterBranch(account, world, body.out_unit_id);
+        return { ...group, unit_id: payerOf(account, world).parties.dst_unit_id };
+      },
+    ),
     'GET group.current.read': () => group,
     'GET authority.find': ({ account }) => account.fundRights ?? fundRights,
     'GET notification.state.read': takes(

@@ -1,5 +1,7 @@
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { cents } from '../../amounts';
-import { area, checkRight, needs, takes } from '../../area';
+import { type Account, area, checkRight, needs, Refusal, takes } from '../../area';
+import { accountOf, partiesOf, payerOf, payersOf } from '../../payers';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
@@ -9,6 +11,15 @@ const SEARCH = 'id state pay_type business_type start_at end_at settlement_type 
 /** A recharge of the current account is paid in the same way. */
 const PAYING = ['付款单管理', '往来对账'];
 
+const isOwn = (account: Account, world: World, { dst_unit_id }: FundReceiptOrder): boolean =>
+  payersOf(account, world).some(({ parties }) => parties.dst_unit_id === dst_unit_id);
+
+/** The number of an order that the user may see and pay. */
+function ownOrder(account: Account, world: World, id: string): string {
+  if (!isOwn(account, world, world.payments.read(id))) throw new Refusal('付款单不存在');
+  return id;
+}
+
 const find = takes(SEARCH, ({ query, account }, world) => {
   checkRight(account, query.abc_recharge ? '账户充值' : PAYING, 'fundRights');
   const states = query.state ? query.state.split(',') : [];
@@ -16,7 +27,7 @@ const find = takes(SEARCH, ({ query, account }, world) => {
   const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;
   return orders.filter(
     (order) =>
-      (!account.clientFid || order.quick_order_type === '批发订单') &&
+      isOwn(account, world, order) &&
       (!query.id || order.id === query.id) &&
       (!states.length || states.includes(order.state!)) &&
       (!query.pay_type || order.pay_type === query.pay_type) &&
@@ -32,30 +43,34 @@ function ofDocument(ref_bill_no: string, { payments, documents }: World) {
   const waiting = payments.waitingFor(ref_bill_no);
   if (waiting) return waiting;
   const isClients = ref_bill_no.startsWith('WB');
-  const { orderTotalMoney, clientName } = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
-  const due = cents(orderTotalMoney - payments.paidFor(ref_bill_no));
+  const document = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
+  const due = cents(document.orderTotalMoney - payments.paidFor(ref_bill_no));
   const last = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
   if (last && due <= 0) return last;
   return payments.raise({
     ref_bill_no,
     quick_order_type: isClients ? '批发订单' : '要货单',
-    ...(isClients && { dst_unit_name: clientName }),
+    ...partiesOf(document),
     total_amount: due,
     confirmed_total_amount: due,
   });
 }
 
-const balance = takes(['business_types', 'dst_unit_id', 'src_group_id'], ({ body }, { payments }) => {
-  const asked = (body.business_types as string[]).flatMap((type) => payments.balances[type] ?? []);
+const balance = takes(['business_types', 'dst_unit_id', 'src_group_id'], ({ body, account }, world) => {
+  const { parties } = payerOf(account, world, body.dst_unit_id);
+  const balances = world.payments.balancesOf(parties);
+  const asked = (body.business_types as string[]).flatMap((type) => balances[type] ?? []);
   const total = (field: 'amount' | 'frozen_amount') => cents(asked.reduce((sum, each) => sum + each[field], 0));
-  return { amount: total('amount'), frozen_amount: total('frozen_amount'), third_party_balance: 5200 };
+  const { total_amount: third_party_balance } = accountOf(account, world, parties.dst_account_id);
+  return { amount: total('amount'), frozen_amount: total('frozen_amount'), third_party_balance };
 });
 
 const CARD = ['certificate_name', 'bank_card_no', 'bank_name'] as const;
 const PAYMENT = ['amount', 'balance', 'frozen', 'pay_type', { extra: CARD }] as const;
-const payOrAppeal = takes(['id', 'cash', 'transfer', 'no_redo', 'version', ...PAYMENT], ({ body }, { payments }) =>
-  body.transfer ? payments.pay(body) : payments.appeal(body),
-);
+const payOrAppeal = takes(['id', 'cash', 'transfer', 'no_redo', 'version', ...PAYMENT], ({ body, account }, world) => {
+  ownOrder(account, world, body.id);
+  return body.transfer ? world.payments.pay(body) : world.payments.appeal(body);
+});
 
 const PAY_TYPES = ['ALI', 'WX', 'TRANSFER', 'BALANCE', 'RECHARGE_BRANCH', 'RECHARGE'];
 
@@ -64,21 +79,32 @@ const orders = area({
   payload: 'result',
   calls: {
     'GET receiptordernotchecked.find': find,
-    'GET receiptordernotchecked.read': takes(['redBillNo'], ({ query }, world) => ofDocument(query.redBillNo!, world)),
+    'GET receiptordernotchecked.read': takes(['redBillNo'], ({ query, account }, world) => {
+      const order = ofDocument(query.redBillNo!, world);
+      return isOwn(account, world, order) ? order : undefined;
+    }),
     'POST receiptorderbalance.read': balance,
-    'GET account.readtrelixaccount': takes(['id'], () => ({ big_transfer_available_amount: 5200 })),
+    'GET account.readtrelixaccount': takes(['id'], ({ query, account }, world) => ({
+      big_transfer_available_amount: accountOf(account, world, query.id).total_amount,
+    })),
     'GET paytype.find': takes(['order_type', 'account_id'], () => PAY_TYPES),
     'POST receiptorder.payorappeal': needs(PAYING, payOrAppeal, 'fundRights'),
-    'POST receiptorder.prepay': takes(['order_id', 'cash'], ({ body }, world) =>
-      world.payments.prepay(body.order_id, body.cash),
+    'POST receiptorder.prepay': takes(['order_id', 'cash'], ({ body, account }, world) =>
+      world.payments.prepay(ownOrder(account, world, body.order_id), body.cash),
     ),
-    'POST receiptorder.lastpay': takes(['order_id'], ({ body }, world) => world.payments.lastPay(body.order_id)),
-    'POST trelix.smsconfirm': takes(['order_id', 'order_type', 'sms_code'], ({ body }, world) =>
-      world.payments.confirm(body.order_id, body.sms_code),
+    'POST receiptorder.lastpay': takes(['order_id'], ({ body, account }, world) =>
+      world.payments.lastPay(ownOrder(account, world, body.order_id)),
+    ),
+    'POST trelix.smsconfirm': takes(['order_id', 'order_type', 'sms_code'], ({ body, account }, world) =>
+      world.payments.confirm(ownOrder(account, world, body.order_id), body.sms_code),
     ),
     'POST trelix.sendsms': takes(['order_id', 'order_type'], () => null),
-    'POST fundpaylog.updatefail': takes(['order_id'], ({ body }, world) => world.payments.fail(body.order_id)),
-    'POST receiptorder.reject': takes(['id'], ({ body }, world) => world.payments.void(body.id)),
+    'POST fundpaylog.updatefail': takes(['order_id'], ({ body, account }, world) =>
+      world.payments.fail(ownOrder(account, world, body.order_id)),
+    ),
+    'POST receiptorder.reject': takes(['id'], ({ body, account }, world) =>
+      world.payments.void(ownOrder(account, world, body.id)),
+    ),
     'GET businesstypeinfo.findall': () => [],
     'GET fundappruleconfig.find': () => ({
       enable_tamblo_pay: true,

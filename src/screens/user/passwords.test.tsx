@@ -26,7 +26,10 @@ test('who knows the old password sets a new one and stays signed in', async () =
   await fill({ 确认密码: 'secret12' });
   await pressButton('确定');
   await answer('原密码错误');
-  await fill({ 原密码: 'demo1234' });
+  await fill({ 原密码: 'demo1234', 新密码: 'secret', 确认密码: 'secret' });
+  await pressButton('确定');
+  await answer(/^密码须为6~20位/);
+  await fill({ 新密码: 'secret12', 确认密码: 'secret12' });
   backOffice.faults.push({ path: 'user.password.update', drop: 'reply', times: 1 });
   await pressButton('确定');
   await waitFor(() => expect(screen.queryByLabelText('原密码')).toBeNull());

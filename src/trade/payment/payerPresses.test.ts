@@ -79,7 +79,7 @@ const drops = (drop: 'request' | 'reply') => (path: string) => void office.fault
 
 /** Another device pays the order by a link of its own. */
 function payElsewhere(): void {
-  const { amount, frozen_amount } = office.world.payments.balances.商品!;
+  const { amount, frozen_amount } = office.world.payments.balancesOf(order).商品!;
   const due = order.amount_lock ? order.total_amount! : Math.max(0, order.total_amount! - amount + frozen_amount);
   if (order.recharge_pay_type) office.world.payments.prepay(order.id, due);
   else office.world.payments.pay({ id: order.id, cash: due, transfer: true, pay_type: 'ALI' });

@@ -68,7 +68,7 @@ export const openings: Openings = {
       itemName: '红富士苹果',
       isTable: true,
       fields: {},
-      filters: filtersOf({ leftOut: [] }),
+      filters: filtersOf({ leftOut: [], departments: [{ label: '生鲜部', value: '生鲜部' }] }),
     },
   },
   'report/business-report/detail': { params: { group: 'date', sort: 'orderCount' } },

@@ -91,7 +91,7 @@ test('the balance opens its account for those who may see it', async () => {
 test('a flow opens with what was booked for it; a statement is asked without what isn’t chosen', async () => {
   const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   const { asked } = await openFlows();
-  await press('+242.16');
+  await press(/^\+\d/);
   await arriveAt('fund/accounts-record/detail');
   await screen.findByText(/^ZJ/);
   await pressButton('返回');

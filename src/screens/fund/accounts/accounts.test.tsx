@@ -183,7 +183,7 @@ test('who sees an account sees its flows', async () => {
   const order = backOffice.world.fundAccounts.find(({ name }) => name === '人民路店汇付账户')!;
   const state = { unionUser: { authorities: ['资金账户'] } };
   await renderApp('fund/accounts/order', { below, backOffice, state, params: { order } });
-  await press('+242.16');
+  await press(/^\+\d/);
   await arriveAt('fund/accounts-record/detail');
   await screen.findByText(/^ZJ/);
 });

@@ -34,7 +34,7 @@ test('a day tells all that it has moved, also what lies on the next page', async
     order_amount: i % 2 ? -1 : 2,
     order_type: i % 2 ? '应付单' : '应收单',
   }));
-  world.kept.set('currentAccount', many);
+  world.kept.set('currentAccount/501', many);
   await renderApp(LIST, { ...ofFund, backOffice });
   expect(await screen.findByText('出账65.00 入账130.00')).toBeDefined();
   expect(askedOf(backOffice, 'reconciliationdetail')).toHaveLength(1);

@@ -131,8 +131,8 @@ test('a payment that the bank has never heard of can be given up', async () => {
 });
 
 test('a moved balance is shown before anything is paid by it', async () => {
-  const { world, sent } = await open({ total_amount: 300 });
-  world.payments.balances.商品!.amount = 100;
+  const { world, order, sent } = await open({ total_amount: 300 });
+  world.payments.balancesOf(order).商品!.amount = 100;
   await pressButton('付款');
   await screen.findByText(/可用余额40.00元，本次需支付260.00元/);
   expect(sent()).toEqual([]);

@@ -140,10 +140,12 @@ test('an audited requisition says how much of it has arrived', async () => {
     params: { id: audited!.orderFid },
   });
   await press('满足率');
-  expect((await screen.findAllByText('100.00%')).length).toBe(orders.read(audited!.orderFid).details.length);
+  const goodsIn = ({ details }: { details?: { itemNum: number }[] }) => details?.map(({ itemNum }) => itemNum);
+  const requested = goodsIn(orders.read(audited!.orderFid));
+  expect(await screen.findAllByText('100.00%')).toHaveLength(requested!.length);
   await press('调出单');
-  const [sent] = backOffice.world.documents('transferOut').find({ orderState: 2, limit: 1 });
-  await screen.findByText(sent!.orderFid);
+  const { textContent: sent } = await screen.findByText(/^MO\d/);
+  expect(goodsIn(backOffice.world.documents('transferOut').read(sent!))).toEqual(requested);
 });
 
 test('the orders of a day are opened from their list', async () => {

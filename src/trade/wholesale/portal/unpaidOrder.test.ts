@@ -92,7 +92,7 @@ test('a paid order that grows within the balance waits for the rest, which "付�
   const { number, reply } = (await saveDocument(kind, order, { audit: false }, talk))!;
   const { total_amount: paid = 0 } = office.world.payments.read(reply?.fundPaymentId);
   office.world.payments.arrive(reply!.fundPaymentId!);
-  office.world.payments.balances.商品!.amount = 5000;
+  office.world.payments.balancesOf(office.world.payments.read(reply!.fundPaymentId)).商品!.amount = 5000;
   const { order: saved } = order.get();
   const details = saved.details.map((line) => ({ ...line, itemUseQty: 600, itemQty: 7200, itemMoney: 6000 }));
   order.set({ ...order.get(), order: { ...saved, details } });
