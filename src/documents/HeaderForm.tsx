@@ -5,7 +5,7 @@ import { List } from '#/components/list/List';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayStartAnew, type Unfinished } from '#/documents/unfinished';
+import { askToStartAnew, type Unfinished } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';
 
 interface Props<State> {
@@ -24,7 +24,7 @@ interface Props<State> {
 /** Where a new document begins, or an unfinished one goes on. */
 export function HeaderForm<State>({ children, isComplete, onStart, action, unfinished, below }: Props<State>) {
   const start = async () => {
-    if (!unfinished || (await mayStartAnew(unfinished))) onStart();
+    if (!unfinished || (await askToStartAnew(unfinished))) onStart();
   };
   return (
     <Page>

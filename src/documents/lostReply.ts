@@ -64,13 +64,13 @@ export function nextMove(facts: Facts): Move {
 }
 
 /** Says what is known, and lets the user decide. */
-export const mayRepeat = (): Promise<boolean> =>
+export const askToRepeat = (): Promise<boolean> =>
   confirm($t({ defaultMessage: '上次操作未收到回复，结果尚不明确，后台可能仍在处理。是否再次操作？' }));
 
 export const lookSoon = (): Promise<void> => delay(2000);
 
-/** Whether a try without a reply has done its work by now. Where that can't be told, the user decides. */
-export async function hasArrived(
+/** True when a try without a reply has done its work by now. Where that can't be told, the user decides. */
+export async function lookOrAsk(
   { at }: OpenTry,
   look: () => Promise<boolean | undefined>,
   isAgreed = false,
@@ -79,9 +79,12 @@ export async function hasArrived(
   const move = nextMove({ last: 'sent', age: serverNow() - at, isSeen, isAgreed });
   if (move === 'wait') await lookSoon();
   else if (move !== 'ask') return move === 'take';
-  else if (!(await mayRepeat())) throw new Stopped();
-  return hasArrived({ at }, look, move === 'ask');
+  else if (!(await askToRepeat())) throw new Stopped();
+  return lookOrAsk({ at }, look, move === 'ask');
 }
+
+/** Names the try to save a document: equal documents of one kind share it. */
+export const tryName = ({ slice }: { slice: { key: string } }, contents: string): string => `${slice.key}/${contents}`;
 
 /** The last request of this name, where its reply is missing. */
 export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>

@@ -1,7 +1,7 @@
 import { Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { passChecks } from '#/documents/saveDocument';
+import { passChecks } from '#/documents/passChecks';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';

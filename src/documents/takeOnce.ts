@@ -2,7 +2,7 @@ import { Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { isNothing } from '#/documents/alike';
 import { markOf } from '#/documents/attempt';
-import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
+import { lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { isTokenRefused, isUnanswered, RequestError } from '#/services/http/reply';
 import type { OpenTry } from '#/services/session/openTries';
@@ -113,7 +113,7 @@ export function afterLook<Sent, Reply, Seen>({
       return look && (now === true || markOf(now) !== markOf(before));
     };
     const last = openTry<OpenTry & { before: Seen }>(key);
-    if (last && (await hasArrived(last, () => isTakenSince(last)))) {
+    if (last && (await lookOrAsk(last, () => isTakenSince(last)))) {
       noteTry(key, undefined);
       if (!about) return undefined;
       Toast.success($t({ defaultMessage: '上次操作已成功，请核对后再继续' }));

@@ -41,7 +41,7 @@ export const countedByTicks = (lines: readonly OrderLine[], ticked: readonly Ord
   }).length;
 
 /** Asked before all lines are ticked off. It says how many count as the document says, as nobody has counted them. */
-export const agreesToTickAll = (uncounted: number): Promise<boolean> =>
+export const askToTickAll = (uncounted: number): Promise<boolean> =>
   confirm(
     uncounted
       ? $t({ defaultMessage: '确认全选收货吗?未清点的{count}个商品将按单据数量收货。' }, { count: uncounted })

@@ -74,8 +74,8 @@ export async function resume<State>({ slice, goOn }: Unfinished<State>): Promise
   }
 }
 
-/** Whether another document may begin. Whoever would rather go on with the unfinished one is led there. */
-export async function mayStartAnew<State>(unfinished: Unfinished<State>): Promise<boolean> {
+/** True when another document may begin. Whoever would rather go on with the unfinished one is led there. */
+export async function askToStartAnew<State>(unfinished: Unfinished<State>): Promise<boolean> {
   const answer = await askAboutDraft(unfinished.slice);
   if (answer === 'goOn') await resume(unfinished);
   return answer === 'anew';

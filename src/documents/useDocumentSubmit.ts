@@ -3,7 +3,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
-import { mayRepeat } from '#/documents/lostReply';
+import { askToRepeat } from '#/documents/lostReply';
 import { markStored, renewOpened } from '#/documents/openDocument';
 import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
@@ -36,7 +36,7 @@ export const asksFirst =
 export const talk: SaveTalk = {
   say: (text) => Modal.error(text),
   saveAgain: (isSaved) =>
-    isSaved ? confirm($t({ defaultMessage: '相同内容的单据已经保存过，是否再保存一张？' })) : mayRepeat(),
+    isSaved ? confirm($t({ defaultMessage: '相同内容的单据已经保存过，是否再保存一张？' })) : askToRepeat(),
   dropChanges: (number) =>
     confirm($t({ defaultMessage: '单据{number}已经提交，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
       ok: $t({ defaultMessage: '放弃修改' }),

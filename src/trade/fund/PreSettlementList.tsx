@@ -8,7 +8,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type Fact, type StateTag } from '#/documents/DocumentRow';
 import { stateField } from '#/documents/list/filterFields';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { askToStartAnew, useOfferDraft } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
@@ -126,7 +126,7 @@ export function AddPreSettlement<State extends MoneyState<PreSettlement>, Partne
 }) {
   const begin = async () => {
     const unfinished = unfinishedOf(listing.kind);
-    if (!(await mayStartAnew(unfinished))) return;
+    if (!(await askToStartAnew(unfinished))) return;
     listing.begin();
     unfinished.goOn();
   };

@@ -1,7 +1,7 @@
 import { Modal } from '#/components/overlay/Modal';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
-import { isOver, noteTry } from '#/documents/lostReply';
-import { madeBy, tryName } from '#/documents/saveDocument';
+import { isOver, noteTry, tryName } from '#/documents/lostReply';
+import { madeBy } from '#/documents/madeBy';
 import type { SavedKind } from '#/documents/savedKind';
 import { workIn } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';

@@ -24,7 +24,7 @@ export const partOf = <Value, Part>(
 export const numberToSave = ({ opened, typed, now }: Required<Edited<number>>): number =>
   typed === opened ? now : typed;
 /** Asks where a typed stock would undo what was sold since. */
-export const mayReplace = ({ opened, typed, now }: Required<Edited<number>>): true | Promise<boolean> =>
+export const askToReplace = ({ opened, typed, now }: Required<Edited<number>>): true | Promise<boolean> =>
   [typed, now].includes(opened) ||
   now === typed ||
   confirm($t({ defaultMessage: '商品库存已由{opened}变为{now}，是否仍改为{typed}？' }, { opened, now, typed }));

@@ -1,4 +1,4 @@
-import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
+import { lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { takeOnce } from '#/documents/takeOnce';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { OpenTry } from '#/services/session/openTries';
@@ -30,7 +30,7 @@ async function settleLast(payment: Payment, step: MoneyStep): Promise<void> {
   const last = openTry<OpenTry & { before: string; agreed?: MoneyStep }>(nameOf(payment));
   if (!last) return;
   const look = async () => stageOf(await readOrder(payment)) !== last.before;
-  const isDone = await hasArrived(last, look, last.agreed === step);
+  const isDone = await lookOrAsk(last, look, last.agreed === step);
   noteTry(nameOf(payment), isDone ? undefined : ({ ...last, agreed: step } as OpenTry));
 }
 

@@ -9,7 +9,7 @@ import { EditedForm } from '#/trade/mall/EditedForm';
 import { EDIT_PLATFORM_GOODS, type OmsShopGoods, shopGoodsUpdate } from '#/trade/mall/outsideOrder/omsService';
 import { ShopGoodsRow, shopGoodsPrice } from '#/trade/mall/outsideOrder/ShopGoodsRow';
 import { readShopGoods } from '#/trade/mall/outsideOrder/stockNow';
-import { type Edited, mayReplace, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
+import { askToReplace, type Edited, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
 
 export interface Params {
   good: OmsShopGoods;
@@ -32,7 +32,7 @@ const saving = ({ good, storeId }: Params): Step<Edited<Offer>> => ({
     ({ opened, typed }) => typed.price > 0 || opened.price === 0 || $t({ defaultMessage: '商品售价不能为0' }),
     () => confirm($t({ defaultMessage: '请确认是否保存商品' })),
     seeNow(async () => offerOf(await readShopGoods(storeId, good))),
-    (edited) => mayReplace(partOf(edited, ({ stock }) => stock)),
+    (edited) => askToReplace(partOf(edited, ({ stock }) => stock)),
   ],
   act: (edited) =>
     shopGoodsUpdate({

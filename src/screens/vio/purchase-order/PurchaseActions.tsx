@@ -4,7 +4,7 @@ import { confirm } from '#/components/overlay/ask';
 import { draftOf } from '#/documents/documentStore';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { getPlace, navigate, reset } from '#/services/navigation/rootNavigation';
@@ -68,7 +68,7 @@ export function PurchaseActions({ purchase }: { purchase: Purchase }) {
 
   const askAndCopy = async () => {
     if (!(await confirm($t({ defaultMessage: '请确认是否添加至购物车?' })))) return;
-    if (await mayStartAnew({ slice: purchaseOrderSlice, goOn: openCopy })) void copy(order);
+    if (await askToStartAnew({ slice: purchaseOrderSlice, goOn: openCopy })) void copy(order);
   };
 
   const actions = [

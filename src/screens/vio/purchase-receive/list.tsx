@@ -6,7 +6,7 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayStartAnew, useOfferDraft } from '#/documents/unfinished';
+import { askToStartAnew, useOfferDraft } from '#/documents/unfinished';
 import {
   findPurchasesToReceive,
   type PurchaseFilter,
@@ -51,7 +51,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
 
   /** Whoever has counted already chooses between that receipt and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
-    if (!mayReceive() || !(await mayStartAnew(unfinished))) return;
+    if (!mayReceive() || !(await askToStartAnew(unfinished))) return;
     receipt.set({ order });
     continuePurchaseReceipt(receipt, stateName);
   };

@@ -1,6 +1,6 @@
 import { CheckAll } from '#/components/input/CheckAll';
 import { DocumentScreen } from '#/documents/DocumentScreen';
-import { agreesToTickAll, countedByTicks } from '#/documents/ticks';
+import { askToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useRefusal } from '#/screens/vio/purchase-receive/refusePurchase';
 import { lineKey } from '#/services/documents/lineKey';
@@ -40,7 +40,7 @@ function PurchaseReceipt({ navigation, route }: ScreenProps<Params | (undefined 
   const tickAll = async () => {
     const ticked = details.map((line) => tickReceiptLine(line, !hasAll, order));
     const uncounted = hasAll ? 0 : countedByTicks(details, ticked);
-    if (!uncounted || (await agreesToTickAll(uncounted))) changeReceipt(receipt, { details: ticked });
+    if (!uncounted || (await askToTickAll(uncounted))) changeReceipt(receipt, { details: ticked });
   };
 
   return (

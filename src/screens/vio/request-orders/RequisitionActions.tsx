@@ -5,7 +5,7 @@ import { draftOf } from '#/documents/documentStore';
 import { hasUnsavedChanges, markStored } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { useSteps } from '#/documents/steps';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
@@ -32,7 +32,7 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
         !outOfRange.length ||
         (await confirmGoods($t({ defaultMessage: '下列商品不在要货范围内，是否继续' }), outOfRange));
       const openCart = () => navigate('vio/replenishment/cart');
-      if (!goesOn || !(await mayStartAnew({ slice: cartSlice, goOn: openCart }))) return;
+      if (!goesOn || !(await askToStartAnew({ slice: cartSlice, goOn: openCart }))) return;
       draftOf(cartSlice).set(cart);
       openCart();
     },

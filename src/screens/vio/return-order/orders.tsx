@@ -6,7 +6,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { draftOf } from '#/documents/documentStore';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { continueReturn } from '#/screens/vio/return-order/openReturn';
 import {
   findReceipts,
@@ -43,7 +43,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
 
   /** Whoever has begun a return already chooses between that one and the new one. */
   const begin = async (order: ReturnOrder) => {
-    if (!(await mayStartAnew(unfinished))) return;
+    if (!(await askToStartAnew(unfinished))) return;
     document.set({ order });
     continueReturn(document);
   };

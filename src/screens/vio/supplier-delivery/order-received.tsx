@@ -6,7 +6,7 @@ import { DocumentNotes } from '#/documents/DocumentNotes';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { useDocumentState } from '#/documents/documentStore';
 import { WhenOpen } from '#/documents/openDocument';
-import { agreesToTickAll, countedByTicks } from '#/documents/ticks';
+import { askToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { BatchPanel } from '#/screens/vio/supplier-delivery/BatchPanel';
 import { DeliveryFacts } from '#/screens/vio/supplier-delivery/DeliveryFacts';
@@ -55,7 +55,7 @@ function DeliveryReceipt({ navigation, route }: ScreenProps<Params>) {
 
   const tickAll = async () => {
     const lines = details.map((line) => tickDeliveryLine(line, !hasAll, beginsEmpty));
-    if (hasAll || (await agreesToTickAll(countedByTicks(details, lines)))) changeDelivery(delivery, { details: lines });
+    if (hasAll || (await askToTickAll(countedByTicks(details, lines)))) changeDelivery(delivery, { details: lines });
   };
 
   return (

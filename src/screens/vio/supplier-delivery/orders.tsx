@@ -12,7 +12,7 @@ import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
 import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showDelivery, showDeliveryReceipt } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { PRESET } from '#/services/dates/presets';
@@ -143,7 +143,7 @@ function Deliveries({ navigation }: ScreenProps) {
     const waits = role.worksOn === DELIVERY_AUDITED && order.orderState === DELIVERY_AUDITED;
     if (!waits) open(order);
     else if (order.orderStatusName === '中止') Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
-    else if (await mayStartAnew(receipt)) void receive(order.orderFid);
+    else if (await askToStartAnew(receipt)) void receive(order.orderFid);
   };
   return (
     <DocumentList<PurchaseOrderRow, Filter>

@@ -9,7 +9,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { saveAndAudit } from '#/documents/saveAndAudit';
-import { agreesToTickAll, countedByTicks } from '#/documents/ticks';
+import { askToTickAll, countedByTicks } from '#/documents/ticks';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { findLines, type LineTab, receivedLinesOfTab } from '#/screens/vio/transfer-confirm/findLines';
 import { receivedDocuments, showTransferReceiptDone } from '#/screens/vio/transfer-confirm/receiptDone';
@@ -73,7 +73,7 @@ function ReceiptOrder() {
   };
   const selectAll = async () => {
     const ticked = items.map((line) => tickLine(line, isFixed || !hasAll, first!));
-    if (isFixed || hasAll || (await agreesToTickAll(countedByTicks(items, ticked)))) setLines(ticked);
+    if (isFixed || hasAll || (await askToTickAll(countedByTicks(items, ticked)))) setLines(ticked);
   };
   const open = (item: ReceivedLine) =>
     first &&

@@ -10,7 +10,7 @@ import { DocumentRow, type StateTag } from '#/documents/DocumentRow';
 import { goodsField } from '#/documents/list/filterFields';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import {
   findInOrders,
   findOutOrders,
@@ -114,7 +114,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   );
   /** Whoever has counted already, or whose colleague has, chooses between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
-    if (!(await mayStartAnew(unfinished))) return;
+    if (!(await askToStartAnew(unfinished))) return;
     const saved = orders.length === 1 ? await findSaved(orders) : [];
     if (saved && (await isReceivedAnew(saved))) await begin(orders);
   };

@@ -1,5 +1,5 @@
 import { isAllowed } from '#/components/session/isAllowed';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { changeLine } from '#/services/documents/changeLine';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
@@ -26,7 +26,7 @@ export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   if (!isAllowed(Object.values(BOOKING_RIGHTS))) return false;
   const { setting } = getSession();
   const unfinished = { slice: bookingSlice, goOn: () => navigate('whs/wholesale/goods') };
-  const lines = await linesToOrderAgain(order, () => mayStartAnew(unfinished));
+  const lines = await linesToOrderAgain(order, () => askToStartAnew(unfinished));
   if (!lines) return false;
 
   const { branchNum, storehouseNum, storehouseName, clientFid, clientName, regionNum, clientRequestTimeFoodId } = order;

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -52,7 +52,7 @@ async function begin(made: SaleState): Promise<void> {
   // Somebody may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
-  } else if (await mayStartAnew({ slice: wholesaleOutSlice, goOn: ({ order }) => resumeSale(order) })) {
+  } else if (await askToStartAnew({ slice: wholesaleOutSlice, goOn: ({ order }) => resumeSale(order) })) {
     draft.set(made);
     resumeSale(made.order);
   }

@@ -7,7 +7,7 @@ import { GoodsView } from '#/components/goods/GoodsView';
 import { Form } from '#/components/input/Form';
 import { Modal } from '#/components/overlay/Modal';
 import { draftOf } from '#/documents/documentStore';
-import { passChecks } from '#/documents/saveDocument';
+import { passChecks } from '#/documents/passChecks';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { hasArrived, noteTry, openTry, sendNoted } from '#/documents/lostReply';
+import { lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import type { OpenTry } from '#/services/session/openTries';
@@ -61,7 +61,7 @@ export async function saveNewGoodsApplication(order: NewGoodsApplication): Promi
   if (order.applyPositemFid) return save(order);
   const name = `newGoodsApplication/${order.posItemV2DTO.itemName}`;
   const last = openTry<OpenTry & { before?: string }>(name);
-  if (last && (await hasArrived(last, async () => (await madeFor(order)).applyPositemFid !== last.before))) {
+  if (last && (await lookOrAsk(last, async () => (await madeFor(order)).applyPositemFid !== last.before))) {
     noteTry(name, undefined);
     return save({ ...order, ...(await madeFor(order)) });
   }

@@ -9,7 +9,7 @@ import {
   inventoryOrderDetailInit,
   inventoryOrderSave,
 } from '#/trade/mall/goods/zorvaneProductService';
-import { type Edited, mayReplace, partOf, seeNow } from '#/trade/mall/stockChange';
+import { askToReplace, type Edited, partOf, seeNow } from '#/trade/mall/stockChange';
 
 /** The stock of goods that all shops sell from together. */
 export interface TotalStock {
@@ -41,7 +41,7 @@ export const savingTotalStock = (goods: MallProductRow): Step<Edited<TotalStock>
   checks: [
     seeNow(() => readTotalStock(goods)),
     async (edited) => {
-      for (const stock of changedRows(edited)) if (!(await mayReplace(stock))) return false;
+      for (const stock of changedRows(edited)) if (!(await askToReplace(stock))) return false;
       return true;
     },
   ],

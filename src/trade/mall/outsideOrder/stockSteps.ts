@@ -3,7 +3,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { EDIT_PLATFORM_STOCK, type OmsStockGoods, updateShopGoodsStock } from '#/trade/mall/outsideOrder/omsService';
 import { readStock } from '#/trade/mall/outsideOrder/stockNow';
-import { type Edited, mayReplace, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
+import { askToReplace, type Edited, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
 
 const mayEdit = () => may(EDIT_PLATFORM_STOCK);
 
@@ -31,7 +31,7 @@ export const savingStock = (shop_id: number, goods: OmsStockGoods): Step<Edited<
   isOffered: mayEdit,
   checks: [
     seeNow(async () => typedOf(await readStock(shop_id, goods))),
-    (edited) => mayReplace(partOf(edited, ({ vio_stock }) => vio_stock)),
+    (edited) => askToReplace(partOf(edited, ({ vio_stock }) => vio_stock)),
   ],
   act: (edited) =>
     updateShopGoodsStock({

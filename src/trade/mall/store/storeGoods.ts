@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { mayAdjustMallPrices, mayShelve, type PriceScope } from '#/trade/mall/priceOrder/priceOrder';
 import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
-import { type Edited, mayReplace, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
+import { askToReplace, type Edited, numberToSave, partOf, seeNow } from '#/trade/mall/stockChange';
 import { confirmStockSync } from '#/trade/mall/stockSync';
 import { setStoreStock, zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 import { variantName } from '#/trade/mall/variantName';
@@ -103,7 +103,7 @@ export const savingOffer = (goods: StoreVariant): Step<EditedOffer> => ({
   checks: [
     seeNow(() => readOffer(goods)),
     (edited) => !changesOf(edited).price || confirmPrice(goods, edited),
-    (edited) => mayReplace(stockOf(edited)),
+    (edited) => askToReplace(stockOf(edited)),
     (edited) =>
       !changesOf(edited).stock ||
       confirmStockSync([{ product_id: goods.product_id, amount: edited.typed.amount }], [goods.branch_id]),

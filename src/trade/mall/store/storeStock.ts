@@ -1,7 +1,7 @@
 import type { Step } from '#/documents/steps';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS, zorvaneBranchProductPage } from '#/trade/mall/goods/zorvaneBranchProductService';
-import { type Edited, mayReplace, partOf, seeNow } from '#/trade/mall/stockChange';
+import { askToReplace, type Edited, partOf, seeNow } from '#/trade/mall/stockChange';
 import { confirmStockSync } from '#/trade/mall/stockSync';
 import type { ShelfQuery } from '#/trade/mall/store/StoreShelves';
 import {
@@ -48,7 +48,7 @@ export const savingStoreStock = (branch_id: number, goods: ZorvaneInventory): St
   isOffered: () => true,
   checks: [
     seeNow(() => readRow(branch_id, goods)),
-    (edited) => mayReplace(partOf(edited, ({ amount }) => amount)),
+    (edited) => askToReplace(partOf(edited, ({ amount }) => amount)),
     ({ opened, typed }) => typed.amount === opened.amount || confirmStockSync([typed], [branch_id]),
   ],
   async act({ opened, typed, now }) {

@@ -6,7 +6,7 @@ import { WhenOpen } from '#/documents/openDocument';
 import { copyPhotos, photosFor } from '#/documents/photos';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate, push } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
@@ -52,7 +52,7 @@ const applyAgain = (): Step<InnerOrder> => ({
   isOffered: (order) => !getSession().user.branchRdc && isAudited(order),
   checks: [
     () => confirm($t({ defaultMessage: '是否再次申请?' })),
-    () => mayStartAnew({ slice: internalApplySlice, goOn: showDraft }),
+    () => askToStartAnew({ slice: internalApplySlice, goOn: showDraft }),
   ],
   act: async (order) => {
     draftOf(internalApplySlice).set({ order: await appliedAgain(order) });

@@ -35,10 +35,10 @@ async function outsideTemplate(order: WholesaleOrder): Promise<Set<number>> {
   return new Set(checkType === '订货模板校验失败' ? itemNums.map(({ itemNum }) => itemNum) : []);
 }
 
-/** The lines of a saved order that are wanted once more. `mayReplace` asks about what they take the place of. */
+/** The lines of a saved order that are wanted once more. `askToReplace` asks about what they take the place of. */
 export async function linesToOrderAgain(
   order: WholesaleOrder,
-  mayReplace: () => Promise<boolean>,
+  askToReplace: () => Promise<boolean>,
 ): Promise<WholesaleLine[] | undefined> {
   const { setting } = getSession();
   const problem = againProblem(order, setting);
@@ -48,7 +48,7 @@ export async function linesToOrderAgain(
   }
   const title = $t({ defaultMessage: '再次订货' });
   if (!(await confirm($t({ defaultMessage: '请确认是否再次订货?' }), { title }))) return undefined;
-  if (!(await mayReplace())) return undefined;
+  if (!(await askToReplace())) return undefined;
 
   const outside = setting.enableWholesaleBookTemplate ? await outsideTemplate(order) : new Set<number>();
   const lines = order.details.filter(({ itemNum }) => !outside.has(itemNum));

@@ -1,5 +1,5 @@
 import { markStored, renewOpened } from '#/documents/openDocument';
-import { mayStartAnew } from '#/documents/unfinished';
+import { askToStartAnew } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import { type Booking, changeBooking } from '#/trade/wholesale/booking/booking';
 import { linesToOrderAgain } from '#/trade/wholesale/booking/linesAgain';
@@ -14,7 +14,7 @@ import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** Asked before something else takes the place of the cart's goods. */
 const mayReplaceCart = (): Promise<boolean> =>
-  mayStartAnew({ slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') });
+  askToStartAnew({ slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') });
 
 /** Puts the goods of an order into the cart, as a new order at today's prices. True once they are there. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {

@@ -1,0 +1,29 @@
+import { ownAmong } from '#/documents/alike';
+import type { DocumentStore } from '#/documents/documentStore';
+import type { SavedKind } from '#/documents/savedKind';
+import type { Attempt } from '#/services/documents/orderFields';
+import { RequestError } from '#/services/http/reply';
+import { toState } from '#/services/session/slice';
+
+/** Some records never tell what has made them. A list that can't be read may be read a moment later. */
+export function untold(error: unknown): undefined {
+  if (error instanceof RequestError) throw error;
+}
+
+/**
+ * The record that a try has made. Empty without one, undefined where nothing tells. `doc` stands for what was sent where the
+ * try hasn't kept it.
+ */
+export async function madeBy<Doc>(
+  { find, pieces }: Pick<SavedKind<Doc, never>, 'find' | 'pieces'>,
+  { slice }: Pick<DocumentStore<Doc>, 'slice'>,
+  { tried, others, at }: Attempt,
+  doc: Doc,
+): Promise<string | undefined> {
+  const sent = tried ? (toState(slice, tried) as Doc) : doc;
+  if (!others || !find) return undefined;
+  const made = await find(sent, at)
+    .then((alike) => ownAmong(alike, others))
+    .catch(untold);
+  return made && (!made.length || made.length === (pieces?.(sent) ?? 1)) ? made.join() : undefined;
+}

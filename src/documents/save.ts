@@ -1,0 +1,92 @@
+import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt';
+import type { DocumentStore } from '#/documents/documentStore';
+import { noteTry, tryName } from '#/documents/lostReply';
+import type { Checked } from '#/documents/passChecks';
+import type { Press, SavedKind } from '#/documents/savedKind';
+import type { Attempt } from '#/services/documents/orderFields';
+import { toStored } from '#/services/session/slice';
+
+/** A save on its way. Each step takes it, and returns how it stands afterwards. */
+export interface Save<Doc> {
+  kind: SavedKind<Doc, unknown>;
+  /** The document on the screen. */
+  document: DocumentStore<Doc>;
+  /** What the user has pressed. */
+  how: Press;
+  /** How the document itself is sent: its audit may be a call of its own. */
+  sentHow: Press;
+  /** The mark of what was on the screen at the press. */
+  contents: string;
+  /** How many records it makes. */
+  pieces: number;
+  /** What is sent: the checks may fill in more than the user sees. */
+  doc: Doc;
+  /** The last try, as `attempt` notes it in the document. */
+  last: Attempt;
+  attempt: Field<Doc, Attempt>;
+  isChecked: boolean;
+  /** The user has agreed to another try. */
+  isAgreed: boolean;
+  /** What a check or the reply asks for instead of going on. */
+  asks?: Checked<Doc>;
+}
+
+/** What differs between the lines of two documents with the same goods, although nobody has typed it. */
+const UNTYPED = ['orderDetailNum', 'itemInventoryQty'];
+
+/** Marks what a save is about. What the device doesn't keep is no change when it is gone after a restart. */
+export function contentsOf<Doc>(
+  { number, requestId, attempt, apart }: SavedKind<Doc, unknown>,
+  { slice, get }: DocumentStore<Doc>,
+): string {
+  const contents = [number, requestId, attempt ?? attemptIn(get()), apart].reduce(
+    (rest, field) => (field ? field.set(rest, undefined) : rest),
+    get(),
+  );
+  return markOf(toStored(slice, contents), UNTYPED);
+}
+
+/** A save at the moment of the press. What the last one has come to is noted in the document. */
+export function newSave<Doc>(kind: SavedKind<Doc, unknown>, document: DocumentStore<Doc>, how: Press): Save<Doc> {
+  const { attempt = attemptIn(document.get()) } = kind;
+  const sentHow = kind.audit ? { ...how, audit: false } : how;
+  const contents = contentsOf(kind, document);
+  if (!attempt.get(document.get())) {
+    // A document that takes the place of this one while the checks are made doesn't have its note.
+    const unsent = nextAttempt(undefined, { contents, audit: sentHow.audit, recalls: false });
+    document.set(attempt.set(document.get(), { ...unsent, state: 'refused' }));
+  }
+  const doc = document.get();
+  const pieces = kind.pieces?.(doc) ?? 1;
+  const last = attempt.get(doc)!;
+  return { kind, document, how, sentHow, contents, pieces, doc, last, attempt, isChecked: false, isAgreed: false };
+}
+
+/** Empty while the document has none. */
+export const numberOf = <Doc>({ kind, doc }: Save<Doc>): string => kind.number?.get(doc) ?? '';
+
+export const numbered = <Doc>({ number: field }: SavedKind<Doc, unknown>, doc: Doc, number?: string): Doc =>
+  number && field ? field.set(doc, number) : doc;
+
+/**
+ * Notes how the last try stands, and the number that it has brought: in the document, unless somebody has begun another one
+ * meanwhile, and for equal documents while its reply is missing.
+ */
+export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save<Doc> {
+  const { kind, document, attempt } = save;
+  const shown = document.get();
+  if (attempt.get(shown)?.id === save.last.id) document.set(attempt.set(numbered(kind, shown, number), last));
+  const noted = { ...save, doc: numbered(kind, save.doc, number), last };
+  noteTry(tryName(document, save.last.contents), undefined);
+  const isOpen = last.state === 'sent' && !numberOf(noted) && last.contents;
+  if (isOpen) noteTry(tryName(document, last.contents), { ...last, tried: undefined } as Attempt);
+  return noted;
+}
+
+/** Whether the last try was an audit under a number, and got no reply. */
+export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>
+  !!numberOf(save) && save.last.state === 'sent' && save.last.audit;
+
+/** Whether such an audit has worked. What is refused after it may be its own work. */
+export const hasAudited = async <Doc>(save: Save<Doc>): Promise<boolean> =>
+  isAuditOpen(save) && !!(await save.kind.isAudited?.(save.doc).catch(() => false));

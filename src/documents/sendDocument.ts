@@ -1,0 +1,74 @@
+import { nextAttempt } from '#/documents/attempt';
+import { madeBy, untold } from '#/documents/madeBy';
+import { resultOf } from '#/documents/passChecks';
+import { hasAudited, isAuditOpen, note, numbered, numberOf, type Save } from '#/documents/save';
+import type { Press } from '#/documents/savedKind';
+import type { Attempt } from '#/services/documents/orderFields';
+import { isUnanswered, unreadable } from '#/services/http/reply';
+import { serverNow } from '#/services/http/serverClock';
+import { flushState } from '#/services/session/session';
+import { toStored } from '#/services/session/slice';
+
+/** Replies to saves whose pictures are still missing, by the ids of their attempts: they may ask for a payment. */
+export const replies = new Map<string, unknown>();
+
+/** After a refusal an earlier try without a reply is as open as before. */
+const refused = (last: Attempt, before: Attempt): Attempt =>
+  before.state === 'sent' ? before : { ...last, state: 'refused', tried: before.tried };
+
+/**
+ * Sends the document once. `recalls` only brings back the number of a try without a reply, by its request id: what that has
+ * sent must not be audited.
+ */
+export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Promise<Save<Doc>> {
+  const { kind, document, attempt, contents, sentHow, doc, last: before } = save;
+  const how: Press = recalls ? { ...sentHow, audit: false } : sentHow;
+  // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
+  const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(untold);
+  const others = alike?.map(({ number }) => number);
+  const tried = kind.find && toStored(document.slice, attempt.set(doc, undefined));
+  const next = nextAttempt(before, { contents, audit: sentHow.audit, recalls });
+  let sent = note(save, { ...next, others, tried, made: before.made });
+  // On the device before it is on its way: the app may end at any moment.
+  await flushState().catch(() => {});
+  let reply: unknown;
+  try {
+    reply = await kind.send(kind.requestId ? kind.requestId.set(doc, next.id) : doc, how, {
+      arrived: next.arrived ?? 0,
+      report(arrived) {
+        sent = note(sent, { ...sent.last, arrived });
+      },
+    });
+  } catch (error) {
+    const isLost = isUnanswered(error);
+    if (!isLost && (await hasAudited(save))) return note(sent, { ...before, state: 'saved' });
+    // Of two audits without a reply nobody knows which one was booked.
+    const isMixed = isAuditOpen(save) && before.contents !== contents;
+    if (isLost) note(sent, { ...sent.last, at: serverNow(), contents: isMixed ? '' : sent.last.contents });
+    else note(sent, refused(sent.last, before));
+    throw error;
+  }
+  const asks = resultOf(await kind.judge?.(reply, doc, how), doc);
+  if (asks.next !== 'goOn') {
+    // A reply that names no record isn't proof that there is none: the next press looks for it.
+    if (!kind.find) note(sent, refused(sent.last, before));
+    return { ...sent, asks };
+  }
+  replies.set(next.id, reply);
+  return noteStored({ ...sent, doc: asks.doc }, reply, recalls ? before : undefined);
+}
+
+/** Notes that the document is stored, or what an earlier try has sent, whose number was recalled. */
+async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attempt): Promise<Save<Doc>> {
+  const { kind, document, pieces, doc, last } = sent;
+  // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
+  const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last, doc) : undefined);
+  const named = reply && kind.numberIn?.(reply);
+  const number = String(named || numberOf(sent) || (await find().catch(() => '')) || '');
+  // It may not be there at all: the next press looks again.
+  if (!reply && !number && kind.numberIn && kind.find) throw new Error(unreadable());
+  const saved: Attempt = { ...last, state: 'saved', made: numberOf(sent) ? last.made : number };
+  if (!recalled) return note(sent, saved, number);
+  const isAudited = last.audit && (await kind.isAudited?.(numbered(kind, doc, number)).catch(() => false));
+  return note(sent, { ...saved, contents: recalled.contents, audit: !!isAudited }, number);
+}
