@@ -5,9 +5,9 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { RequestError } from '#/services/http/reply';
 import { toState } from '#/services/session/slice';
 
-/** Some records never tell what has made them. A list that can't be read may be read a moment later. */
+/** Some records never tell what has made them, and some lists aren't for everybody. Any other may be read a moment later. */
 export function untold(error: unknown): undefined {
-  if (error instanceof RequestError) throw error;
+  if (error instanceof RequestError && error.response?.status !== 403) throw error;
 }
 
 /**

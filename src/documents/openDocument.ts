@@ -10,7 +10,7 @@ import {
   type Parts,
   withoutLive,
 } from '#/services/documents/changes';
-import { lineKey } from '#/services/documents/lineKey';
+import { keyWithUnit } from '#/services/documents/lineKey';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
@@ -199,8 +199,9 @@ export async function isChangedSince<State>(document: DocumentStore<State>): Pro
   return isSameReading(now, (await read()) ?? now);
 }
 
-/** Quantity, unit, price and money of a line belong together. */
-const lines = byKey(lineKey, asOne);
+type Line = Parameters<typeof keyWithUnit>[0] & { processingOrderFid?: string };
+/** Quantity, unit, price and money of a line belong together. One product may stand in two units, or come from two orders. */
+const lines = byKey((line: Line) => `${keyWithUnit(line)},${line.processingOrderFid ?? ''}`, asOne);
 const lists = {
   details: lines,
   innerOrderDetails: lines,

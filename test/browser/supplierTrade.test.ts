@@ -75,7 +75,6 @@ test('a centre orders for a store, which receives the goods by their weight', ()
     await press(store, goods.itemName);
     await store.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
     await press(store, '确定');
-    await store.getByRole('checkbox', { name: goods.itemName }).click();
     await press(store, '确认收货');
     await answer(store, '品项数1，确认品项1，确认收货吗？');
     await store.getByText('提交成功').waitFor();

@@ -53,7 +53,6 @@ const EMPTY = new Set([
   'retail/pos-price-tag/scan',
   // Nothing is found before something is typed.
   'vio/goods-search/search',
-  'vio/replenishment/search',
   // Lists of what users make, of which there is nothing at first.
   'common/order-memo',
   'retail/pos-grant-code/list',

@@ -20,7 +20,7 @@ const send = afterLook({
   look: lastSent,
 });
 
-/** Sends a new message or, with an empty `messageBoardId`, a reply; answers its id. */
+/** Sends a new message or, with an empty `messageBoardId`, a reply; answers its id, where that can be told. */
 export async function sendMessage({ messageBoardCreateTime: _, ...message }: NewMessage): Promise<string | undefined> {
-  return (await send(message)) ?? lastSent(message);
+  return (await send(message)) ?? lastSent(message).catch(() => undefined);
 }

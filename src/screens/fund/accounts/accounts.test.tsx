@@ -65,7 +65,7 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   withdrawals[0]!.state = 'FAILED';
   later();
   await press('查询结果');
-  await screen.findByText('上次操作没有成功，请核对后再继续');
+  await screen.findByText('没有查到上次操作的结果，请核对后再继续');
   await answer('请确认是否提现?');
   await arriveAt('fund/accounts/result');
   expect(withdrawals.slice(0, 2).map(({ state, amount }) => [state, amount])).toEqual([

@@ -86,10 +86,11 @@ export async function prepareAnswer(asked: InnerOrder): Promise<AnsweredApplicat
   return storehouseNum === undefined ? undefined : { order, storehouseNum };
 }
 
+/** Only who replies can type a price. */
 const hasPrices = pricesFit(
   ({ order }: AnsweredApplication) => applicationPrice(order),
   ({ order }) =>
-    order.innerOrderDetails
+    (isAwaitingReply(order) ? order.innerOrderDetails : [])
       .filter(isApproved)
       .map(({ innerOrderDetailName: itemName, innerOrderDetailUsePrice: itemPrice }) => ({ itemName, itemPrice })),
 );

@@ -79,13 +79,15 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     const problem = receiptProblem(line, limits, roleNameOf(user), setting, may(DELIVERY_PRICE)) ?? edit.problem;
     if (problem) return Modal.error(problem);
     const kept = orderedInUnitOf(adjusted(), line);
+    // A date or a remark says nothing about how much has come; a typed 0 does.
+    const isCounted = !!item.confirmed || !!kept.itemQty || !!kept.itemPresentQty || edit.scale.entries > 0;
     saveDeliveryLine(delivery, {
       ...kept,
       itemTransferPrice,
       preItemUseRate: undefined,
-      confirmed: true,
+      confirmed: isCounted,
       // Whoever says how much has arrived needn't tick the line as well.
-      checkFlag: isReceiving || kept.checkFlag,
+      checkFlag: (isReceiving && isCounted) || kept.checkFlag,
     });
     navigation.goBack();
   };

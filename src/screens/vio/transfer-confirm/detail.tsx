@@ -39,7 +39,7 @@ function ReceiptLine({ navigation, route }: ScreenProps<Params>) {
       enableScale={enableScale}
       onSave={(changed) => {
         // The receipt finds the line again by its grade, too.
-        onConfirm({ ...changed, itemGradeNum: item.itemGradeNum, isCounted: true });
+        onConfirm({ ...changed, itemGradeNum: item.itemGradeNum });
         navigation.goBack();
       }}
     />

@@ -2,7 +2,7 @@ import { choose } from '#/components/overlay/ask';
 import { during } from '#/components/overlay/during';
 import { Toast } from '#/components/overlay/Toast';
 import { Scanner } from '#/devices/scanner/Scanner';
-import type { Changed } from '#/services/documents/changeLine';
+import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { rateOf } from '#/services/goods/units';
@@ -13,7 +13,7 @@ import { within } from '#/services/platform/within';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { changeTransferReceiptLine } from '#/trade/transfer/in/receiptLines';
+import { receivingRules, stillToCome } from '#/trade/transfer/in/receiptLines';
 
 const has = (codes: string | undefined, code: string): boolean => !!codes?.split(',').includes(code);
 const linesWithCode = (lines: readonly ReceivedLine[], code: string): ReceivedLine[] =>
@@ -75,5 +75,9 @@ export const hasArrived = ({ outOrderDetailInQty = 0, maxItemQty = 0 }: Received
 /** The line with a quantity, or with as much as was sent and has not arrived before. */
 export function withReceived(line: ReceivedLine, wanted: number): Changed<ReceivedLine> & { isCut: boolean } {
   const most = difference(line.maxItemUseQty ?? 0, quotient(line.outOrderDetailInQty || 0, rateOf(line)));
-  return { ...changeTransferReceiptLine(line, Math.min(wanted, most)), isCut: wanted > most };
+  const useQty = Math.min(wanted, most);
+  // Where nobody may change a line, what comes free arrives with the last of it.
+  const isWhole = receivingRules().isFixed && useQty === most;
+  const presents = isWhole && { presentUseQty: stillToCome(line).presentUseQty };
+  return { ...changeLine(line, { useQty, ...presents }, { kind: 'transferReceipt' }), isCut: wanted > most };
 }

@@ -84,9 +84,9 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
     ({ record }) => withdrawalRefusal(record),
     ({ record: { account, money }, attempt }) =>
       confirmKnowing($t({ defaultMessage: '请确认是否提现?' }), {
-        // Whoever has only asked for the result hears it.
+        // Whoever has only asked for the result hears that there is none.
         warnings: [
-          isUnsure({ attempt }) && isOver(attempt!) && $t({ defaultMessage: '上次操作没有成功，请核对后再继续' }),
+          isUnsure({ attempt }) && isOver(attempt!) && $t({ defaultMessage: '没有查到上次操作的结果，请核对后再继续' }),
         ],
         facts: [
           [$t({ defaultMessage: '账户名称：' }), account.name],

@@ -50,7 +50,7 @@ export const isNow = async (state: GoodsApplicationState, order: NewGoodsApplica
 /** Names the user's own application for goods of this name, if there is one. */
 async function madeFor(order: NewGoodsApplication) {
   const naming = ({ applyPositemCreator, posItemV2DTO }: NewGoodsApplication) =>
-    `${applyPositemCreator}/${posItemV2DTO.itemName}`;
+    `${applyPositemCreator}/${posItemV2DTO?.itemName}`;
   const waiting = await ofThatDay(GoodsApplicationState.Pending, order);
   const { applyPositemFid, applyPositemCreateTime = '' } = waiting.find((each) => naming(each) === naming(order)) ?? {};
   return { applyPositemFid, applyPositemCreateTime };
@@ -62,8 +62,9 @@ export async function saveNewGoodsApplication(order: NewGoodsApplication): Promi
   const name = `newGoodsApplication/${order.posItemV2DTO.itemName}`;
   const last = openTry<OpenTry & { before?: string }>(name);
   if (last && (await lookOrAsk(last, async () => (await madeFor(order)).applyPositemFid !== last.before))) {
+    const saved = await save({ ...order, ...(await madeFor(order)) });
     noteTry(name, undefined);
-    return save({ ...order, ...(await madeFor(order)) });
+    return saved;
   }
   return sendNoted(name, { before: (await madeFor(order)).applyPositemFid }, () => save(order));
 }

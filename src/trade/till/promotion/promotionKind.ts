@@ -172,10 +172,12 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     // What has got no reply may not be there.
     const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PromotionDraft<Order> | undefined);
     const opened = read ? readPromotion(wire, usual, read) : tried?.order;
-    if (!no || !opened || openedDocument(slice, no)) return true;
+    if (!no || !opened) return true;
     // The device drops fields that were emptied: in `usual` they are there, and so are taken for changed.
     const order = lay({ opened, held: { ...usual, ...held }, now: await calls.read(no) });
-    return { doc: { order }, ...(how.audit ? nextAfter(held, order) : { next: 'goOn' }) };
+    // What has changed of an opened one since it was read stops its save, unless that is one's own.
+    const isCompared = openedDocument(slice, no) && attempt?.state !== 'saved';
+    return { doc: { order }, ...(how.audit && !isCompared ? nextAfter(held, order) : { next: 'goOn' }) };
   };
 
   const lockOf = (no: string): TakeLock => centerLock(`RETAIL-${name}`, no);

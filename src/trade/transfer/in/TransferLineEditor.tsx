@@ -78,7 +78,9 @@ function LoadedLine({
   const save = () => {
     const reason = receivedProblem(line) ?? problem;
     if (reason) return Modal.error(reason);
-    onSave({ ...line, confirmed: !!(line.itemQty || line.itemPresentQty) });
+    const hasArrived = !!(line.itemQty || line.itemPresentQty);
+    // A remark or a date says nothing about how much has come; a typed 0 does.
+    onSave({ ...line, confirmed: hasArrived, isCounted: line.isCounted || hasArrived || scale.entries > 0 });
   };
 
   return (

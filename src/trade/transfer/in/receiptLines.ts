@@ -36,7 +36,8 @@ const size = (quantity: number | null | undefined): number => Math.abs(quantity 
 const begun = (line: ReceivedLine, change: LineChange): ReceivedLine =>
   changeLine(line, change, { kind: 'transferReceipt', hasOwnRate: false }).line;
 
-const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
+/** What is to be expected of a line, in its units. */
+export const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
   useQty: maxItemUseQty,
   presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
 });
@@ -81,8 +82,8 @@ const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolea
 function proposed(line: ReceivedLine, most: Received, rules: ReceivingRules): ReceivedLine {
   const isSaved = beginsAsSaved(rules);
   if (isSaved && line.itemUseStdQty) return { ...begun(line, { useQty: line.itemUseStdQty }), confirmed: true };
-  // A receipt that was saved halfway holds 0 for what was not received then.
-  const { itemUseQty: useQty } = line.itemQty ? line : most;
+  // A receipt that was saved halfway holds 0 for what was not received then, and less where nobody may change it any more.
+  const { itemUseQty: useQty } = line.itemQty && !rules.isFixed ? line : most;
   return { ...begun(line, rules.byHand || isSaved ? NOTHING : { useQty }), confirmed: false };
 }
 

@@ -113,7 +113,12 @@ export function cutToCentre(lines: readonly WholesaleLine[], found: readonly Fin
       return [finding.itemNum, counted && product(finding.centerInventoryUseQty, rateOf(counted))];
     }),
   );
-  return cutToStock(cut, { available: ({ itemNum }) => shared.get(itemNum), lower });
+  const { wholesaleBookIntegerOnly } = getSession().setting;
+  return cutToStock(cut, {
+    available: ({ itemNum }) => shared.get(itemNum),
+    multiple: ({ itemWholesaleMultiple }) => itemWholesaleMultiple || Number(wholesaleBookIntegerOnly),
+    lower,
+  });
 }
 
 /** Lines that exceed the centre's stock are cut when the user agrees, who then looks at them and presses again. */

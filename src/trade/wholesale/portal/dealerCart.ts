@@ -3,6 +3,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import type { DocumentCheck } from '#/documents/savedKind';
+import { isMissing } from '#/documents/takeOnce';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { difference, quotient } from '#/services/numbers/round';
@@ -130,17 +131,19 @@ export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly Wh
 }
 
 /**
- * The seller may have audited the order that the cart continues, or made it void. What the client has added stays in the
+ * The seller may have audited the order that the cart continues, made it void or deleted it. What the client has added stays in the
  * cart as a new order, which they look at before they send it.
  */
 export const isStillOpen: DocumentCheck<BookingState> = async ({ order }) => {
   const { orderFid, attempt } = order;
   if (!orderFid || attempt?.state === 'sent') return true;
-  const saved = await getWholesaleOrder(orderFid);
-  if (saved.state.stateCode === 1) return true;
+  const saved = await getWholesaleOrder(orderFid).catch((error) => {
+    if (!isMissing(error)) throw error;
+  });
+  if (saved?.state.stateCode === 1) return true;
   const recipient = pick(order, ['branchNum', 'clientFid', 'clientName', 'regionNum']);
   const begun = await completed({ ...bookingSlice.initialState, order: { ...newOrder(), ...recipient } });
-  const details = linesBeyond(isBookingVoid(saved) ? [] : saved.details, order.details);
+  const details = linesBeyond(!saved || isBookingVoid(saved) ? [] : saved.details, order.details);
   const says = $t(
     { defaultMessage: '订单{orderFid}已不能修改，其中没有的商品留在购物车，请核对后作为新订单提交' },
     { orderFid },

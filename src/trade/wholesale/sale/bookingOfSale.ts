@@ -16,7 +16,7 @@ export const readBookingOf = async ({ wholesaleBookFid }: Made) =>
 
 /** What is left of the money that was paid with an order: whatever was sold of it has used up its part. */
 export function leftOfPayment({ wholesaleBookPayMoney: paid = 0, details }: WholesaleOrder): number | undefined {
-  const used = sum(details.map(({ itemSaleQty = 0, itemPrice }) => product(itemSaleQty, itemPrice)));
+  const used = sum(details.map(({ itemSaleQty = 0, itemPrice = 0 }) => product(itemSaleQty, itemPrice)));
   return Math.max(round(difference(paid, used), 2), 0) || undefined;
 }
 

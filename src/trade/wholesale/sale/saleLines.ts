@@ -56,11 +56,14 @@ const isPromoted = ({
   orderDetailPolicyPrice,
 }: WholesaleLine): boolean => !(lot && lot !== itemLotNumber) && !!orderDetailPolicyPrice;
 
-/** Why the promotion doesn't cover what a line holds more than `before`. Its limit is in base units; 0 is none. */
+/**
+ * Why the promotion doesn't cover what a line holds more than `before`, or than was ordered. Its limit is in base units; 0 is
+ * none.
+ */
 export function promotionProblem(line: WholesaleLine, before: Pick<WholesaleLine, 'itemQty'>): string | undefined {
   const { itemUseUnit: unit, itemWholesalePolicyLimit: limit } = line;
-  const quantity = baseQtyOf(line);
-  if (!limit || quantity <= Math.max(limit, before.itemQty) || !isPromoted(line)) return undefined;
+  const allowed = Math.max(limit || 0, before.itemQty, line.orderedQty ?? 0);
+  if (!limit || baseQtyOf(line) <= allowed || !isPromoted(line)) return undefined;
   const quota = round(quotient(limit, rateOf(line)), 3, 'halfUp');
   return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota, unit });
 }
