@@ -17,7 +17,7 @@ export const isYearOnYear = (comparison: Comparison | undefined): boolean => com
 
 export const PERIOD_ON_PERIOD: Comparison = { YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' };
 
-/** The period before; of a part of a month the same days of the month before. */
+/** The period before; of a month, also of a whole one, the same days of the month before. */
 export const SAME_DAYS: Comparison = { ...PERIOD_ON_PERIOD, wholeMonths: false };
 
 /** How far back the compared period lies. */
@@ -56,18 +56,12 @@ export const back = (date: string | Dayjs, { amount, unit }: Shift): Dayjs => da
 const isFullMonth = ({ start, end }: DateRange): boolean =>
   dayjs(start).date() === 1 && dayjs(end).isSame(dayjs(start).endOf('month'), 'day');
 
-/** The period before, from the same day or moment to the same one. */
-export function sameDaysBefore(type: PeriodType, range: DateRange): [Dayjs, Dayjs] {
-  const shift = shiftOf(type, range)!;
-  return [back(range.start, shift), back(range.end, shift)];
-}
-
-/** The compared period. A whole month is always compared with a whole one. */
+/** The compared period. A whole month is compared with a whole one of the year before. */
 export function comparedRange(type: PeriodType, range: DateRange, setting: Comparison): [Dayjs, Dayjs] | undefined {
   const shift = comparedShift(type, range, setting);
   if (!shift) return undefined;
   const [start, end] = [back(range.start, shift), back(range.end, shift)];
-  const isWhole = type === '月' && (isFullMonth(range) || (setting.wholeMonths && !isYearOnYear(setting)));
+  const isWhole = type === '月' && (isYearOnYear(setting) ? isFullMonth(range) : setting.wholeMonths);
   return isWhole ? [start.startOf('month'), end.endOf('month')] : [start, end];
 }
 

@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import { presetRange } from '#/services/dates/duration';
-import { sameDaysBefore } from '#/services/dates/periods';
+import { comparedRange, SAME_DAYS } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import { compareFigure } from '#/services/numbers/change';
 import { product } from '#/services/numbers/round';
@@ -130,11 +130,11 @@ export interface HomeQuery {
   layout: FigureLayout;
 }
 
-/** A period up to now, and the one that it is set against. */
+/** A period up to now, and the same days of the one before, as far as that has them. */
 export function bothPeriods(period: Period): { now: [Dayjs, Dayjs]; before: [Dayjs, Dayjs] } {
   const now = presetRange(period);
   const [start, end] = now.map((date) => date.format(TIME)) as [string, string];
-  return { now, before: sameDaysBefore(period, { start, end }) };
+  return { now, before: comparedRange(period, { start, end }, SAME_DAYS)! };
 }
 
 /** Asks for the figures that are switched on and permitted; for nothing when there is none. */

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { DateQueryValue } from '#/components/filter/Queries';
-import { type DateRange, daysIn, sameDaysBefore } from '#/services/dates/periods';
+import { comparedRange, type DateRange, daysIn, SAME_DAYS } from '#/services/dates/periods';
 import { round, sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { type Option, valuesOf } from '#/services/text/sharedEnums';
@@ -72,9 +72,9 @@ export function figureIn({ header, rows, summary }: ReportTable, time: string, c
 
 // Figures that are compared here
 
-/** The period before. A month is set against the same days of the last one, as the mall does it for the other figures. */
+/** The period before. The mall sets its other figures against the same days, too. */
 export function rangeBefore({ type, start, end }: DateQueryValue): DateRange {
-  const [from, to] = sameDaysBefore(type, { start, end });
+  const [from, to] = comparedRange(type, { start, end }, SAME_DAYS)!;
   return { start: from.format(DAY), end: to.format(DAY) };
 }
 
