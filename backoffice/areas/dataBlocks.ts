@@ -20,7 +20,7 @@ interface Block {
 
 const ofSales = (part: number) => (sales: Sales) => share(sales.saleMoney, part);
 const BLOCKS: Block[] = [
-  { key: 1, name: '营业额', of: ofSales(1) },
+  { key: 1, name: '销售额', of: ofSales(1) },
   { key: 2, name: '毛利', of: ({ saleProfit }) => saleProfit },
   { key: 3, name: '客单量', of: ({ saleOrderCount }) => saleOrderCount, parent: 1 },
   {
@@ -31,6 +31,8 @@ const BLOCKS: Block[] = [
   },
   // In percent, as cards keep two decimals.
   { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 100 / (saleMoney || 1)) },
+  // What the tables of dashboards call the sales.
+  { key: 5, name: '营业额', of: ofSales(1) },
   { key: 10, name: '会员储值', of: ofSales(0.3) },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
   { key: 13, name: '中心配送额', of: ofSales(0.7) },

@@ -192,6 +192,6 @@ export const dashboardsBefore: StoredDashboard[] = [
     dashboardCreator: '陈晨',
     systemRoles: [],
     readers: [],
-    details: cards([1, 2, 3]),
+    details: cards([5, 2, 3]),
   },
 ];

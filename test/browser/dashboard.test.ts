@@ -40,7 +40,7 @@ test('a manager builds a dashboard, moves a card, and a colleague takes it up', 
     const made = backOffice.world.dashboards.find(({ dashboardName }) => dashboardName === '早会')!;
     expect(made.details.map(({ dataBlockKey, rowNum }) => [dataBlockKey, rowNum])).toEqual([
       [3, 0],
-      [1, 0],
+      [5, 0],
       [2, 1],
     ]);
 

@@ -38,7 +38,7 @@ test.each([
   await press('保存');
   await arriveAt('report/dashboard/dashboard');
   const made = backOffice.world.dashboards.filter(({ dashboardName }) => dashboardName === '早报');
-  expect(made).toMatchObject([{ details: [{ dataBlockKey: 1 }, { dataBlockKey: 2 }] }]);
+  expect(made).toMatchObject([{ details: [{ dataBlockKey: 5 }, { dataBlockKey: 2 }] }]);
   expect(store.getState().basicData.dashboards.at(-1)).toMatchObject({ dashboardName: '早报' });
 
   await press('早报');
@@ -112,7 +112,7 @@ test('cards that have failed say so, and one press tries all of them again', asy
 test('after a table has failed another one can be chosen', async () => {
   const { backOffice, open } = await withFigures('report/dashboard/table-report');
   backOffice.faults.push({ path: 'comprehensiveDateReport', reply: { code: 1, msg: '报表正在汇总' } });
-  open({ ...today, data: [{ dataBlockKey: 1 }] });
+  open({ ...today, data: [{ dataBlockKey: 5 }] });
   expect(await screen.findByText('报表正在汇总')).toBeTruthy();
   await press('选择分组');
   await press('商品');
