@@ -3,12 +3,10 @@ import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
 import type { SavedKind } from '#/documents/savedKind';
-import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
-import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { requestOrderAuto } from '#/trade/requisition/guide';
-import { getRequestOrders, type ListedRequisition } from '#/trade/requisition/requestOrderService';
+import { findRecentRequisitions, type ListedRequisition } from '#/trade/requisition/requestOrderService';
 
 /** A requisition that the back office puts together by itself. */
 export interface AutomaticRequisition {
@@ -18,26 +16,12 @@ export interface AutomaticRequisition {
   orderFid?: string;
 }
 
-/** What was ordered for the shop in these days. */
-async function findRecent(
-  { branchNum, outBranchNum }: AutomaticRequisition,
-  at?: number,
-): Promise<ListedRequisition[]> {
-  const { requestOrders } = await getRequestOrders(String(branchNum), {
-    dateType: '制单时间',
-    ...paging(1, MOST_A_DAY),
-    ...timesAround(at),
-    branchNum: getSession().user.branchNum,
-    outBranchNum,
-  });
-  return requestOrders;
-}
 const isOwn = ({ orderCreator }: ListedRequisition): boolean => orderCreator === getSession().user.userName;
 
 /** Whoever doesn't know whether there is one already, such as after a restart, is told. */
 async function isWanted(order: AutomaticRequisition): Promise<boolean> {
   const today = dayjs().format('YYYY-MM-DD');
-  const recent = await findRecent(order).catch(() => []);
+  const recent = await findRecentRequisitions(order).catch(() => []);
   const count = recent.filter((each) => isOwn(each) && each.requestOrderCreateTime?.startsWith(today)).length;
   const question = count
     ? $t({ defaultMessage: '您今天已有{count}张要货单，是否再自动生成一张?' }, { count })
@@ -50,6 +34,6 @@ export const automaticRequisitionKind: SavedKind<AutomaticRequisition, unknown> 
   number: member('orderFid'),
   checks: [isWanted],
   send: requestOrderAuto,
-  find: async (order, at) => alike(await findRecent(order, at), 'orderFid', {}, 'orderCreator'),
+  find: async (order, at) => alike(await findRecentRequisitions(order, at), 'orderFid', {}, 'orderCreator'),
   savesOnce: true,
 };

@@ -32,6 +32,9 @@ export interface Cart extends Omit<typeof noCart, 'images'> {
   orderStateName?: string;
   orderUuid?: string;
   attempt?: Attempt;
+  /** The new order that was to take its place, and how far that has come. */
+  copyFid?: string;
+  copyAttempt?: Attempt;
   policy?: TransferPolicyMap;
   /** 1 add-on, 3 forced allocation, 5 goods of direct sale; anything else is a replenishment. */
   requestOrderType?: number;

@@ -1,7 +1,8 @@
+import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import type { DocumentFilters } from '#/services/documents/orderFields';
 import type { GoodsImage, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
-import type { Paging } from '#/services/http/paging';
+import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
@@ -214,6 +215,20 @@ const find = orders.post<RequestOrderPage, RequestOrderQuery & { branchNums: str
 });
 /** The requisitions of branches, whose numbers are joined by ",". */
 export const getRequestOrders = (branchNums: string, filters: RequestOrderQuery) => find({ ...filters, branchNums });
+/** What was ordered for a shop around this time, of any centre unless one is named. */
+export async function findRecentRequisitions(
+  { branchNum, outBranchNum }: { branchNum: number; outBranchNum?: number },
+  at?: number,
+): Promise<ListedRequisition[]> {
+  const { requestOrders } = await getRequestOrders(String(branchNum), {
+    dateType: '制单时间',
+    ...paging(1, MOST_A_DAY),
+    ...timesAround(at),
+    branchNum: getSession().user.branchNum,
+    outBranchNum,
+  });
+  return requestOrders;
+}
 
 /** A line as it was saved. */
 export interface SavedRequestLine

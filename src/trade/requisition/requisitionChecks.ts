@@ -50,7 +50,8 @@ const hasCounts: RequisitionCheck = (cart) => {
   return !line || $t({ defaultMessage: '{itemName}商品数量异常, 请检查' }, { itemName: line.itemName });
 };
 
-const requested = ({ details }: Cart) =>
+/** The lines with their quantities in base units, as they are sent. */
+export const requested = ({ details }: Cart) =>
   details.map((line) => ({ ...line, itemQty: product(line.count, line.itemUseRate) }));
 
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {

@@ -1,23 +1,30 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { alike } from '#/documents/alike';
 import { member } from '#/documents/attempt';
+import { createDocument } from '#/documents/documentStore';
 import { markStored, openedDocument } from '#/documents/openDocument';
+import { holdSameGoods } from '#/documents/sameGoods';
+import { FollowError, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind, Verdict } from '#/documents/savedKind';
-import { afterLook } from '#/documents/takeOnce';
+import { talk } from '#/documents/useDocumentSubmit';
 import { updateImages } from '#/services/documents/images';
+import { messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { saveRules } from '#/trade/requisition/checkRules';
 import {
   answerIn,
+  findRecentRequisitions,
   getOrderWithDetails,
+  getRequisitionLines,
   postRegenerateOrder,
   type RequestSaveResult,
   saveRequisition,
 } from '#/trade/requisition/requestOrderService';
 import { FORCED } from '#/trade/requisition/requestQuantity';
-import { requisitionChecks, settle } from '#/trade/requisition/requisitionChecks';
+import { requested, requisitionChecks, settle } from '#/trade/requisition/requisitionChecks';
 import { lowBalance, showOutcome } from '#/trade/requisition/requisitionOutcome';
 
 const AUDITED = 2;
@@ -34,42 +41,64 @@ const cleared = (cart: Cart): Cart => ({
   orderMemo: '',
   images: [],
   attempt: undefined,
+  copyFid: undefined,
+  copyAttempt: undefined,
   isUnAuto: undefined,
 });
-
-/** Copies a requisition. A second try might make a second order. */
-const copied = afterLook({
-  name: 'copiedRequisition',
-  about: ({ orderFid }: Cart) => orderFid,
-  call: postRegenerateOrder,
-});
-
-/** The supplier has changed: the order can only be made anew. */
-async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
-  const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
-  if (!(await confirm(question))) return false;
-  const reply = (await copied(cart))!;
-  const verdict = await judge(reply, cart);
-  if (verdict !== true) return verdict;
-  // The changes went into the new order. Pictures that are stored already belong to the old one.
-  const images = cart.images?.filter(({ local }) => local);
-  const hasImages = await updatePictures(reply.requestOrderFid ?? '', { ...cart, images });
-  if (hasImages === false) Modal.error($t({ defaultMessage: '新单已保存，但图片上传失败' }));
-  const source = openedDocument(cartSlice, cart.orderFid);
-  if (source) markStored(source);
-  showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
-  return !cart.orderFid && { doc: cleared(cart), next: 'stop' };
-}
 
 async function judge(reply: RequestSaveResult = {}, cart: Cart): Promise<Verdict<Cart>> {
   const { msg, details = [], requestOrderFid } = reply;
   const answer = answerIn(reply);
-  if (answer === 'otherCentre') return offerCopy(cart);
   // What a centre sends out unasked is saved at the new prices.
   if (answer === 'repriced' && cart.requestOrderType === FORCED && requestOrderFid) return true;
   const rule = saveRules(msg)[answer];
   if (rule) return settle(rule, details, cart);
-  return answer !== 'refused' || msg || $t({ defaultMessage: '要货单未保存，请稍后重试' });
+  const isSaved = answer === 'done' || answer === 'lowBalance';
+  return isSaved || msg || $t({ defaultMessage: '要货单未保存，请稍后重试' });
+}
+
+/** How the new order is made that takes the place of a requisition. One whose reply was lost is found by its goods. */
+const copyKind: SavedKind<Cart, RequestSaveResult> = {
+  number: member('copyFid'),
+  attempt: member('copyAttempt'),
+  apart: member('images'),
+  checks: [],
+  send: postRegenerateOrder,
+  judge,
+  numberIn: ({ requestOrderFid }) => requestOrderFid,
+  find: async (cart, at) =>
+    alike(
+      await findRecentRequisitions({ branchNum: cart.branchNum }, at),
+      'orderFid',
+      async ({ orderFid }) => holdSameGoods(await getRequisitionLines(orderFid), requested(cart)),
+      'orderCreator',
+    ),
+  follow: updatePictures,
+  savesOnce: true,
+};
+
+/** The centre that supplies the shop has changed: the order can only be made anew. */
+async function offerCopy(cart: Cart): Promise<Verdict<Cart>> {
+  const question = $t({ defaultMessage: '发货门店发生变更不允许保存或审核，是否复制新单' });
+  if (!(await confirm(question))) return false;
+  // Pictures that are stored already belong to the old order.
+  const images = cart.images?.filter(({ local }) => local);
+  const copy = createDocument(cartSlice, `copy/${cart.orderFid}`, { ...cart, images, attempt: undefined });
+  // How far the copy has come stays with the requisition, for the next press.
+  const goOnLater = (says?: string) => ({ doc: { ...copy.get(), images: cart.images }, next: 'stop' as const, says });
+  try {
+    const saved = await saveDocument(copyKind, copy, { audit: false }, talk);
+    if (!saved) return goOnLater();
+    const source = openedDocument(cartSlice, cart.orderFid);
+    if (source) markStored(source);
+    const reply = { ...saved.reply, requestOrderFid: saved.number };
+    showOutcome({ reply, cart, audit: false, goOn: !!cart.orderFid });
+    return !cart.orderFid && { doc: cleared(cart), next: 'stop' };
+  } catch (error) {
+    return goOnLater(
+      error instanceof FollowError ? $t({ defaultMessage: '新单已保存，但图片上传失败' }) : messageOf(error),
+    );
+  }
 }
 
 /** How a requisition is saved. */
@@ -79,7 +108,7 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   apart: member('images'),
   checks: requisitionChecks,
   send: (cart, { audit }) => saveRequisition(cart, audit),
-  judge,
+  judge: (reply, cart) => (answerIn(reply) === 'otherCentre' ? offerCopy(cart) : judge(reply, cart)),
   isAuditRefused: (reply) => answerIn(reply) === 'lowBalance',
   isAudited: async ({ orderFid }) => (await getOrderWithDetails(orderFid))?.orderState === AUDITED,
   numberIn: ({ requestOrderFid }) => requestOrderFid,
