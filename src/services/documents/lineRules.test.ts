@@ -67,6 +67,24 @@ describe('a unit with a fixed rate', () => {
     ['money', {}, (l) => rules.changeMoney(l, 60), { itemPrice: 2.5, itemUsePrice: 30 }],
     ['money of part of a box', fivePieces, (l) => rules.changeMoney(l, 20), { itemPrice: 4, itemUsePrice: 48 }],
     ['one box more', fivePieces, (l) => rules.changeUseQty(l, 1.417), { itemUseQty: 1.417, itemQty: 17 }],
+    [
+      'one box more than a list reads of a longer number',
+      { itemUseQty: 0.41666667, itemQty: 5 },
+      (l) => rules.changeUseQty(l, 1.417),
+      { itemUseQty: 1.417, itemQty: 17 },
+    ],
+    [
+      'another unit for part of a box, which nobody has typed as 0.417',
+      fivePieces,
+      (l) => rules.changeUnit(l, { label: '个', value: 1 }),
+      { itemUseUnit: '个', itemUseRate: 1, itemUseQty: 5, itemQty: 5, itemUsePrice: 3 },
+    ],
+    [
+      'a lot for part of a box',
+      fivePieces,
+      (l) => rules.changeLot(l, { ...lot, lotUseUnit: '箱', lotRate: 10, lotCostPrice: 3 }),
+      { itemLotNumber: 'L1', itemTare: 0.3, itemInventoryQty: 50 },
+    ],
     ['whole boxes instead', fivePieces, (l) => rules.changeUseQty(l, 2), { itemUseQty: 2, itemQty: 24 }],
     ['money of nothing', { itemQty: 0, itemUseQty: 0 }, (l) => rules.changeMoney(l, 60), {}],
     [

@@ -1,7 +1,7 @@
 import { lineMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
-import { baseQtyOf, rateOf } from '#/services/goods/units';
+import { baseQtyOf, isRounded, rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
@@ -18,7 +18,8 @@ export interface LineOptions {
   precision?: number;
   /**
    * How much it is stands in base units: it was weighed, or comes from another document. Another unit or lot only writes it
-   * in another way. Otherwise the number stays that somebody has typed, and a new unit gives it its meaning.
+   * in another way. Otherwise the number stays that somebody has typed, and a new unit gives it its meaning. A number that
+   * was rounded has never been typed.
    */
   isSettled?: boolean;
 }
@@ -62,10 +63,10 @@ function presentsFollow<Line extends OrderLine>(line: Line): Line {
 
 /**
  * The base quantity of so many use units. 5 cartons are written as 0.208 cases, and 1.208 is one case more: the 5 stay what
- * they are.
+ * they are. Lists count on from three decimals, also where the line holds more.
  */
 function baseQtyFor(line: OrderLine, itemUseQty: number): number {
-  const more = difference(itemUseQty, line.itemUseQty || 0);
+  const more = round(difference(itemUseQty, line.itemUseQty || 0), 3);
   const goesOn = Number.isInteger(more) && !Number.isInteger(itemUseQty);
   const [from, added] = goesOn ? [baseQtyOf(line), more] : [0, itemUseQty];
   return round(sum([from, product(added, line.itemUseRate)]), 4);
@@ -122,7 +123,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
         ...pricesAt(line.itemPrice, itemUseRate),
         itemUseUnit: label,
         itemUseRate,
-        ...(isSettled ? sameAmount : sameNumber)(line, itemUseRate),
+        ...(isSettled || isRounded(line) ? sameAmount : sameNumber)(line, itemUseRate),
       };
     },
 
@@ -130,7 +131,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     changeLot(line, lot) {
       if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
       const isSameUnit = lot.lotUseUnit === line.itemUseUnit;
-      const staysAsIs = isSameUnit && !!isSettled && !!line.itemQty;
+      const staysAsIs = isSameUnit && (isSettled || isRounded(line)) && !!line.itemQty;
       const itemUseRate = (staysAsIs && line.itemUseRate) || lot.lotRate || 1;
       return presentsFollow({
         ...line,

@@ -22,7 +22,11 @@ interface Held<Line> {
   weight?: number;
   /** How much it is was said in base units: another unit doesn't change it. */
   isSettled: boolean;
+  isPriceTyped: boolean;
 }
+
+/** Each of them says what the goods cost. */
+const isPrice = ({ usePrice, price, money }: LineChange): boolean => (usePrice ?? price ?? money) !== undefined;
 
 interface Start {
   /** The line begins with what is to come, which nobody has counted: the first weight takes its place. */
@@ -39,6 +43,7 @@ const begin = <Line extends OrderLine>(
   entries: source.itemQty && !isExpected ? 1 : 0,
   total: isExpected ? 0 : source.itemQty,
   isSettled,
+  isPriceTyped: false,
 });
 
 /**
@@ -61,7 +66,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     const whole = keepsWeight ? { ...change, qty: weight } : change;
     const isSettled = change.qty !== undefined || (now.isSettled && !(change.useQty !== undefined && cascade));
     const working = changeLine(before, whole, { ...subject, isSettled }, setting).line;
-    return { ...now, weight, isSettled, working };
+    return { ...now, weight, isSettled, isPriceTyped: now.isPriceTyped || isPrice(change), working };
   };
   const edit = (change: LineChange, more?: Partial<Line>) => setHeld((now) => changed(now, change, more));
   /** What is typed is all that there is of the line, whatever was weighed before. */
@@ -105,6 +110,8 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
         const total = sum([now.total, now.load]);
         return { ...changed(now, { qty: total }), total, load: undefined, entries: now.entries + 1 };
       }),
+    /** Somebody has typed what the goods cost. Prices also follow from weights, units and lots. */
+    isPriceTyped: current.isPriceTyped,
     /** Why the line can't be kept with its quantities. */
     problem: quantitiesProblem(line, subject, opened, setting),
     /** The line as it is to be stored. */

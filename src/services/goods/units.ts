@@ -43,15 +43,20 @@ export const inUnit = (quantity: number | null | undefined, rate?: number | null
 /** Stored lines may lack any of them. */
 type Counted = { [Field in 'itemUseQty' | 'itemQty' | 'itemUseRate']?: number | null };
 
+/** The use quantity as it reads, in base units. */
+const asWritten = (line: Counted): number => round(product(line.itemUseQty || 0, rateOf(line)), 4);
+
 /**
  * What a line holds in base units. Its use quantity may only be how that is written: 10 cartons of 24 are 0.417 cases.
  * Whoever compares a line with something, or counts on from it, goes by this.
  */
 export function baseQtyOf(line: Counted): number {
-  const [held, rate] = [line.itemQty || 0, rateOf(line)];
-  const written = round(product(line.itemUseQty || 0, rate), 4);
-  return Math.abs(held - written) < 0.001 * rate ? held : written;
+  const [held, written] = [line.itemQty || 0, asWritten(line)];
+  return Math.abs(held - written) < 0.001 * rateOf(line) ? held : written;
 }
+
+/** The use quantity was rounded to be read. Nobody has typed 0.417 cases. */
+export const isRounded = (line: Counted): boolean => baseQtyOf(line) !== asWritten(line);
 
 /** The same in the use unit. */
 export const exactUseQty = (line: Counted): number => inUnit(baseQtyOf(line), line.itemUseRate);

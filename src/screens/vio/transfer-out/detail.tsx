@@ -45,7 +45,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
   const order = useTransferOrder(transfer);
   const setting = useSession((state) => state.setting);
   const mayPrice = useMay(priceAuthority(order));
-  const { line, setLine, change, problem, adjusted } = useLineEdit(opened, sentAs({ goods, isLotLine }));
+  const { line, setLine, change, isPriceTyped, problem, adjusted } = useLineEdit(opened, sentAs({ goods, isLotLine }));
   const units = useLotUnits(line.itemNum, line.itemLotNumber, setting.enableAssistUnit, isLotLine, order.storehouseNum);
 
   /** A lot is counted in its own unit; in another one it has to be chosen anew. */
@@ -70,7 +70,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
     else {
       const changed = { ...opened, ...adjusted(), preItemUseRate: line.preItemUseRate };
       const { itemUsePrice } = saveTransferLine(transfer, changed);
-      if (mayPrice && itemUsePrice !== changed.itemUsePrice)
+      if (isPriceTyped && itemUsePrice !== changed.itemUsePrice)
         Toast.info($t({ defaultMessage: '单价已调整为{price}' }, { price: unitPriceText(itemUsePrice) }));
     }
     navigation.goBack();

@@ -93,11 +93,34 @@ test('a transfer that is begun after a save without a reply becomes one of its o
   expect(new Set(sent.map(({ orderUuid }) => orderUuid)).size).toBe(2);
 });
 
-test('whoever types a price is told what the rounding of the account set makes of it', async () => {
+test.each([
+  ['whoever types a price is told what', '单价', '10.04', { itemUsePrice: 10, itemMoney: 20 }, '单价已调整为10.00'],
+  [
+    'whoever weighs the goods has typed no price, and is not told what',
+    '基本数量',
+    '2.5',
+    { itemUsePrice: 8.8 },
+    undefined,
+  ],
+])('%s the rounding of the account set makes of it', async (_, field, typed, stored, message) => {
   const backOffice = createBackOffice();
-  const { itemNum, itemCode, itemName, itemUnit } = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
-  const counted = { itemUseUnit: itemUnit, itemUseRate: 1, itemUseQty: 2, itemQty: 2, itemPrice: 7, itemUsePrice: 7 };
-  const item = { orderDetailNum: 1, itemNum, itemCode, itemName, itemUnit, ...counted };
+  const {
+    itemNum,
+    itemCode,
+    itemName,
+    itemUnit,
+    itemAssistUnit = '',
+  } = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;
+  // Two boxes, each of which has a weight of its own.
+  const counted = {
+    itemUseUnit: itemAssistUnit,
+    itemUseRate: 1,
+    itemUseQty: 2,
+    itemQty: 2,
+    itemPrice: 7,
+    itemUsePrice: 7,
+  };
+  const item = { orderDetailNum: 1, itemNum, itemCode, itemName, itemUnit, itemAssistUnit, ...counted };
   const order = { orderFid: '', outBranchNum: 2, branchNum: 11, storehouseNum: 21, details: [item] };
   const { store } = await renderApp('vio/transfer-out/detail', {
     below: ['vio/transfer-out/order'],
@@ -105,16 +128,23 @@ test('whoever types a price is told what the rounding of the account set makes o
     user: shop,
     params: { item },
     state: {
-      setting: { transferPriceRounding: true, transferPriceRoundTo: '角', transferPriceRoundType: '四舍五入' },
+      setting: {
+        enableAssistUnit: true,
+        transferPriceRounding: true,
+        transferPriceRoundTo: '角',
+        transferPriceRoundType: '四舍五入',
+      },
       transferOut: { order: order as never },
     },
   });
-  const price = await screen.findByLabelText('单价');
-  await user.clear(price);
-  await user.type(price, '10.04');
+  const input = await screen.findByLabelText(field);
+  await user.clear(input);
+  await user.type(input, typed);
   await press('确定');
-  await screen.findByText('单价已调整为10.00');
-  expect(store.getState().transferOut.order.details).toMatchObject([{ itemUsePrice: 10, itemMoney: 20 }]);
+  if (message) await screen.findByText(message);
+  else await arriveAt('vio/transfer-out/order');
+  expect(screen.queryByText(/^单价已调整为/)?.textContent).toBe(message);
+  expect(store.getState().transferOut.order.details).toMatchObject([stored]);
 });
 
 test('a centre chooses among the shops that it serves', async () => {
