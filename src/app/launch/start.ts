@@ -62,7 +62,7 @@ export async function openAccountSet(config: UserEnv, onProgress: (progress: str
     hotUpdate.notifyReady();
     return false;
   }
-  await AsyncStorage.setItem(STORE_UPDATE_KEY, deploymentKey);
+  await AsyncStorage.setItem(STORE_UPDATE_KEY, deploymentKey).catch(console.warn);
   return checkUpdate(deploymentKey, onProgress);
 }
 

@@ -189,6 +189,15 @@ test('goods that were refused are remembered when the download breaks', async ()
   expect(await AsyncStorage.getItem(REFUSED)).toBe('["x"]');
 });
 
+test('a device that is too full for notes downloads the goods all the same', async () => {
+  const store = await start();
+  const isFull = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('QuotaExceededError'));
+  expect(await run(store, downloadProduct('download'))).toEqual({ stored: 450, time: null });
+  isFull.mockRestore();
+  expect(await run(store, downloadProduct('download'))).toEqual({ stored: 450, time: expect.any(String) });
+  expect(Modal.error).not.toHaveBeenCalled();
+});
+
 test('a download that gives up waiting for the catalogue leaves it to the next one', async () => {
   const store = await start();
   const { release } = takeCatalogue();

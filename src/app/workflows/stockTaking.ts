@@ -37,6 +37,9 @@ export const REFUSED = 'stockTableNewGoodsRefused';
 const PLACES = 'stockTablePlaces';
 const PAGE = 200;
 
+/** What a full device can't note is fetched once more by the next download. */
+const keep = (key: string, text: string): Promise<void> => AsyncStorage.setItem(key, text).catch(() => {});
+
 const { setState } = stockTakingSlice.actions;
 
 /** Keeps the offline goods catalogue; one download at a time, none while signed out or in the background. */
@@ -119,7 +122,7 @@ function* fetchGoods(): Generator {
   ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategoryRecords>>];
   const places: Places = { storehouses, categories: extendedCategoryTree(categories) };
   yield put(setState(places));
-  yield call(AsyncStorage.setItem, PLACES, JSON.stringify(places));
+  yield call(keep, PLACES, JSON.stringify(places));
 
   const isEmpty = ((yield call(getGoodsCount)) as number) === 0;
   const lastEditTime = isEmpty ? null : ((yield call(AsyncStorage.getItem, LAST_EDIT_TIME)) as string | null);
@@ -128,7 +131,7 @@ function* fetchGoods(): Generator {
     (yield* fetchPages(progress, lastEditTime ?? '')) || (yield* fetchPages(fromTheFirst(progress.startedAt)));
   if (!isWhole) throw new Error('商品档案不完整');
   yield put(setState({ count: 1 }));
-  yield call(AsyncStorage.setItem, LAST_EDIT_TIME, progress.startedAt);
+  yield call(keep, LAST_EDIT_TIME, progress.startedAt);
   yield call(AsyncStorage.removeItem, PROGRESS);
 }
 
@@ -139,7 +142,7 @@ function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''
   const total = lastEditTime
     ? ((yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number)
     : whole;
-  const keepProgress = () => AsyncStorage.setItem(PROGRESS, JSON.stringify({ startedAt, offset, itemNum }));
+  const keepProgress = () => keep(PROGRESS, JSON.stringify({ startedAt, offset, itemNum }));
   if (!lastEditTime) {
     yield call(AsyncStorage.removeItem, LAST_EDIT_TIME);
     yield call(keepProgress);
@@ -171,7 +174,7 @@ function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''
 
 const keepRefused = (itemNums: number[]): Promise<void> =>
   itemNums.length > 0
-    ? AsyncStorage.setItem(REFUSED, JSON.stringify([...new Set(itemNums)]))
+    ? keep(REFUSED, JSON.stringify([...new Set(itemNums)]))
     : AsyncStorage.removeItem(REFUSED);
 
 /** Puts a page into the catalogue, and answers the numbers of the goods that the database has refused. */
