@@ -173,9 +173,7 @@ function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''
 }
 
 const keepRefused = (itemNums: number[]): Promise<void> =>
-  itemNums.length > 0
-    ? keep(REFUSED, JSON.stringify([...new Set(itemNums)]))
-    : AsyncStorage.removeItem(REFUSED);
+  itemNums.length > 0 ? keep(REFUSED, JSON.stringify([...new Set(itemNums)])) : AsyncStorage.removeItem(REFUSED);
 
 /** Puts a page into the catalogue, and answers the numbers of the goods that the database has refused. */
 async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
