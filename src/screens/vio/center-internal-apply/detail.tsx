@@ -97,7 +97,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
           extra={[
             $t(
               { defaultMessage: '申请数量：{quantity}{unit}' },
-              { quantity: line.innerOrderDetailUseQty, unit: line.innerOrderDetailUseUnit },
+              { quantity: quantityIn(line.innerOrderDetailUseQty), unit: line.innerOrderDetailUseUnit },
             ),
             $t(
               { defaultMessage: '中心库存：{stock}' },

@@ -1,10 +1,12 @@
 import { OrderItem } from '#/components/goods/OrderItem';
 import { quantityBounds } from '#/services/documents/quantityBounds';
+import { quantityIn } from '#/services/documents/quantityText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type Application,
   applicationPrice,
+  appliedUseQty,
   approvedUseQty,
   presentUseQty,
   removeApplicationLine,
@@ -26,7 +28,7 @@ interface Props {
 export function ApplicationLineCard({ application, line, editable = false, showsApproved = false, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const approved = approvedUseQty(line);
-  const applied = line.innerOrderDetailUseQty;
+  const applied = quantityIn(line.innerOrderDetailUseQty);
   const save = (changes: Partial<InnerOrderLine>) => saveApplicationLine(application, { ...line, ...changes });
   return (
     <OrderItem
@@ -34,7 +36,7 @@ export function ApplicationLineCard({ application, line, editable = false, shows
       editable={editable}
       disabled={!editable}
       itemName={line.innerOrderDetailName}
-      itemUseQty={showsApproved ? presentUseQty(line) : applied}
+      itemUseQty={showsApproved ? presentUseQty(line) : appliedUseQty(line)}
       {...quantityBounds('application', setting)}
       itemUseUnit={line.innerOrderDetailUseUnit}
       itemUsePrice={line.innerOrderDetailUsePrice}
@@ -46,7 +48,7 @@ export function ApplicationLineCard({ application, line, editable = false, shows
         showsApproved &&
           (approved === undefined
             ? $t({ defaultMessage: '申请：{applied} 待批复' }, { applied })
-            : $t({ defaultMessage: '申请：{applied} 批复：{approved}' }, { applied, approved })),
+            : $t({ defaultMessage: '申请：{applied} 批复：{approved}' }, { applied, approved: quantityIn(approved) })),
       ]}
       onPress={onPress && (() => onPress(line))}
       onRemove={() => removeApplicationLine(application, line)}

@@ -1,4 +1,6 @@
+import { round } from '#/services/numbers/round';
 import { approveAll, approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
+import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
 import { appliedGoods } from '#/trade/transfer/application/applicationKind';
 import { saveTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
@@ -30,12 +32,17 @@ test.each([
   expect(approvedQty(line(5, 2), hasAssistUnit, decided, { enableAssistUnit })).toBe(expected);
 });
 
-test('all of 5 pieces is approved, though they are written as 0.208 boxes', () => {
-  const fivePieces = { ...line(0.208, 24), innerOrderDetailQty: 5 };
+test.each([
+  ['0.208', 0.208, 5],
+  ['0.667, which is more than two thirds', 0.66666667, 16],
+])('all of part of a box is approved and costs what it costs, though it reads %s', (_, useQty, pieces) => {
+  bindPlainSession({ user: { privileges: ['配送价查看'] } });
+  const part = { ...line(useQty, 24), innerOrderDetailQty: pieces, innerOrderDetailUsePrice: 2400 };
   const setting = { enableAssistUnit: false };
-  expect(approvedQty(fivePieces, false, { quantity: 0.208, unit: '箱' }, setting)).toBe(5);
-  const { innerOrderDetails } = approveAll({ innerOrderDetails: [fivePieces] } as InnerOrder);
-  expect(innerOrderDetails[0]!.innerOrderDetailAuditQty).toBe(5);
+  expect(approvedQty(part, false, { quantity: round(useQty, 3), unit: '箱' }, setting)).toBe(pieces);
+  const order = { innerOrderDetails: [part] } as InnerOrder;
+  expect(approveAll(order).innerOrderDetails[0]!.innerOrderDetailAuditQty).toBe(pieces);
+  expect([order, approveAll(order)].map((each) => applicationTotals(each).money)).toEqual([100 * pieces, 100 * pieces]);
 });
 
 test('a void application bears the code of a replied one', () => {

@@ -3,8 +3,8 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos } from '#/documents/photos';
-import { baseQtyOf } from '#/services/goods/units';
-import { product, quotient } from '#/services/numbers/round';
+import { baseQtyOf, exactUseQty } from '#/services/goods/units';
+import { difference, product, quotient, round } from '#/services/numbers/round';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -12,6 +12,7 @@ import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
 import { getTransferApplication } from '#/trade/transfer/application/innerOrderService';
 import {
+  asOrderLine,
   type InnerOrder,
   type InnerOrderLine,
   type InternalApplicationState,
@@ -74,16 +75,13 @@ export const approvedUseQty = ({
 }: InnerOrderLine): number | undefined =>
   approved === undefined ? undefined : quotient(approved, innerOrderDetailUseRate || 1);
 
-/** The quantity that counts: what was approved, or what was applied for as long as nobody has decided. */
-export const presentUseQty = (line: InnerOrderLine): number => approvedUseQty(line) ?? line.innerOrderDetailUseQty;
-
 /** What was applied for, in base units. */
-const appliedQty = (line: InnerOrderLine): number =>
-  baseQtyOf({
-    itemUseQty: line.innerOrderDetailUseQty,
-    itemQty: line.innerOrderDetailQty,
-    itemUseRate: line.innerOrderDetailUseRate,
-  });
+const appliedQty = (line: InnerOrderLine): number => baseQtyOf(asOrderLine(line));
+/** The same in the unit that it was applied for in. */
+export const appliedUseQty = (line: InnerOrderLine): number => exactUseQty(asOrderLine(line));
+
+/** The quantity that counts: what was approved, or what was applied for as long as nobody has decided. */
+export const presentUseQty = (line: InnerOrderLine): number => approvedUseQty(line) ?? appliedUseQty(line);
 
 /**
  * The base quantity of what is approved, or nothing when it is more than was applied for. Goods with an assist unit can
@@ -96,10 +94,11 @@ export function approvedQty(
   { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
 ): number | undefined {
   const inBaseUnit = hasAssistUnit && enableAssistUnit && unit !== line.innerOrderDetailUseUnit;
-  const most = inBaseUnit ? line.innerOrderDetailQty : line.innerOrderDetailUseQty;
-  if (quantity > most) return undefined;
-  if (inBaseUnit) return quantity;
-  return quantity === most ? appliedQty(line) : product(quantity, line.innerOrderDetailUseRate);
+  // Whoever types 0.667 means all of two thirds.
+  const more = round(difference(quantity, inBaseUnit ? appliedQty(line) : appliedUseQty(line)), 3);
+  if (more > 0) return undefined;
+  if (!more) return appliedQty(line);
+  return inBaseUnit ? quantity : product(quantity, line.innerOrderDetailUseRate);
 }
 
 const approved = (line: InnerOrderLine): InnerOrderLine => ({ ...line, innerOrderDetailAuditQty: appliedQty(line) });

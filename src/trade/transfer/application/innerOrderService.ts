@@ -1,5 +1,6 @@
 import { once } from '#/documents/takeOnce';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { type FieldUses, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { type GoodsQuery, getItemsByField } from '#/services/goods/goodsService';
@@ -8,7 +9,6 @@ import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { quotient } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
@@ -103,21 +103,40 @@ export const getLotList = backOffice('/vireon-center/v2/inventory', 'content').p
 
 // The life of an application
 
+const LINE = {
+  itemNum: 'sent',
+  innerOrderDetailMemo: 'sent',
+  innerOrderDetailMoney: 'sent',
+  innerOrderDetailName: 'sent',
+  innerOrderDetailUsePrice: 'sent',
+  innerOrderDetailUseQty: 'sent',
+  innerOrderDetailUseUnit: 'sent',
+  innerOrderDetailUseRate: 'sent',
+  innerOrderDetailLotNumber: 'sent',
+  innerOrderDetailCode: 'sent',
+  innerOrderDetailQty: 'sent',
+  innerOrderDetailProducingDate: 'sent',
+  innerOrderDetailPrice: 'made',
+  innerOrderDetailAssistQty: 'made',
+  innerOrderDetailAuditQty: 'made',
+  itemBarcode: 'shown',
+  itemCostMode: 'shown',
+  itemInventoryQty: 'shown',
+  innerOrderDetailNum: 'shown',
+  innerOrderFid: 'shown',
+  posItemCostMode: 'shown',
+  innerOrderDetailSpec: 'shown',
+  innerOrderDetailUnit: 'shown',
+  innerOrderDetailAssistUnit: 'shown',
+  innerOrderDetailAssistRate: 'shown',
+  innerOrderDetailApproveMemo: 'shown',
+  innerOrderDetailStockNum: 'shown',
+  innerOrderDetailStockName: 'shown',
+  innerOrderDetailMatrixNum: 'shown',
+} satisfies FieldUses<InnerOrderLine>;
+
 const savedLine = (line: InnerOrderLine) => ({
-  ...pick(line, [
-    'itemNum',
-    'innerOrderDetailMemo',
-    'innerOrderDetailMoney',
-    'innerOrderDetailName',
-    'innerOrderDetailUsePrice',
-    'innerOrderDetailUseQty',
-    'innerOrderDetailUseUnit',
-    'innerOrderDetailUseRate',
-    'innerOrderDetailLotNumber',
-    'innerOrderDetailCode',
-    'innerOrderDetailQty',
-    'innerOrderDetailProducingDate',
-  ]),
+  ...sentFields(line, LINE),
   innerOrderDetailAuditQty: line.innerOrderDetailAuditQty ?? 0,
   innerOrderDetailPrice: basePriceOf(line),
   innerOrderDetailAssistQty:
@@ -126,26 +145,39 @@ const savedLine = (line: InnerOrderLine) => ({
       : line.innerOrderDetailAssistQty,
 });
 
-const SAVED_HEAD = [
-  'orderUuid',
-  'branchNum',
-  'storehouseNum',
-  'outBranchNum',
-  'innerOrderMemo',
-  'innerOrderType',
-  'innerOrderReason',
-  'innerOrderDeadline',
-  'innerOrderFid',
-  'innerOrderConditionType',
-  'innerOrderPickUseQty',
-  'requestBatchId',
-] as const;
+const HEAD = {
+  orderUuid: 'sent',
+  branchNum: 'sent',
+  storehouseNum: 'sent',
+  outBranchNum: 'sent',
+  innerOrderMemo: 'sent',
+  innerOrderType: 'sent',
+  innerOrderReason: 'sent',
+  innerOrderDeadline: 'sent',
+  innerOrderFid: 'sent',
+  innerOrderConditionType: 'sent',
+  innerOrderPickUseQty: 'sent',
+  requestBatchId: 'sent',
+  innerOrderDetails: 'made',
+  branchName: 'shown',
+  storehouseName: 'shown',
+  images: 'shown',
+  attempt: 'shown',
+  orderSource: 'shown',
+  outBranchName: 'shown',
+  innerOrderCreateTime: 'shown',
+  innerOrderStateCode: 'shown',
+  innerOrderStateName: 'shown',
+  innerOrderApproveMemo: 'shown',
+  innerOrderReasonName: 'shown',
+  innerOrderDirectFlag: 'shown',
+} satisfies FieldUses<InnerOrder>;
 
 interface Signed {
   systemBookCode: string;
   user: UserInfo;
 }
-interface SavedApplication extends Signed, Partial<Pick<InnerOrder, (typeof SAVED_HEAD)[number]>> {
+interface SavedApplication extends Signed, SentFields<InnerOrder, typeof HEAD> {
   outSystemBookCode: string;
   innerOrderDetails: ReturnType<typeof savedLine>[];
 }
@@ -169,7 +201,7 @@ export function saveTransferApplication(order: InnerOrder): Promise<InnerOrder> 
     systemBookCode: user.bookCode,
     outSystemBookCode: user.bookCode,
     user: getUserInfo(user),
-    ...pick(order, SAVED_HEAD),
+    ...sentFields(order, HEAD),
     innerOrderDetails: order.innerOrderDetails.map(savedLine),
   });
 }
