@@ -1,9 +1,9 @@
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, sentFields } from '#/services/documents/sentFields';
 import type { GoodsImage, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getUserInfo } from '#/services/platform/runtime';
@@ -15,42 +15,84 @@ import type { RequestOrderLine } from '#/trade/requisition/requestLine';
 const center = backOffice('/vireon-center/v2', 'content');
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
+const LINE = {
+  ...LINE_USES,
+  itemNum: 'sent',
+  itemUseUnit: 'sent',
+  itemUsePrice: 'sent',
+  itemUnit: 'sent',
+  itemPrice: 'sent',
+  itemUseRate: 'sent',
+  parentItemNum: 'sent',
+  boundGood: 'sent',
+  itemSalePrice: 'sent',
+  itemStdPrice: 'sent',
+  policyNo: 'sent',
+  requestOrderDetailStdQty: 'sent',
+  count: 'made',
+  notes: 'made',
+  confirmed: 'shown',
+  supplierNum: 'shown',
+  dcmRequestMultiple: 'shown',
+  requestLowerLimit: 'shown',
+  requestUpperLimit: 'shown',
+  centerInventoryQty: 'shown',
+  noStockNoRequest: 'shown',
+  requestOverCenterInventoryQty: 'shown',
+  itemPurchaseRate: 'shown',
+  itemPurchaseUnit: 'shown',
+  itemDepartment: 'shown',
+  itemBrand: 'shown',
+  itemOutUseQty: 'shown',
+  itemOutReceivedUseQty: 'shown',
+  presentQty: 'shown',
+  presentUnit: 'shown',
+} satisfies FieldUses<RequestOrderLine>;
+
 const savedLine = (line: RequestOrderLine) => ({
-  ...pick(line, [
-    'itemNum',
-    'itemUseUnit',
-    'itemUsePrice',
-    'itemUnit',
-    'itemPrice',
-    'itemUseRate',
-    'parentItemNum',
-    'boundGood',
-    'itemSalePrice',
-    'itemStdPrice',
-    'policyNo',
-    'requestOrderDetailStdQty',
-  ]),
+  ...sentFields(line, LINE),
   itemMemo: line.notes,
   itemUseQty: line.count,
   itemQty: product(line.count, line.itemUseRate),
 });
 
+const HEAD = {
+  ...COMMON_USES,
+  orderFid: 'sent',
+  orderUuid: 'sent',
+  orderMemo: 'sent',
+  branchNum: 'sent',
+  orderCreator: 'sent',
+  outBranchNum: 'sent',
+  requestOrderType: 'sent',
+  requestOrderPurchaseDate: 'sent',
+  orderDepartment: 'sent',
+  requestOrderSendType: 'sent',
+  requestBatchId: 'sent',
+  requestOrderCreateTime: 'shown',
+  requestOrderTransferState: 'shown',
+  policy: 'shown',
+  requestOrderFeeMoney: 'shown',
+  requestOrderFeeFeeType: 'shown',
+  billingFee: 'shown',
+  transferDay: 'shown',
+  requestBatchBookingDelivery: 'shown',
+  categoryItems: 'shown',
+  isCategory: 'shown',
+  sendDate: 'shown',
+  inDate: 'shown',
+  requestOrderSettlementState: 'shown',
+  requestShortage: 'shown',
+  isUnAuto: 'shown',
+  requestBatchName: 'shown',
+  copyFid: 'shown',
+  copyAttempt: 'shown',
+} satisfies FieldUses<Cart>;
+
 function savedOrder(order: Cart, auditFlag: boolean, orderAuditor: string) {
   const { user } = getSession();
   return {
-    ...pick(order, [
-      'orderFid',
-      'orderUuid',
-      'orderMemo',
-      'branchNum',
-      'orderCreator',
-      'outBranchNum',
-      'requestOrderType',
-      'requestOrderPurchaseDate',
-      'orderDepartment',
-      'requestOrderSendType',
-      'requestBatchId',
-    ]),
+    ...sentFields(order, HEAD),
     auditFlag,
     orderAuditor,
     user: getUserInfo(user),

@@ -1,11 +1,11 @@
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, sentFields } from '#/services/documents/sentFields';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -25,6 +25,44 @@ export const savedLine = ({ hasOwnPrice, isUnscanned, orderedQty, ...line }: Who
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 
+const HEAD = {
+  ...COMMON_USES,
+  deadline: 'sent',
+  clientFid: 'sent',
+  orderCreator: 'sent',
+  orderSeller: 'sent',
+  orderMemo: 'sent',
+  regionNum: 'sent',
+  storehouseNum: 'sent',
+  innerNo: 'sent',
+  wholesaleBookPostFee: 'sent',
+  wholesaleBookPayMoney: 'sent',
+  wholesaleBookPayType: 'sent',
+  orderFid: 'made',
+  branchNum: 'made',
+  clientRequestTimeFoodId: 'made',
+  orderTotalMoney: 'shown',
+  clientName: 'shown',
+  state: 'shown',
+  employeeNum: 'shown',
+  uuid: 'shown',
+  orderSaleState: 'shown',
+  startTime: 'shown',
+  endTime: 'shown',
+  clientGradePriceType: 'shown',
+  expectDeliverTime: 'shown',
+  enableClientRequestTimeFoodId: 'shown',
+  wholesaleBookEnablePayConfirm: 'shown',
+  wholesaleBookPayer: 'shown',
+  wholesaleBookPayTime: 'shown',
+  wholesaleBookFeeType: 'shown',
+  existOrderMemo: 'shown',
+  wholesaleBookSettlementState: 'shown',
+  wholesaleBookAllMoney: 'shown',
+  wholesaleBookAllCount: 'shown',
+  continuedFrom: 'shown',
+} satisfies FieldUses<WholesaleOrder>;
+
 function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
   const { user } = getSession();
   return {
@@ -32,19 +70,7 @@ function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
     systemBookCode: user.bookCode,
     branchNum: order.branchNum || user.branchNum,
     wholesaleBookFid: order.orderFid,
-    ...pick(order, [
-      'deadline',
-      'clientFid',
-      'orderCreator',
-      'orderSeller',
-      'orderMemo',
-      'regionNum',
-      'storehouseNum',
-      'innerNo',
-      'wholesaleBookPostFee',
-      'wholesaleBookPayMoney',
-      'wholesaleBookPayType',
-    ]),
+    ...sentFields(order, HEAD),
     orderAuditor,
     clientRequestTimeFoodId: order.clientRequestTimeFoodId || undefined,
     details: order.details.map((line) => ({

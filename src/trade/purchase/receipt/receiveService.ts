@@ -1,13 +1,13 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { getBarcode } from '#/services/goods/barcode';
 import { fieldsToAsk } from '#/services/goods/goodsFields';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { backOffice } from '#/services/http/calls';
 import { type FilePart, fileForm } from '#/services/http/fileForm';
 import { type Paging, paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
@@ -73,55 +73,75 @@ const find = receipts.postList<ReceiptRow, ReceiptQuery & Paging & { branchNumSt
 export const getReceiveOrders = (page: number, limit: number, { branchNums, ...filters }: ReceiptQuery = {}) =>
   find({ ...filters, ...paging(page, limit), branchNumStr: branchNums });
 
-const SAVED_FIELDS = [
-  'itemName',
-  'itemNum',
-  'itemSalePrice',
-  'itemPrice',
-  'itemQty',
-  'itemUseQty',
-  'itemUseRate',
-  'itemUseUnit',
-  'itemAssistUnit',
-  'itemLotNumber',
-  'itemMemo',
-  'orderDetailPurchaseQty',
-  'itemProductDate',
-  'appendMoney',
-  'itemPresentUseQty',
-  'itemPresentUnit',
-  'itemPresentQty',
-  'itemPresentUseRate',
-  'freightMoney',
-  'itemGradeNum',
-  'itemTare',
-  'itemCode',
-  'itemSpec',
-] as const;
+const LINE = {
+  ...LINE_USES,
+  itemName: 'sent',
+  itemNum: 'sent',
+  itemSalePrice: 'sent',
+  itemPrice: 'sent',
+  itemQty: 'sent',
+  itemUseQty: 'sent',
+  itemUseRate: 'sent',
+  itemUseUnit: 'sent',
+  itemAssistUnit: 'sent',
+  itemLotNumber: 'sent',
+  itemMemo: 'sent',
+  orderDetailPurchaseQty: 'sent',
+  itemProductDate: 'sent',
+  appendMoney: 'sent',
+  itemPresentUseQty: 'sent',
+  itemPresentUnit: 'sent',
+  itemPresentQty: 'sent',
+  itemPresentUseRate: 'sent',
+  freightMoney: 'sent',
+  itemGradeNum: 'sent',
+  itemTare: 'sent',
+  itemCode: 'sent',
+  itemSpec: 'sent',
+  confirmed: 'shown',
+  isCounted: 'shown',
+  orderDetailPresentQty: 'shown',
+  itemNeedProductDate: 'shown',
+  noDate: 'shown',
+  wmsBarcode: 'shown',
+  parentItemBarcodes: 'shown',
+} satisfies FieldUses<ReceiveOrderLine>;
 
 const savedLine = (line: ReceiveOrderLine) => ({
-  ...pick(line, SAVED_FIELDS),
+  ...sentFields(line, LINE),
   ...(typeof line.orderDetailPurchaseQty === 'number' && { orderDetailPurchaseUseQty: openUseQty(line) }),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
   itemUsePrice: product(line.itemPrice || 0, line.itemUseRate || 1),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 
-const SAVED_HEAD = [
-  'branchNum',
-  'orderFid',
-  'orderUuid',
-  'orderCreator',
-  'purchaseOrderFid',
-  'storehouseNum',
-  'supplierNum',
-  'orderMemo',
-  'receiveOrderType',
-  'supplierAgreementNo',
-  'operator',
-] as const;
+const HEAD = {
+  ...COMMON_USES,
+  branchNum: 'sent',
+  orderFid: 'sent',
+  orderUuid: 'sent',
+  orderCreator: 'sent',
+  purchaseOrderFid: 'sent',
+  storehouseNum: 'sent',
+  supplierNum: 'sent',
+  orderMemo: 'sent',
+  receiveOrderType: 'sent',
+  supplierAgreementNo: 'sent',
+  operator: 'sent',
+  receiveOrderDate: 'made',
+  orderedMemo: 'shown',
+  purchaseOrderDeadline: 'shown',
+  fromCenter: 'shown',
+  orderTotalMoney: 'shown',
+  beginsEmpty: 'shown',
+  isOcr: 'shown',
+  supplierName: 'shown',
+  supplierMethod: 'shown',
+  supplierMinOrderMoney: 'shown',
+  supplierMinMoneyType: 'shown',
+} satisfies FieldUses<ReceiveOrder>;
 
-interface SavedReceipt extends Partial<Pick<ReceiveOrder, (typeof SAVED_HEAD)[number]>> {
+interface SavedReceipt extends SentFields<ReceiveOrder, typeof HEAD> {
   receiveOrderDate: string;
   user: UserInfo;
   splitGoods: true;
@@ -135,7 +155,7 @@ const save = receipts.post<string, SavedReceipt>('/saveOrUpdate', { right: toSav
 export function saveReceiveOrder(order: ReceiveOrder, isAudit = false): Promise<string> {
   const { user } = getSession();
   return save({
-    ...pick(order, SAVED_HEAD),
+    ...sentFields(order, HEAD),
     receiveOrderDate: receivedOn(order),
     user: getUserInfo(user),
     splitGoods: true,

@@ -1,6 +1,7 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { rateOf } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
@@ -72,29 +73,32 @@ export const getBackOrderDetails = returns.get<ReturnOrder, string>((orderFid) =
   }),
 });
 
-const SAVED_FIELDS = [
-  'itemName',
-  'itemNum',
-  'itemPrice',
-  'itemQty',
-  'itemUseQty',
-  'itemUseRate',
-  'itemUseUnit',
-  'itemAssistUnit',
-  'itemMemo',
-  'itemLotNumber',
-  'itemSalePrice',
-  'orderDetailBatchId',
-  'itemProductDate',
-  'itemGradeNum',
-  'itemCode',
-  'itemSpec',
-  'returnOrderDetailStdPrice',
-] as const;
+const LINE = {
+  ...LINE_USES,
+  itemName: 'sent',
+  itemNum: 'sent',
+  itemPrice: 'sent',
+  itemQty: 'sent',
+  itemUseQty: 'sent',
+  itemUseRate: 'sent',
+  itemUseUnit: 'sent',
+  itemAssistUnit: 'sent',
+  itemMemo: 'sent',
+  itemLotNumber: 'sent',
+  itemSalePrice: 'sent',
+  orderDetailBatchId: 'sent',
+  itemProductDate: 'sent',
+  itemGradeNum: 'sent',
+  itemCode: 'sent',
+  itemSpec: 'sent',
+  returnOrderDetailStdPrice: 'sent',
+  confirmed: 'shown',
+  returnOrderDetailInventoryQty: 'shown',
+} satisfies FieldUses<ReturnOrderLine>;
 
 /** A line as it is sent. */
 export const savedPurchaseReturnLine = (line: ReturnOrderLine) => ({
-  ...pick(line, SAVED_FIELDS),
+  ...sentFields(line, LINE),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
   ...(line.itemPresentUseQty && pick(line, ['itemPresentUseQty', 'itemPresentUnit', 'itemPresentUseRate'])),
   itemMoney: returnMoney(line),
@@ -102,19 +106,26 @@ export const savedPurchaseReturnLine = (line: ReturnOrderLine) => ({
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 
-const SAVED_HEAD = [
-  'orderUuid',
-  'orderFid',
-  'branchNum',
-  'orderCreator',
-  'storehouseNum',
-  'supplierNum',
-  'orderMemo',
-  'supplierAgreementNo',
-  'receiveOrderFid',
-] as const;
+const HEAD = {
+  ...COMMON_USES,
+  orderUuid: 'sent',
+  orderFid: 'sent',
+  branchNum: 'sent',
+  orderCreator: 'sent',
+  storehouseNum: 'sent',
+  supplierNum: 'sent',
+  orderMemo: 'sent',
+  supplierAgreementNo: 'sent',
+  receiveOrderFid: 'sent',
+  orderTotalMoney: 'made',
+  supplierName: 'shown',
+  supplierMethod: 'shown',
+  supplierMinOrderMoney: 'shown',
+  supplierMinMoneyType: 'shown',
+  orderSource: 'shown',
+} satisfies FieldUses<ReturnOrder>;
 
-interface SavedReturn extends Partial<Pick<ReturnOrder, (typeof SAVED_HEAD)[number]>> {
+interface SavedReturn extends SentFields<ReturnOrder, typeof HEAD> {
   user: UserInfo;
   orderAuditor: string;
   splitGoods: true;
@@ -129,7 +140,7 @@ export function saveBackOrder(order: ReturnOrder, isAudit = false): Promise<Answ
   const { user } = getSession();
   const send = isAudit ? audit : save;
   return send({
-    ...pick(order, SAVED_HEAD),
+    ...sentFields(order, HEAD),
     user: getUserInfo(user),
     orderAuditor: isAudit ? user.userName : '',
     splitGoods: true,

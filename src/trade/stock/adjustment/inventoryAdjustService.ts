@@ -3,12 +3,12 @@ import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { assistQuantity } from '#/services/documents/assistQuantity';
 import { nextDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { type GoodsQuery, getGoods } from '#/services/goods/goodsService';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { lineUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { product } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import type { User } from '#/services/session/user';
@@ -115,39 +115,45 @@ export const getAdjustOrderDetails = inventory.getList<OrderLine, string>(
   { headers: JSON_TYPE },
 );
 
+const LINE = {
+  ...LINE_USES,
+  itemName: 'sent',
+  itemNum: 'sent',
+  itemQty: 'sent',
+  itemUseQty: 'sent',
+  itemMemo: 'sent',
+  itemUnit: 'sent',
+  itemPrice: 'sent',
+  itemUseUnit: 'sent',
+  itemUseRate: 'sent',
+  itemUsePrice: 'sent',
+  itemAssistUnit: 'sent',
+  itemLotNumber: 'sent',
+  itemGradeNum: 'sent',
+} satisfies FieldUses<OrderLine>;
+
 const savedLine = (line: OrderLine) => ({
-  ...pick(line, [
-    'itemName',
-    'itemNum',
-    'itemQty',
-    'itemUseQty',
-    'itemMemo',
-    'itemUnit',
-    'itemPrice',
-    'itemUseUnit',
-    'itemUseRate',
-    'itemUsePrice',
-    'itemAssistUnit',
-    'itemLotNumber',
-    'itemGradeNum',
-  ]),
+  ...sentFields(line, LINE),
   itemAssistQty: line.itemAssistQty ?? 0,
   ...assistQuantity(line),
 });
 
-const SAVED_HEAD = [
-  'branchNum',
-  'orderFid',
-  'orderCreator',
-  'adjustmentOrderDirection',
-  'adjustmentReasonCode',
-  'adjustmentReasonName',
-  'storehouseNum',
-  'orderMemo',
-  'itemNum',
-] as const;
+const HEAD = {
+  ...COMMON_USES,
+  branchNum: 'sent',
+  orderFid: 'sent',
+  orderCreator: 'sent',
+  adjustmentOrderDirection: 'sent',
+  adjustmentReasonCode: 'sent',
+  adjustmentReasonName: 'sent',
+  storehouseNum: 'sent',
+  orderMemo: 'sent',
+  itemNum: 'sent',
+  itemName: 'shown',
+  orderUuid: 'shown',
+} satisfies FieldUses<AdjustOrder>;
 
-interface SavedAdjustment extends Partial<Pick<AdjustOrder, (typeof SAVED_HEAD)[number]>> {
+interface SavedAdjustment extends SentFields<AdjustOrder, typeof HEAD> {
   user: UserInfo;
   bookCode: string;
   orderAuditor: string;
@@ -162,7 +168,7 @@ export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = fals
   save({
     user: getUserInfo(user),
     bookCode: user.bookCode,
-    ...pick(order, SAVED_HEAD),
+    ...sentFields(order, HEAD),
     orderAuditor: auditFlag ? user.userName : order.orderAuditor,
     auditFlag,
     splitGoods: true,

@@ -3,6 +3,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import { processError, sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, sentFields } from '#/services/documents/sentFields';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
@@ -72,6 +73,36 @@ async function savePages(
 const assistQty = ({ itemUseUnit, itemAssistUnit, itemUseQty }: StockTakingLine) =>
   itemAssistUnit && itemUseUnit === itemAssistUnit ? { itemAssistQty: itemUseQty } : {};
 
+const LINE = {
+  ...LINE_USES,
+  itemName: 'sent',
+  itemNum: 'sent',
+  itemCode: 'sent',
+  itemGradeNum: 'sent',
+  itemUseQty: 'sent',
+  itemQty: 'sent',
+  itemUseRate: 'sent',
+  itemUseUnit: 'sent',
+  itemAssistUnit: 'sent',
+  itemMemo: 'sent',
+  // Those that were read for the order value what is found too much.
+  itemPrice: 'sent',
+  itemUsePrice: 'sent',
+  itemLotNumber: 'made',
+  itemProductDate: 'made',
+  orderDetailNum: 'made',
+  originalItemUseQty: 'shown',
+  originalItemUseUnit: 'shown',
+  originalItemUseRate: 'shown',
+  originalItemQty: 'shown',
+  originalItemLotNumber: 'shown',
+  originalItemProductDate: 'shown',
+  originalItemMemo: 'shown',
+  hasUnitError: 'shown',
+  itemPhaseQty: 'shown',
+  itemInventoryUseQty: 'shown',
+} satisfies FieldUses<StockTakingLine>;
+
 /** Saves the order being counted, and answers its number. */
 export function saveStockCount(
   order: StockTakingOrder,
@@ -84,21 +115,7 @@ export function saveStockCount(
 
   const details = order.details.map((line) => ({
     orderFid: order.orderFid || '',
-    ...pick(line, [
-      'itemName',
-      'itemNum',
-      'itemCode',
-      'itemGradeNum',
-      'itemUseQty',
-      'itemQty',
-      'itemUseRate',
-      'itemUseUnit',
-      'itemAssistUnit',
-      'itemMemo',
-      // Those that were read for the order value what is found too much.
-      'itemPrice',
-      'itemUsePrice',
-    ]),
+    ...sentFields(line, LINE),
     itemLotNumber: line.itemLotNumber || '',
     itemProductDate: line.itemProductDate || '',
     orderDetailNum: line.orderDetailNum ?? 0,
@@ -116,6 +133,28 @@ export function saveStockCount(
   return savePages(head, details, audit, progress);
 }
 
+/** What can be changed of an order that the back office has. */
+const SAVED_HEAD = {
+  ...COMMON_USES,
+  orderUuid: 'sent',
+  orderFid: 'sent',
+  checkOrderScope: 'sent',
+  checkOrderUnit: 'sent',
+  storehouseNum: 'sent',
+  orderMemo: 'sent',
+  branchNum: 'made',
+  orderCreator: 'made',
+  checkOrderLastEditTime: 'shown',
+  savedMemo: 'shown',
+  checkOrderExtendParam: 'shown',
+  category: 'shown',
+  checkOrderMissionFid: 'shown',
+  itemNums: 'shown',
+  checkOrderDepartments: 'shown',
+  checkOrderSnapshot: 'shown',
+  snapshot: 'shown',
+} satisfies FieldUses<StockTakingOrder>;
+
 /** Saves an order that was read from the back office and changed here, and answers its number. */
 export function saveStockTakingOrder(
   order: StockTakingOrder,
@@ -125,7 +164,7 @@ export function saveStockTakingOrder(
   const { user } = getSession();
   const details = order.details.map((line) => ({ ...line, orderFid: order.orderFid, ...assistQty(line) }));
   const head = {
-    ...pick(order, ['orderUuid', 'orderFid', 'checkOrderScope', 'checkOrderUnit', 'storehouseNum', 'orderMemo']),
+    ...sentFields(order, SAVED_HEAD),
     branchNum: order.branchNum || user.branchNum,
     orderCreator: order.orderCreator || user.userName,
   };

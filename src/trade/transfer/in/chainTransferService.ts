@@ -1,9 +1,9 @@
 import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters, OrderHead } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import type { OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { product, round, sum } from '#/services/numbers/round';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
@@ -147,17 +147,32 @@ export const getTransferOutDetails = (orderFids: string, extra: DetailOptions = 
 const totalOf = (lines: TransferReceiveLine[]): number =>
   sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
 
-const SAVED_HEAD = [
-  'orderFid',
-  'branchNum',
-  'orderCreator',
-  'outBranchNum',
-  'outOrderFid',
-  'orderMemo',
-  'storehouseNum',
-] as const;
+const HEAD = {
+  ...COMMON_USES,
+  orderFid: 'sent',
+  branchNum: 'sent',
+  orderCreator: 'sent',
+  outBranchNum: 'sent',
+  outOrderFid: 'sent',
+  orderMemo: 'sent',
+  storehouseNum: 'sent',
+  orderTotalMoney: 'made',
+  orderUuid: 'shown',
+  orderSource: 'shown',
+  outBranchName: 'shown',
+  repealFlag: 'shown',
+  antiFlag: 'shown',
+  inOrderDepartment: 'shown',
+  totalMoney: 'shown',
+  wholeQty: 'shown',
+  boxQty: 'shown',
+  totalItemQty: 'shown',
+  inOrderCheckState: 'shown',
+  checkOrderFids: 'shown',
+  orderCheckMoney: 'shown',
+} satisfies FieldUses<TransferInOrder>;
 
-interface SavedTransfer extends Partial<Pick<TransferInOrder, (typeof SAVED_HEAD)[number]>> {
+interface SavedTransfer extends SentFields<TransferInOrder, typeof HEAD> {
   isAudit: boolean;
   orderAuditor: string;
   orderTotalMoney: number;
@@ -172,7 +187,7 @@ export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
   return save({
     isAudit,
     orderAuditor: isAudit ? user.userName : '',
-    ...pick(order, SAVED_HEAD),
+    ...sentFields(order, HEAD),
     orderTotalMoney: totalOf(order.details),
     details: order.details,
     user: getUserInfo(user),
@@ -204,35 +219,58 @@ export const batchSaveInOrders = (orders: TransferInOrder[], extra: SharedReceip
     })),
   });
 
-const RECEIVED_FIELDS = [
-  'orderDetailNum',
-  'itemNum',
-  'itemGradeNum',
-  'itemName',
-  'itemMoney',
-  'itemUsePrice',
-  'itemPrice',
-  'itemLotNumber',
-  'itemTare',
-  'itemUseRate',
-  'itemUseUnit',
-  'itemQty',
-  'otherFee',
-  'itemPresentUseQty',
-  'itemPresentUseRate',
-  'itemPresentUnit',
-  'itemPresentQty',
-  'itemAssistUnit',
-  'itemOldPresentUnit',
-  'itemProductDate',
-] as const;
+const RECEIVED_LINE = {
+  ...LINE_USES,
+  orderDetailNum: 'sent',
+  itemNum: 'sent',
+  itemGradeNum: 'sent',
+  itemName: 'sent',
+  itemMoney: 'sent',
+  itemUsePrice: 'sent',
+  itemPrice: 'sent',
+  itemLotNumber: 'sent',
+  itemTare: 'sent',
+  itemUseRate: 'sent',
+  itemUseUnit: 'sent',
+  itemQty: 'sent',
+  otherFee: 'sent',
+  itemPresentUseQty: 'sent',
+  itemPresentUseRate: 'sent',
+  itemPresentUnit: 'sent',
+  itemPresentQty: 'sent',
+  itemAssistUnit: 'sent',
+  itemOldPresentUnit: 'sent',
+  itemProductDate: 'sent',
+  itemMemo: 'made',
+  itemStdTare: 'made',
+  itemUseQty: 'made',
+  orderFid: 'shown',
+  itemProducingDate: 'shown',
+  outOrderDetailInQty: 'shown',
+  itemInPresentQty: 'shown',
+  itemUseStdQty: 'shown',
+  checkUseQty: 'shown',
+  itemOrderNumber: 'shown',
+  itemNoteInfo: 'shown',
+  container: 'shown',
+  containerQty: 'shown',
+  containerPrice: 'shown',
+  containerMoney: 'shown',
+  boxCodes: 'shown',
+  palletNumbers: 'shown',
+  parentItemBarcodes: 'shown',
+  wmsBarcode: 'shown',
+  itemPurchaseRate: 'shown',
+  itemTransferRate: 'shown',
+} satisfies FieldUses<TransferReceiveLine>;
 
 interface SentOrder {
   orderFid: string;
   details: TransferReceiveLine[];
 }
 
-type ReceivedLine = Partial<Pick<TransferReceiveLine, (typeof RECEIVED_FIELDS)[number] | 'itemMemo'>> & {
+type ReceivedLine = SentFields<TransferReceiveLine, typeof RECEIVED_LINE> & {
+  itemMemo?: string;
   orderFid: string;
   itemStdTare: 0;
   itemUseQty: number;
@@ -247,7 +285,7 @@ export const batchSaveOutOrders = (orders: SentOrder[], extra: SharedReceiptFiel
     ...extra,
     details: orders.flatMap(({ orderFid, details }) =>
       details.map((line) => ({
-        ...pick(line, RECEIVED_FIELDS),
+        ...sentFields(line, RECEIVED_LINE),
         ...(line.itemMemo && { itemMemo: line.itemMemo }),
         orderFid,
         itemStdTare: 0 as const,

@@ -3,6 +3,7 @@ import { assistQuantity } from '#/services/documents/assistQuantity';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { formatOrderDetailNum } from '#/services/documents/lineNumber';
 import type { DocumentFilters } from '#/services/documents/orderFields';
+import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { goodsLookups } from '#/services/goods/goodsLookups';
 import { scannedByGrade } from '#/services/goods/gradeOver';
@@ -10,7 +11,6 @@ import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { pick } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
@@ -61,52 +61,71 @@ export const getLotTransferPrice = (
     return lot;
   });
 
-const SAVED_FIELDS = [
-  'itemName',
-  'itemNum',
-  'itemQty',
-  'itemUseQty',
-  'itemPrice',
-  'itemUsePrice',
-  'itemMemo',
-  'itemUseUnit',
-  'itemUseRate',
-  'itemAssistUnit',
-  'policyNo',
-  'itemStdPrice',
-  'itemLotNumber',
-  'otherFee',
-  'itemPresentUseQty',
-  'itemPresentQty',
-  'itemPresentUseRate',
-  'itemPresentUnit',
-  'orderDetailBatchId',
-  'itemTare',
-  'itemCode',
-  'itemGradeNum',
-  'preItemUseRate',
-  'itemProductDate',
-] as const;
+const LINE = {
+  ...LINE_USES,
+  itemName: 'sent',
+  itemNum: 'sent',
+  itemQty: 'sent',
+  itemUseQty: 'sent',
+  itemPrice: 'sent',
+  itemUsePrice: 'sent',
+  itemMemo: 'sent',
+  itemUseUnit: 'sent',
+  itemUseRate: 'sent',
+  itemAssistUnit: 'sent',
+  policyNo: 'sent',
+  itemStdPrice: 'sent',
+  itemLotNumber: 'sent',
+  otherFee: 'sent',
+  itemPresentUseQty: 'sent',
+  itemPresentQty: 'sent',
+  itemPresentUseRate: 'sent',
+  itemPresentUnit: 'sent',
+  orderDetailBatchId: 'sent',
+  itemTare: 'sent',
+  itemCode: 'sent',
+  itemGradeNum: 'sent',
+  preItemUseRate: 'sent',
+  itemProductDate: 'sent',
+  outOrderDetailInQty: 'shown',
+  checkUseQty: 'shown',
+  packPrice: 'shown',
+  awaitsPrice: 'shown',
+  itemExtend9: 'shown',
+  container: 'shown',
+  containerQty: 'shown',
+  containerPrice: 'shown',
+  containerMoney: 'shown',
+} satisfies FieldUses<TransferOutLine>;
 
 const savedLine = (line: TransferOutLine) => ({
-  ...pick(line, SAVED_FIELDS),
+  ...sentFields(line, LINE),
   itemStdTare: line.itemTare,
   ...assistQuantity(line),
   itemMoney: lineMoney(line),
   orderDetailNum: formatOrderDetailNum(line.orderDetailNum),
 });
 
-const SAVED_HEAD = [
-  'orderFid',
-  'outBranchNum',
-  'branchNum',
-  'storehouseNum',
-  'orderCreateTime',
-  'orderMemo',
-  'orderUuid',
-] as const;
+const HEAD = {
+  ...COMMON_USES,
+  orderFid: 'sent',
+  outBranchNum: 'sent',
+  branchNum: 'sent',
+  storehouseNum: 'sent',
+  orderCreateTime: 'sent',
+  orderMemo: 'sent',
+  orderUuid: 'sent',
+  orderCreator: 'made',
+  orderTotalMoney: 'shown',
+  orderSource: 'shown',
+  outBranchName: 'shown',
+  unitType: 'shown',
+  outOrderInState: 'shown',
+  repealFlag: 'shown',
+  antiFlag: 'shown',
+} satisfies FieldUses<TransferOutOrder>;
 
-interface SavedTransfer extends Partial<Pick<TransferOutOrder, (typeof SAVED_HEAD)[number]>> {
+interface SavedTransfer extends SentFields<TransferOutOrder, typeof HEAD> {
   orderCreator: string;
   orderAuditor: string;
   user: UserInfo;
@@ -122,7 +141,7 @@ const save = orders.post<string, SavedTransfer>('/saveOrUpdate', { right: toSave
 export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, wtnAudit = false): Promise<string> {
   const { user } = getSession();
   return save({
-    ...pick(order, SAVED_HEAD),
+    ...sentFields(order, HEAD),
     orderCreator: order.orderCreator || user.userName,
     orderAuditor: isAudit ? user.userName : '',
     user: getUserInfo(user),

@@ -1,6 +1,7 @@
+import { type FieldUses, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
-import { omit, pick } from '#/services/http/pick';
+import { omit } from '#/services/http/pick';
 import { wholesalerRegions } from '#/services/partners/regions';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -70,24 +71,28 @@ export async function getInnerOrder(whsInnerOrderFid: string): Promise<WhsInnerO
   };
 }
 
-const HEAD = [
-  'innerOrderFid',
-  'branchNum',
-  'state',
-  'clientFid',
-  'clientName',
-  'innerOrderCreator',
-  'innerOrderCreateTime',
-  'innerOrderReason',
-  'innerOrderReasonCode',
-  'innerOrderMemo',
-  'innerOrderType',
-  'wholesaleOrderFid',
-  'images',
-  'uuid',
-] as const;
+const HEAD = {
+  innerOrderFid: 'sent',
+  branchNum: 'sent',
+  state: 'sent',
+  clientFid: 'sent',
+  clientName: 'sent',
+  innerOrderCreator: 'sent',
+  innerOrderCreateTime: 'sent',
+  innerOrderReason: 'sent',
+  innerOrderReasonCode: 'sent',
+  innerOrderMemo: 'sent',
+  innerOrderType: 'sent',
+  wholesaleOrderFid: 'sent',
+  images: 'sent',
+  uuid: 'sent',
+  whsInnerOrderDetails: 'made',
+  attempt: 'shown',
+  innerOrderApproveMemo: 'shown',
+  innerOrderApproveTime: 'shown',
+} satisfies FieldUses<WhsInnerOrder>;
 
-interface InnerOrderForm extends Partial<Pick<WhsInnerOrder, (typeof HEAD)[number]>> {
+interface InnerOrderForm extends SentFields<WhsInnerOrder, typeof HEAD> {
   /** Hands the application in. */
   auditFlag: boolean;
   user: { userName: string };
@@ -98,7 +103,7 @@ const save = applications.post<{ innerOrderFid: string }, InnerOrderForm>('saveo
 });
 export const createInnerOrder = (order: WhsInnerOrder, auditFlag = false) =>
   save({
-    ...pick(order, HEAD),
+    ...sentFields(order, HEAD),
     auditFlag,
     user: { userName: getSession().user.userName },
     whsInnerOrderDetails: order.whsInnerOrderDetails.map((line) => ({

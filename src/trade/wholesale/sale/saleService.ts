@@ -1,7 +1,7 @@
 import { isGone, once } from '#/documents/takeOnce';
+import { COMMON_USES, type FieldUses, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
-import { pick } from '#/services/http/pick';
 import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -17,22 +17,33 @@ import {
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-const SALE_HEAD = [
-  'wholesaleBookFid',
-  'clientFid',
-  'regionNum',
-  'orderCreator',
-  'orderSeller',
-  'orderMemo',
-  'storehouseNum',
-  'innerNo',
-  'paymentType',
-  'payMoney',
-  'payDiscount',
-  'uuid',
-] as const;
+const HEAD = {
+  ...COMMON_USES,
+  wholesaleBookFid: 'sent',
+  clientFid: 'sent',
+  regionNum: 'sent',
+  orderCreator: 'sent',
+  orderSeller: 'sent',
+  orderMemo: 'sent',
+  storehouseNum: 'sent',
+  innerNo: 'sent',
+  paymentType: 'sent',
+  payMoney: 'sent',
+  payDiscount: 'sent',
+  uuid: 'sent',
+  orderFid: 'made',
+  branchNum: 'made',
+  orderTotalMoney: 'shown',
+  bookedPayMoney: 'shown',
+  settlementType: 'shown',
+  generatedInnerOrder: 'shown',
+  allMoney: 'shown',
+  clientName: 'shown',
+  state: 'shown',
+  employeeNum: 'shown',
+} satisfies FieldUses<WholesaleSaleOrder>;
 
-interface SaleForm extends Partial<Pick<WholesaleSaleOrder, (typeof SALE_HEAD)[number]>> {
+interface SaleForm extends SentFields<WholesaleSaleOrder, typeof HEAD> {
   user: UserInfo;
   systemBookCode: string;
   isAudit: boolean;
@@ -53,7 +64,7 @@ export function saveSaleOrder(order: WholesaleSaleOrder, isAudit = false): Promi
     wholesaleOrderFid: order.orderFid,
     branchNum: order.branchNum || user.branchNum,
     orderAuditor: isAudit ? auditorOf(order) : undefined,
-    ...pick(order, SALE_HEAD),
+    ...sentFields(order, HEAD),
     details: order.details.map(savedLine),
   });
 }
