@@ -2,15 +2,19 @@ import dayjs from 'dayjs';
 import { afterLook } from '#/documents/takeOnce';
 import { findMessages, SENT_FOLDER } from '#/trade/message/findMessages';
 import { MESSAGE_TIME } from '#/trade/message/messageRules';
-import { type MessageBoard, type NewMessage, storeMessage } from '#/trade/message/messages';
+import { type MessageBoard, type MessageBoardDetail, type NewMessage, storeMessage } from '#/trade/message/messages';
 
 type Untimed = Omit<NewMessage | MessageBoard, 'messageBoardCreateTime'>;
 
-/** The id of the last message that the user has sent with this text. */
-async function lastSent({ messageBoardSubject, messageBoardContent }: Untimed): Promise<string | undefined> {
+/** The id of the last message that the user has sent with this text to the same people. */
+async function lastSent({ messageBoardSubject, messageBoardContent, messageBoardDetails }: Untimed) {
   const wanted = { folders: [SENT_FOLDER], since: [1, 'month'], limit: 100, text: messageBoardSubject } as const;
   const sent = await findMessages(wanted);
-  return sent.find((message) => message.messageBoardContent === messageBoardContent)?.messageBoardId;
+  const wentTo = (copies: MessageBoardDetail[]) =>
+    messageBoardDetails.every(({ appUserNum }) => copies.some((copy) => copy.appUserNum === appUserNum));
+  return sent.find(
+    (message) => message.messageBoardContent === messageBoardContent && wentTo(message.messageBoardDetails),
+  )?.messageBoardId;
 }
 
 const send = afterLook({
