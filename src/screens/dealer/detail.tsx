@@ -30,6 +30,7 @@ import {
   type Booking,
   orderLine,
   removeBookingLine,
+  savedQtyOf,
   useBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
@@ -80,7 +81,8 @@ function Detail({ navigation, route, booking, goods }: Props) {
   const mayPrice = may(BOOKING_PRICE);
 
   const finish = async () => {
-    const verdict = confirmCheck(line, goods, setting, user, item);
+    const savedQty = savedQtyOf(item, booking.get());
+    const verdict = confirmCheck(line, goods, setting, user, { ...item, savedQty });
     if (typeof verdict === 'object') return Modal.error(verdict.refusal);
     const question = $t({ defaultMessage: '超过促销限购数量，继续添加商品按原价批发' });
     if (verdict === 'askQuota' && !(await confirm(question))) return;

@@ -3,16 +3,14 @@ import { OrderLineCard } from '#/components/goods/OrderLineCard';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { SavedDocument } from '#/documents/SavedDocument';
-import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
-import { orderStatistic } from '#/services/documents/statistics';
+import { shownTotals } from '#/services/documents/statistics';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { CLAIM_PRICE, type Claim, isApproved, useClaimOrder } from '#/trade/wholesale/claim/claim';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
-import type { ClaimLine } from '#/trade/wholesale/claim/whsInnerOrder';
+import { approvedLine } from '#/trade/wholesale/claim/claimRules';
 import { wholesaleLineKey } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
@@ -20,19 +18,12 @@ export interface Params {
   id: string;
 }
 
-const approvedQty = ({ innerOrderDetailAuditUseQty: approved }: ClaimLine): number => approved ?? 0;
-
 /** An application of the client, and what it was answered. Of an approved one only what was approved counts. */
 function OwnClaim({ claim }: { claim: Claim }) {
   const order = useClaimOrder(claim);
-  const isDecided = isApproved(order);
-  const lines = isDecided
-    ? order.whsInnerOrderDetails.filter((line) => approvedQty(line) > 0)
+  const lines = isApproved(order)
+    ? order.whsInnerOrderDetails.map(approvedLine).filter(({ itemUseQty }) => itemUseQty > 0)
     : order.whsInnerOrderDetails;
-  const quantityOf = (line: ClaimLine) => (isDecided ? approvedQty(line) : line.itemUseQty);
-  const money = sum(
-    lines.map((line) => (isDecided ? lineUseMoney({ ...line, itemUseQty: approvedQty(line) }) : lineMoney(line))),
-  );
   return (
     <DocumentScreen
       lines={lines}
@@ -40,7 +31,6 @@ function OwnClaim({ claim }: { claim: Claim }) {
       renderLine={(line) => (
         <OrderLineCard
           item={{ ...line, itemMemo: '' }}
-          isSaleApprove={isDecided}
           authority={CLAIM_PRICE}
           footer={[
             { title: $t({ defaultMessage: '申请备注' }), content: line.itemMemo },
@@ -61,14 +51,7 @@ function OwnClaim({ claim }: { claim: Claim }) {
           ]}
         />
       }
-      footer={
-        <ActionFooter
-          money={may(CLAIM_PRICE) ? money : '***'}
-          count={lines.length}
-          amount={orderStatistic(lines.map((line) => ({ ...line, itemUseQty: quantityOf(line) }))).amount}
-          actions={[]}
-        />
-      }
+      footer={<ActionFooter {...shownTotals(lines, may(CLAIM_PRICE))} actions={[]} />}
     />
   );
 }

@@ -49,6 +49,7 @@ export interface ListedOrder {
   wholesaleBookPostFee?: number;
   wholesaleBookSettlementState?: number;
   wholesaleBookPayMoney?: number;
+  wholesaleBookPayType?: string;
   /** Of sales. */
   settlementType?: number;
   /** Of applications. */

@@ -130,6 +130,41 @@ test('goods that were added to an order that the seller has audited meanwhile be
   expect(orders.count).toBe(count + 1);
 });
 
+test('a line of a saved order may hold again what it was saved with, on a day that is full', async () => {
+  const { backOffice } = await openOrder('待审核');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  const [{ itemNum, itemName, itemQty, itemUseQty }] = backOffice.world.documents('wholesale').read(number).details;
+  const goods = backOffice.world.goods.find((each) => each.itemNum === itemNum)!;
+  Object.assign(goods, { posItemUpperLimit: itemQty, hasRequestUseQty: itemUseQty });
+  await press(itemName);
+  await arriveAt('dealer/order-detail');
+  await pressButton('减少');
+  await screen.findByText(String(itemUseQty - 1));
+  await pressButton('增加');
+  await screen.findByText(String(itemUseQty));
+  await pressButton('增加');
+  await answer(/^每日订购上限/);
+});
+
+test('what the seller notes of an order while its client continues it stays', async () => {
+  const { backOffice } = await openOrder('待审核');
+  const orders = backOffice.world.documents('wholesale');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  orders.note(number, { orderPayMoney: 30, orderPayType: '现金' });
+  await press('功能');
+  await press('继续添加');
+  await answer(/会清除未完成的/, '放弃旧单');
+  await arriveAt('dealer/home');
+  orders.note(number, { orderPayMoney: 50, orderPayType: '转账' });
+  await press('购物车');
+  await pressButton('确认');
+  await arriveAt('dealer/confirm');
+  await press('提交订单');
+  await answer(/订单金额/);
+  await arriveAt('dealer/result');
+  expect(orders.read(number)).toMatchObject({ orderPayMoney: 50, orderPayType: '转账' });
+});
+
 test('an order that is continued is given back before the client signs out', async () => {
   const { backOffice } = await openOrder('待审核');
   await press('功能');
@@ -174,9 +209,11 @@ test('each list says how far its documents are', () => {
     '已结算',
   ]);
   expect(shown('orders', 3)).toEqual(['已审核', undefined]);
+  const paid = { wholesaleBookSettlementState: 2, wholesaleBookPayMoney: 9, orderTotalMoney: 10 };
+  // Only what the client pays is less than an order that has grown. Staff note deposits, and collect the rest.
   expect(
-    shown('orders', 3, { wholesaleBookSettlementState: 2, wholesaleBookPayMoney: 9, orderTotalMoney: 10 }),
-  ).toEqual(['已审核', '待结算']);
+    ['在线支付', '现金'].map((wholesaleBookPayType) => shown('orders', 3, { ...paid, wholesaleBookPayType })[1]),
+  ).toEqual(['待结算', '已结算']);
   expect(shown('sales', 5, { settlementType: 2 })).toEqual(['已作废', '部分结算']);
   expect([shown('returns', 7)[0], shown('returns', 3)[0]]).toEqual(['已作废', '已审核']);
   expect([1, 3, 7, 19].map((code) => shown('claims', code)[0])).toEqual(['待审核', '待处理', '已批复', '已拒绝']);

@@ -14,6 +14,7 @@ import {
   confirmCheck,
   type Entered,
   entryBounds,
+  type HeldBefore,
   heldToBounds,
   wantedQuantity,
 } from '#/trade/wholesale/wholesaleQuantityRules';
@@ -49,13 +50,19 @@ const line = (more: Partial<WholesaleLine> = {}): WholesaleLine =>
   }) as WholesaleLine;
 
 /** A press or a typed number on a line that holds `from`. */
-function enter(from: number, press: '+' | '-' | number, more: Partial<WholesaleLine>, book: Partial<Setting>): Entered {
-  const bounds = entryBounds(line(more), { ...usualSetting, ...book }, client);
+function enter(
+  from: number,
+  press: '+' | '-' | number,
+  more: Partial<WholesaleLine>,
+  book: Partial<Setting>,
+  savedQty?: number,
+): Entered {
+  const bounds = entryBounds(line(more), { ...usualSetting, ...book }, client, savedQty);
   const kind = press === '+' ? 'add' : press === '-' ? 'subtract' : 'input';
   return heldToBounds(wantedQuantity(kind, Number(press) || 0, from, bounds), from, bounds, more.hasTips);
 }
 
-type Case = [string, number, '+' | '-' | number, Partial<WholesaleLine>, Entered, Partial<Setting>?];
+type Case = [string, number, '+' | '-' | number, Partial<WholesaleLine>, Entered, Partial<Setting>?, number?];
 const lower5by2 = { itemWholesaleLowerLimit: 5, itemWholesaleMultiple: 2 };
 const upper10by = (itemWholesaleMultiple: number) => ({ itemWholesaleUpperLimit: 10, itemWholesaleMultiple });
 
@@ -139,6 +146,24 @@ test.each<Case>([
     { quantity: 5 },
   ],
   [
+    'as much as was saved, after the line was emptied',
+    0,
+    6,
+    { posItemUpperLimit: 6, hasRequestUseQty: 8 },
+    { quantity: 6 },
+    {},
+    6,
+  ],
+  [
+    'more than was saved, up to what other orders leave of the day',
+    4,
+    9,
+    { posItemUpperLimit: 10, hasRequestUseQty: 6 },
+    { message: '每日订购上限10，已订购2，还可订购8' },
+    {},
+    4,
+  ],
+  [
     'whole numbers only, of goods in broken ones',
     0,
     '+',
@@ -146,8 +171,8 @@ test.each<Case>([
     { message: '基数为0.5，已开启仅整数有效，无法订此商品' },
     { wholesaleBookIntegerOnly: true },
   ],
-])('a stepper: %s', (_, from, press, more, expected, book = {}) => {
-  expect(enter(from, press, more, book)).toEqual(expected);
+])('a stepper: %s', (_, from, press, more, expected, book = {}, savedQty) => {
+  expect(enter(from, press, more, book, savedQty)).toEqual(expected);
 });
 
 test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, and back', (n) => {
@@ -166,7 +191,7 @@ test.each([4, 5, 8, 11])('a stepper goes up to limits of twice %d pieces of 24, 
   expect([press('add'), press('add'), press('subtract'), press('subtract')]).toEqual([n, 2 * n, n, 0]);
 });
 
-type Before = Partial<WholesaleLine>;
+type Before = Partial<WholesaleLine & HeldBefore>;
 test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Partial<Setting>?, Before?]>([
   [
     'a price of 0 comes before everything',
@@ -189,6 +214,14 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, unknown, Par
     'save',
     {},
     { itemQty: 36 },
+  ],
+  [
+    'as much as was saved',
+    { itemUseQty: 3, itemUseRate: 12, hasRequestUseQty: 36 },
+    { posItemUpperLimit: 36 },
+    'save',
+    {},
+    { itemQty: 12, savedQty: 36 },
   ],
   [
     'limits follow the unit',
@@ -262,6 +295,14 @@ test.each<[string, Partial<WholesaleLine>, Partial<WholesaleGoods>, string | und
     undefined,
     {},
     { itemQty: 9 },
+  ],
+  [
+    'or in the order as it was saved',
+    { itemUseQty: 3, itemUseRate: 3, itemQty: 9, bookDetailPolicyPrice: 8 },
+    { itemInventoryQty: 99, itemWholesalePolicyLimit: 7 },
+    undefined,
+    {},
+    { itemQty: 3, savedQty: 9 },
   ],
   ['no multiple', { itemUseQty: 7 }, { itemInventoryQty: 99, itemWholesaleMultiple: 2 }, '订货数量需要为2的倍数'],
   ['as much as every limit', third, onlyThirds, undefined],

@@ -98,7 +98,7 @@ export interface WholesaleLine
   hasOwnPrice?: boolean;
   /** Ordered, and not scanned yet: the line is no part of the sale. */
   isUnscanned?: boolean;
-  /** What a sale may still take of its wholesale order's line, in base units. */
+  /** What a sale may still take of its wholesale order's line, or was saved with, in base units. */
   orderedQty?: number;
 }
 

@@ -65,7 +65,7 @@ const WHOLE = {
 const LISTED = {
   ...HEAD,
   ...same('existOrderMemo', 'wholesaleBookSettlementState', 'wholesaleBookAllMoney', 'wholesaleBookEnablePayConfirm'),
-  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount', 'wholesaleBookPayMoney'),
+  ...same('wholesaleBookPostFee', 'wholesaleBookAllCount', 'wholesaleBookPayMoney', 'wholesaleBookPayType'),
 };
 const LINE = {
   ...same('itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcodes', 'itemBarcode', 'itemCostMode'),

@@ -19,9 +19,11 @@ interface WholesaleBounds {
   multiple: number;
   /** How much of the line a promotion covers. */
   quota: number;
-  /** What the client may order in a day, and has ordered today. */
+  /** What the client may order in a day, and has ordered today beside the saved order that is changed. */
   daily: number;
   ordered: number;
+  /** What that order holds of the goods. It may hold as much again. */
+  saved: number;
   stock: number;
   /** No more than the stock can be ordered. */
   isCapped: boolean;
@@ -48,8 +50,14 @@ const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
 /** A third of a box has no end, so that as much may differ behind the decimals that anybody can type. */
 export const exceeds = (quantity: number, limit: number): boolean => round(difference(quantity, limit), 6) > 0;
 
-/** The bounds of a stepper: the line's own, or those of the account set. */
-export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader): WholesaleBounds {
+/** What was ordered today, without what the order itself was saved with. */
+const orderedToday = (ordered: number, saved: number) => ({
+  ordered: Math.max(difference(ordered, saved), 0),
+  saved,
+});
+
+/** The bounds of a stepper: the line's own, or those of the account set. `savedQty` is in base units. */
+export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader, savedQty = 0): WholesaleBounds {
   const { itemUseRate: rate, clientOverCenterInventoryQty: isFree } = line;
   const isIgnored = ignoresStock(setting, user);
   const bookUpper = isIgnored || isFree ? NO_WHOLESALE_LIMIT : setting.wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
@@ -60,7 +68,7 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader)
     multiple: line.itemWholesaleMultiple || 0,
     quota: inUnit(line.itemWholesalePolicyLimit, rate),
     daily: inUnit(line.posItemUpperLimit, rate),
-    ordered: line.hasRequestUseQty || 0,
+    ...orderedToday(line.hasRequestUseQty || 0, inUnit(savedQty, rate)),
     stock: inUnit(line.itemInventoryQty, rate),
     isCapped: !isIgnored && !isFree && !setting.wholesaleStockoutOrder,
     integerOnly: setting.wholesaleBookIntegerOnly,
@@ -68,7 +76,13 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader)
 }
 
 /** The bounds of a line that was edited, whose unit may have changed: from the goods, in the unit of now. */
-function confirmBounds(line: WholesaleLine, goods: WholesaleGoods, setting: Setting, user: Reader): WholesaleBounds {
+function confirmBounds(
+  line: WholesaleLine,
+  goods: WholesaleGoods,
+  setting: Setting,
+  user: Reader,
+  savedQty?: number,
+): WholesaleBounds {
   const { itemUseRate: rate } = line;
   const isIgnored = setting.centerInvenoryIgnore || branchIgnoresStock(setting, user);
   const limit = (quantity?: number | null) => inUnit(quantity, rate);
@@ -80,7 +94,7 @@ function confirmBounds(line: WholesaleLine, goods: WholesaleGoods, setting: Sett
     multiple: limit(goods.itemWholesaleMultiple),
     quota: limit(goods.itemWholesalePolicyLimit),
     daily: limit(goods.posItemUpperLimit),
-    ordered: limit(line.hasRequestUseQty),
+    ...orderedToday(limit(line.hasRequestUseQty), limit(savedQty)),
     stock: limit(line.itemInventoryQty),
     isCapped: !isIgnored && !setting.wholesaleStockoutOrder && !goods.clientOverCenterInventoryQty,
     integerOnly: setting.wholesaleBookIntegerOnly,
@@ -106,9 +120,13 @@ const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | un
     ? $t({ defaultMessage: '基数为{multiple}，已开启仅整数有效，无法订此商品' }, { multiple: shown(multiple) })
     : undefined;
 
-/** A line may hold less than it does, whatever was ordered: its own quantity is part of that once it is saved. */
-const overDaily = (quantity: number, current: number, { daily, ordered }: WholesaleBounds): string | undefined =>
-  daily && quantity > current && exceeds(sum([quantity, ordered]), daily)
+/** Whatever was ordered, a line may hold less than it does, or as much as it was saved with. */
+const overDaily = (
+  quantity: number,
+  current: number,
+  { daily, ordered, saved }: WholesaleBounds,
+): string | undefined =>
+  daily && quantity > Math.max(current, saved) && exceeds(sum([quantity, ordered]), daily)
     ? $t(
         { defaultMessage: '每日订购上限{daily}，已订购{ordered}，还可订购{left}' },
         { daily: shown(daily), ordered: shown(ordered), left: Math.max(shown(difference(daily, ordered)), 0) },
@@ -179,15 +197,20 @@ export const isMultipleOf = (
 /** What an editor does with its line once it is confirmed. */
 type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
 
+/** What a line held before it was edited: a moment ago, and in the order as it was saved. */
+export interface HeldBefore extends Pick<WholesaleLine, 'itemQty' | 'hasTips'> {
+  savedQty?: number;
+}
+
 /** Looks at an edited line before a client's cart takes it in place of the one `before`. */
 export function confirmCheck(
   line: WholesaleLine,
   goods: WholesaleGoods,
   setting: Setting,
   user: Reader,
-  before: Pick<WholesaleLine, 'itemQty' | 'hasTips'>,
+  before: HeldBefore,
 ): Confirmed {
-  const bounds = confirmBounds(line, goods, setting, user);
+  const bounds = confirmBounds(line, goods, setting, user, before.savedQty);
   const { unit, lower, upper, quota, stock, isCapped, integerOnly } = bounds;
   if (setting.unableOrderZeroPriceItem && !line.itemUsePrice) {
     return { refusal: $t({ defaultMessage: '商品单价异常，请联系商家' }) };

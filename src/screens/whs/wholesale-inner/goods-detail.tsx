@@ -8,7 +8,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { useDocument } from '#/documents/openDocument';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -97,7 +97,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
         },
         seesPrices && {
           title: $t({ defaultMessage: '金额(元)' }),
-          value: lineUseMoney(line),
+          value: bookedMoney(line),
           onChange: change.money,
           precision: 2,
           editable,

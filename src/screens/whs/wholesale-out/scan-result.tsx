@@ -11,6 +11,7 @@ import { quotient, round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { leftFor } from '#/trade/wholesale/quantityByGoods';
 import { ScannedPrice } from '#/trade/wholesale/ScannedPrice';
 import {
   EDIT_SALE_PRICE,
@@ -23,7 +24,7 @@ import {
 } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { findSaleGoods, newSaleLine, withChosenLot } from '#/trade/wholesale/sale/saleGoods';
-import { changeSold, leftFor, soldLines, typedQuantity, unscanned } from '#/trade/wholesale/sale/saleLines';
+import { changeSold, soldLines, typedQuantity, unscanned } from '#/trade/wholesale/sale/saleLines';
 import { scannedWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import { adjustedTo } from '#/trade/wholesale/wholesaleQuantityRules';
 

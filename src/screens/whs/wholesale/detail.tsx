@@ -17,6 +17,7 @@ import {
   EDIT_BOOKING_PRICE,
   removeBookingLine,
   saveBookingLine,
+  savedQtyOf,
   useBooking,
 } from '#/trade/wholesale/booking/booking';
 import { goodsOf } from '#/trade/wholesale/booking/bookingGoods';
@@ -53,7 +54,8 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
     const isTyped = line.hasOwnPrice && line.itemPrice !== opened.itemPrice;
     if (isTyped && !(await isPriceAllowed(line, booking.get().order, change.price))) return;
     const isNothing = !line.itemUseQty && !line.itemPresentUseQty;
-    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting, opened));
+    const before = { ...opened, savedQty: savedQtyOf(opened, booking.get()) };
+    const problem = quantityProblem ?? (isNothing ? undefined : bookingProblem(line, goods, setting, before));
     if (problem) return Modal.error(problem);
     if (isNothing) removeBookingLine(booking, opened);
     else saveBookingLine(booking, line);

@@ -59,7 +59,7 @@ export function Amount({ booking, line, onChange, ref }: Props) {
       {isOpen && combination && (
         <CombinationSheet
           combination={combination}
-          order={booking.get().order}
+          booking={booking}
           onConfirm={onChange}
           onClosed={() => setOpen(false)}
         />
@@ -69,9 +69,10 @@ export function Amount({ booking, line, onChange, ref }: Props) {
 }
 
 /** A kit shows how much of its family is ordered. */
-function KitEntry({ line, booking, ...entry }: Parameters<typeof QuantityEntry>[0] & { booking: Booking }) {
+function KitEntry(props: Parameters<typeof QuantityEntry>[0]) {
+  const { line, booking } = props;
   const { data: family = [] } = useLoad(() => familyOf(line.itemNum), [line.itemNum]);
   const { details } = useBookingOrder(booking);
   const members = details.filter(({ itemNum }) => family.includes(itemNum));
-  return <QuantityEntry {...entry} line={line} value={round(sum(members.map(({ itemUseQty }) => itemUseQty)), 3)} />;
+  return <QuantityEntry {...props} value={round(sum(members.map(({ itemUseQty }) => itemUseQty)), 3)} />;
 }

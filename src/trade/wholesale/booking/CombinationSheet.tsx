@@ -13,9 +13,9 @@ import { product, quotient, round, sum } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_PRICE } from '#/trade/wholesale/booking/booking';
+import { BOOKING_PRICE, type Booking } from '#/trade/wholesale/booking/booking';
 import { ordered } from '#/trade/wholesale/booking/bookingLines';
-import { type Combination, memberLines, type OrderedBy } from '#/trade/wholesale/booking/combination';
+import { type Combination, memberLines } from '#/trade/wholesale/booking/combination';
 import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 import { ordersByGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -23,18 +23,18 @@ import { isMultipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
 
 interface Props {
   combination: Combination;
-  order: OrderedBy;
+  booking: Booking;
   /** Gets all members, those without a quantity as well. */
   onConfirm: (lines: WholesaleLine[]) => void;
   onClosed: () => void;
 }
 
 /** The members of a kit, or the grades of graded goods, to be ordered together. */
-export function CombinationSheet({ combination, order, onConfirm, onClosed }: Props) {
+export function CombinationSheet({ combination, booking, onConfirm, onClosed }: Props) {
   const { main } = combination;
   const user = useSession((state) => state.user);
   const [isOpen, setOpen] = useState(true);
-  const [begun] = useState(() => memberLines(combination, order));
+  const [begun] = useState(() => memberLines(combination, booking.get().order));
   const [lines, setLines] = useState(begun);
   const isByGrade = main.itemType === GRADED && ordersByGrade(user);
   const close = () => setOpen(false);
@@ -88,7 +88,7 @@ export function CombinationSheet({ combination, order, onConfirm, onClosed }: Pr
             <Price price={line.itemUsePrice} unit={line.itemUseUnit} authority={BOOKING_PRICE} />
             {isByGrade && index > 0 && <InMainUnit line={line} main={main} />}
           </View>
-          <QuantityEntry line={line} onChange={(itemUseQty) => change(line, itemUseQty)} />
+          <QuantityEntry booking={booking} line={line} onChange={(itemUseQty) => change(line, itemUseQty)} />
         </View>
       ))}
     </Popup>

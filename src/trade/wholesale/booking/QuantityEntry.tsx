@@ -3,13 +3,16 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { useDocumentState } from '#/documents/documentStore';
 import { exactUseQty } from '#/services/goods/units';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { type Booking, savedQtyOf } from '#/trade/wholesale/booking/booking';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { adjustedTo, entryBounds, heldToBounds, wantedQuantity } from '#/trade/wholesale/wholesaleQuantityRules';
 
 interface Props {
+  booking: Booking;
   line: WholesaleLine;
   /** Shown in place of the line's own quantity. */
   value?: number;
@@ -18,10 +21,11 @@ interface Props {
 }
 
 /** The stepper of a wholesale line, which reports quantities within the line's bounds only. */
-export function QuantityEntry({ line, value = exactUseQty(line), enableInput, onChange }: Props) {
+export function QuantityEntry({ booking, line, value = exactUseQty(line), enableInput, onChange }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
-  const bounds = entryBounds(line, setting, user);
+  const savedQty = useDocumentState(booking, (state) => savedQtyOf(line, state));
+  const bounds = entryBounds(line, setting, user, savedQty);
   // Goods that have run out can't be ordered, but what is ordered of them is seen, and can be taken back.
   if (!value && bounds.isCapped && !((line.itemInventoryQty ?? 0) > 0)) return null;
 

@@ -5,6 +5,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { leftFor } from '#/trade/wholesale/quantityByGoods';
 import type { SaveRights } from '#/trade/wholesale/saveActions';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -42,6 +43,10 @@ export const mayEditBooking = ({ orderFid, state }: Pick<WholesaleOrder, 'orderF
 /** Who may see the prices of an order, and who may change them. */
 export const BOOKING_PRICE = '订货价查询';
 export const EDIT_BOOKING_PRICE = '订货价编辑';
+
+/** What the order held of a line's goods when it was saved, in base units, as far as other lines leave it to this one. */
+export const savedQtyOf = (line: WholesaleLine, { order, wholesaleQty }: BookingState): number =>
+  leftFor(line, order.details, wholesaleQty) ?? 0;
 
 export const isBookingVoid = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => !!state.stateName?.includes('作废');
 

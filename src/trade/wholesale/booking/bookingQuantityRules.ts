@@ -6,6 +6,7 @@ import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import {
   exceeds,
+  type HeldBefore,
   isMultipleOf,
   NO_WHOLESALE_LIMIT,
   noMultiple,
@@ -27,13 +28,13 @@ export const isCapped = (
 
 /**
  * Why an edited line can't be booked. The goods' limits are in base units and follow the unit of the line. What a promotion
- * covers only bounds a line at its price that holds more than `before`.
+ * covers only bounds a line at its price that holds more than before.
  */
 export function bookingProblem(
   line: WholesaleLine,
   goods: WholesaleGoods,
   setting: Setting,
-  before: Pick<WholesaleLine, 'itemQty'>,
+  { itemQty, savedQty = 0 }: HeldBefore,
 ): string | undefined {
   const { itemUseUnit: unit, itemUseRate: rate } = line;
   const quantity = exactUseQty(line);
@@ -41,7 +42,7 @@ export function bookingProblem(
   const stock = limit(goods.itemInventoryQty);
   const upper = limit(goods.itemWholesaleUpperLimit) || bookUpper(setting);
   const lower = limit(goods.itemWholesaleLowerLimit) || setting.wholesaleOrderAmountLower;
-  const isPromoted = !!line.bookDetailPolicyPrice && line.itemQty > before.itemQty;
+  const isPromoted = !!line.bookDetailPolicyPrice && line.itemQty > Math.max(itemQty, savedQty);
   const quota = isPromoted ? limit(goods.itemWholesalePolicyLimit) : 0;
   if (isCapped(goods, setting) && quantity > stock) return overStock({ stock, unit });
   if (quantity > upper) return overUpper(upper, unit);

@@ -30,7 +30,7 @@ export interface Combination {
   members: WholesaleGoods[];
 }
 
-export type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'details'>;
+type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'details'>;
 
 /** Whether the goods may belong to a combination, which the back office then has to be asked for. */
 export const mayCombine = ({ itemType }: Pick<WholesaleGoods, 'itemType'>, setting: Setting, user: User): boolean =>

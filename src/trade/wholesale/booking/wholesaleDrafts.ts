@@ -22,6 +22,7 @@ function forgetScan(state: WithDetails, gone: WholesaleLine | undefined): void {
 // An order that a client places, or that staff book for one: the client's cart
 
 export interface BookingState {
+  /** What a saved order holds by now, by goods, in base units. */
   wholesaleQty: Record<string, number>;
   order: WholesaleOrder;
   scanedItem?: WholesaleLine;

@@ -4,6 +4,7 @@ import type { SavedKind } from '#/documents/savedKind';
 import { getImages, updateImages } from '#/services/documents/images';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } from '#/trade/wholesale/wholesaleService';
@@ -35,6 +36,7 @@ async function readBooking(orderFid: string): Promise<BookingState> {
   const { wholesaleBookPostFee: fixedFreight = 0, wholesaleBookFeeType: feeType = '', orderMemo } = order;
   return {
     ...bookingSlice.initialState,
+    wholesaleQty: quantityByGoods(order.details),
     order: {
       ...order,
       orderMemo: orderMemo ?? '',

@@ -11,10 +11,9 @@ import { Text } from '#/components/text/Text';
 import { AS_PRICE, LineEditor } from '#/documents/LineEditor';
 import { giftField, unitChoice } from '#/documents/lineFields';
 import { useDocument } from '#/documents/openDocument';
-import { lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { useLineEdit } from '#/services/documents/useLineEdit';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
-import { product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -28,7 +27,7 @@ import {
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
-import { lineProblem } from '#/trade/wholesale/claim/claimRules';
+import { approvedLine, lineProblem } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -37,10 +36,8 @@ const MEMO = 125;
 
 /** A line as the editor shows it: of an approved application, what was approved. */
 function startOf(line: ClaimLine, order: WhsInnerOrder): ClaimLine {
-  const presents = { itemPresentUnit: line.itemPresentUnit || line.itemUseUnit };
-  if (!isApproved(order)) return { ...line, ...presents };
-  const itemUseQty = line.innerOrderDetailAuditUseQty ?? 0;
-  return { ...line, ...presents, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate || 1) };
+  const counted = isApproved(order) ? approvedLine(line) : line;
+  return { ...counted, itemPresentUnit: line.itemPresentUnit || line.itemUseUnit };
 }
 
 /** What the editor of a claimed line is opened with. */
@@ -119,7 +116,7 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
       beside={
         <Text size="h3" color="dark">
           {$t({ defaultMessage: '总额：' })}
-          <Money price={lineUseMoney(line)} authority={CLAIM_PRICE} />
+          <Money price={bookedMoney(line)} authority={CLAIM_PRICE} />
         </Text>
       }
       onConfirm={editable ? confirmLine : undefined}

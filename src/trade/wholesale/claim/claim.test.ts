@@ -1,7 +1,8 @@
 import { createDocument } from '#/documents/documentStore';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { fixedRateRules } from '#/services/documents/lineRules';
 import { forgetPhoto, noteOnLine, saveClaimLine } from '#/trade/wholesale/claim/claim';
-import { changeClaimed, lineProblem, overSold } from '#/trade/wholesale/claim/claimRules';
+import { approvedLine, changeClaimed, lineProblem, overSold } from '#/trade/wholesale/claim/claimRules';
 import { decided, decisionOn, decisionProblem } from '#/trade/wholesale/claim/lineDecision';
 import { claimOfSale, offerOfSale } from '#/trade/wholesale/claim/newClaim';
 import {
@@ -122,6 +123,23 @@ test('an answer keeps what was applied for, and approves no more than that', () 
     innerOrderDetailPresentAuditUseQty: 1,
     innerOrderDetailPresentAuditQty: 6,
   });
+});
+
+test('all of two thirds is approved, what was weighed keeps its price, and the client sees both as they are', () => {
+  const sixteen = {
+    ...stored,
+    innerOrderDetailUseRate: 24,
+    innerOrderDetailUseQty: 0.66666667,
+    innerOrderDetailQty: 16,
+  };
+  const part = changeClaimed(decisionOn(sixteen), { qty: 16 }).line;
+  expect([part.itemUseQty, decisionProblem(sixteen, part)]).toEqual([0.667, undefined]);
+  expect(bookedMoney(approvedLine(toClaimLine(decided(sixteen, part))))).toBe(8);
+
+  const boxes = { ...stored, innerOrderDetailAssistUnit: '箱', innerOrderDetailAuditUseQty: 2 };
+  const weighed = decided(boxes, changeClaimed(decisionOn(boxes), { qty: 25 }).line);
+  expect(decisionOn(weighed)).toMatchObject({ itemUseRate: 12.5, itemUsePrice: 12.5, itemPrice: 1, itemQty: 25 });
+  expect(bookedMoney(approvedLine(toClaimLine(weighed)))).toBe(25);
 });
 
 /** One product in two lots, with a kit. */

@@ -1,7 +1,8 @@
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { type QuantityBounds, quantityBounds } from '#/services/documents/quantityBounds';
-import { quotient, round } from '#/services/numbers/round';
+import { rateOf } from '#/services/goods/units';
+import { product, quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder';
@@ -24,6 +25,20 @@ export function overSold({ itemQty, itemSaleQty, itemUseRate, itemUseUnit }: Cla
   if (!itemSaleQty || itemQty <= itemSaleQty) return undefined;
   const most = round(quotient(itemSaleQty, itemUseRate || 1), 3, 'halfUp');
   return $t({ defaultMessage: '最多可退{most}{unit}' }, { most, unit: itemUseUnit });
+}
+
+/** The line with what was approved of it, at the price that was approved. */
+export function approvedLine(line: ClaimLine): ClaimLine {
+  const itemUseRate = line.innerOrderDetailAuditUseRate || rateOf(line);
+  const itemUseQty = line.innerOrderDetailAuditUseQty ?? 0;
+  return {
+    ...line,
+    itemUseRate,
+    itemUseQty,
+    itemQty: line.innerOrderDetailAuditQty ?? product(itemUseQty, itemUseRate),
+    itemPrice: quotient(line.itemUsePrice, itemUseRate),
+    itemMoney: undefined,
+  };
 }
 
 export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>

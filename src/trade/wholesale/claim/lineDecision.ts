@@ -1,5 +1,6 @@
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { OrderLine } from '#/services/goods/records';
+import { exactUseQty } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
@@ -9,6 +10,9 @@ interface Decision extends OrderLine {
   storehouseNum?: number;
 }
 
+const auditedRate = (line: AnsweredLine): number =>
+  line.innerOrderDetailAuditUseRate || line.innerOrderDetailUseRate || 1;
+
 export const decisionOn = (line: AnsweredLine): Decision => ({
   itemNum: line.itemNum,
   itemCode: line.innerOrderDetailCode,
@@ -16,11 +20,11 @@ export const decisionOn = (line: AnsweredLine): Decision => ({
   itemUnit: line.innerOrderDetailUnit,
   itemAssistUnit: line.innerOrderDetailAssistUnit,
   itemUseUnit: line.innerOrderDetailUseUnit,
-  itemUseRate: line.innerOrderDetailAuditUseRate || line.innerOrderDetailUseRate,
+  itemUseRate: auditedRate(line),
   itemUseQty: line.innerOrderDetailAuditUseQty ?? 0,
   itemQty: line.innerOrderDetailAuditQty ?? 0,
   itemUsePrice: line.innerOrderDetailUsePrice,
-  itemPrice: quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1),
+  itemPrice: quotient(line.innerOrderDetailUsePrice, auditedRate(line)),
   itemPresentUnit: line.innerOrderDetailPresentUnit,
   itemPresentUseQty: line.innerOrderDetailPresentAuditUseQty ?? 0,
   itemPresentQty: line.innerOrderDetailPresentAuditQty ?? 0,
@@ -58,7 +62,12 @@ export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine =>
 
 /** Nobody can approve more than was applied for, in the unit of the application. Nothing at all is an answer, too. */
 export function decisionProblem(line: AnsweredLine, decision: Decision): string | undefined {
-  if (decision.itemUseQty > line.innerOrderDetailUseQty) return $t({ defaultMessage: '批复数量不能大于申请数量' });
+  const applied = exactUseQty({
+    itemUseQty: line.innerOrderDetailUseQty,
+    itemQty: line.innerOrderDetailQty,
+    itemUseRate: line.innerOrderDetailUseRate,
+  });
+  if (exactUseQty(decision) > applied) return $t({ defaultMessage: '批复数量不能大于申请数量' });
   if ((decision.itemPresentUseQty ?? 0) > (line.innerOrderDetailPresentUseQty ?? 0))
     return $t({ defaultMessage: '赠品批复数量不能大于赠品申请数量' });
   return undefined;

@@ -21,8 +21,10 @@ export interface ClaimLine extends WholesaleLine {
   /** "YYYY-MM-DD HH:mm:ss" */
   innerOrderDetailProductingDate?: string;
   images?: ClaimPhoto[];
-  /** Approved, in use units. */
+  /** Approved, in use units and in base units, and how many of these a use unit held then. */
   innerOrderDetailAuditUseQty?: number;
+  innerOrderDetailAuditQty?: number;
+  innerOrderDetailAuditUseRate?: number;
   itemPresentAuditUseQty?: number;
   itemApproveMemo?: string;
   /** Where the lines of a sale are offered: whether the client has chosen this one. */
@@ -132,7 +134,8 @@ const SENT: FieldNames = {
 };
 /** What comes back of a line beside what was sent. */
 const ANSWERED: FieldNames = {
-  ...same('itemPinyin', 'itemBarcode', 'itemBarcodes', 'innerOrderDetailAuditUseQty'),
+  ...same('itemPinyin', 'itemBarcode', 'itemBarcodes'),
+  ...same('innerOrderDetailAuditUseQty', 'innerOrderDetailAuditQty', 'innerOrderDetailAuditUseRate'),
   orderDetailNum: 'innerOrderDetailNum',
   itemMoney: 'innerOrderDetailMoney',
   itemApproveMemo: 'innerOrderDetailApproveMemo',

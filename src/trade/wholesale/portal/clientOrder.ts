@@ -16,6 +16,7 @@ import {
 } from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
+import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import {
   getWholesaleOrder,
@@ -57,11 +58,18 @@ export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaul
 type State = Pick<WholesaleOrder, 'state'>;
 export const isClientOrderPending = ({ state }: State): boolean => state.stateCode <= 1;
 
-type Owed = Pick<WholesaleOrder, 'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'orderTotalMoney'>;
-/** How far an order is settled. One that has grown since it was paid waits again, for the rest. */
+/** How the back office calls a payment by the client. Staff note other ones, whose rest is collected elsewhere. */
+const PAID_ONLINE = '在线支付';
+
+type Owed = Pick<
+  WholesaleOrder,
+  'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'wholesaleBookPayType' | 'orderTotalMoney'
+>;
+/** How far an order is settled. One that has grown since its client paid it waits again, for the rest. */
 export const settlementOf = (order: Owed): number | undefined => {
   const { wholesaleBookSettlementState: state, wholesaleBookPayMoney: paid, orderTotalMoney = 0 } = order;
-  return state === 2 && paid && paid < orderTotalMoney ? 0 : state;
+  const hasGrown = order.wholesaleBookPayType === PAID_ONLINE && !!paid && paid < orderTotalMoney;
+  return state === 2 && hasGrown ? 0 : state;
 };
 /** Nothing is owed for it any more. */
 export const isClientOrderSettled = (order: State & Owed): boolean => isBookingVoid(order) || settlementOf(order) === 2;
@@ -82,6 +90,7 @@ export const clientOrderOpening = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'
     const { wholesaleBookPostFee, wholesaleBookFeeType } = order;
     return {
       ...bookingSlice.initialState,
+      wholesaleQty: quantityByGoods(order.details),
       order: { ...order, orderMemo: order.orderMemo ?? '', wholesaleBookSettlementState: settlementState },
       fixedFreight: wholesaleBookPostFee ?? 0,
       feeType: wholesaleBookFeeType ?? '',

@@ -11,12 +11,12 @@ const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2 };
 const ofClient = { clientFid: 'C001', branchNum: 2, orderFid: '' };
 
 /** The app after a restart: the device has kept the cart, and the client signs in. */
-async function restart(kept: Partial<WholesaleOrder>, setting: object = {}, fixedFreight = 0) {
+async function restart(kept: Partial<WholesaleOrder>, setting: object = {}, fixedFreight = 0, more: object = {}) {
   const backOffice = createBackOffice();
   const { order } = bookingSlice.initialState;
   await renderApp('dealer/home', {
     backOffice,
-    user: client,
+    user: { ...client, ...more },
     state: { setting, wholesale: { order: { ...order, ...kept }, fixedFreight } },
   });
   const now = () => stateOf(bookingSlice).order;
@@ -71,10 +71,18 @@ test('an order that was sent without a reply stays as it was sent', async () => 
   expect(now()).toEqual(before.order);
 });
 
-test('the cart of another client is none of ours', async () => {
-  const { now } = await restart({ ...ofClient, clientFid: 'C002', details, orderMemo: '放后门' });
+test.each<[string, Partial<WholesaleOrder>, object, string]>([
+  ['an outlet, which a main client orders for', { clientFid: 'C002' }, { mainClientFid: 'C001' }, 'C002'],
+  ['the main client, for its outlet', { clientFid: 'C002' }, {}, 'C001'],
+  ['another client', { clientFid: 'C003' }, { mainClientFid: 'C001' }, 'C001'],
+  ['another client, which it has sent', { clientFid: 'C003', orderFid: 'WB1' }, { mainClientFid: 'C001' }, 'C001'],
+])('the cart of %s', async (_, kept, more, clientFid) => {
+  const user = { storedClientFid: 'C001', ...more };
+  const { now } = await restart({ ...ofClient, ...kept, details, orderMemo: '放后门' }, {}, 0, user);
   await initDealer();
-  expect(now()).toMatchObject({ clientFid: 'C001', details: [], orderMemo: '' });
+  const isKept = clientFid === kept.clientFid;
+  expect(now()).toMatchObject({ clientFid, orderMemo: isKept ? '放后门' : '' });
+  expect(now().details).toHaveLength(isKept ? details.length : 0);
 });
 
 test('goods that can’t be looked up stay in the cart', async () => {

@@ -16,7 +16,7 @@ import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { ordered } from '#/trade/wholesale/booking/bookingLines';
 import { BOOKING_TIME, bookingDeliveryDay, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
+import { findOutlets, getDealerStorehouses } from '#/trade/wholesale/portal/dealerService';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -33,8 +33,8 @@ export const cart = draftOf(bookingSlice);
 /** The end of the day on which goods that are ordered now are delivered. */
 const nextDelivery = (): string => bookingDeliveryDay(getSession().setting).endOf('day').format(BOOKING_TIME);
 
-/** For the client who is signed in now. */
-function newOrder(): WholesaleOrder {
+/** For the client who is signed in now, unless another one gets it. */
+function newOrder(recipient?: WholesaleOrder): WholesaleOrder {
   const { user } = getSession();
   return {
     ...bookingSlice.initialState.order,
@@ -47,17 +47,18 @@ function newOrder(): WholesaleOrder {
     orderSeller: user.employeeName,
     orderSaleState: '未收货',
     deadline: nextDelivery(),
+    ...(recipient && pick(recipient, ['branchNum', 'clientFid', 'clientName', 'regionNum'])),
   };
 }
 
-async function readStorehouse() {
-  const [{ storehouseNum = 0, storehouseName = '' } = {}] = await getDealerStorehouses();
+async function readStorehouse({ branchNum }: WholesaleOrder) {
+  const [{ storehouseNum = 0, storehouseName = '' } = {}] = await getDealerStorehouses(branchNum);
   return { storehouseNum, storehouseName };
 }
 
 /** Fills in what a new order doesn't know yet: where the goods leave from, and what their delivery costs. */
 async function completed(state: BookingState): Promise<BookingState> {
-  const [storehouse, freight] = await Promise.all([readStorehouse(), freightOf(state.order)]);
+  const [storehouse, freight] = await Promise.all([readStorehouse(state.order), freightOf(state.order)]);
   return { ...state, ...freight, order: { ...state.order, ...storehouse } };
 }
 
@@ -95,17 +96,25 @@ export const isReady: DocumentCheck<BookingState> = async (state) => {
 /** The back office has the order, or may have it: its save had no reply. */
 const isSent = ({ orderFid, attempt }: WholesaleOrder): boolean => !!orderFid || attempt?.state === 'sent';
 
-/** Takes everything out of the cart. An order that was sent from it, or is being continued, stays as it was saved. */
-export const clearCart = async (): Promise<void> =>
-  isSent(cart.get().order) ? beginClientOrder() : cart.dispatch(clearItems());
+const isForOutlet = ({ clientFid }: WholesaleOrder): boolean => clientFid !== getSession().user.clientFid;
 
 /**
- * What a cart becomes once it is sent. The next order is for the same client and leaves from the same place; after a saved
- * order that was continued all of that is looked up anew.
+ * Takes everything out of the cart. An order that was sent from it, or is being continued, stays as it was saved. What comes
+ * next is for the client who is signed in.
+ */
+export async function clearCart(): Promise<void> {
+  const { order } = cart.get();
+  if (isSent(order) || isForOutlet(order)) await beginClientOrder();
+  else cart.dispatch(clearItems());
+}
+
+/**
+ * What a cart becomes once it is sent. The next order leaves from the same place; after one that was continued, or was for
+ * an outlet, that is looked up anew.
  */
 export function sentCart(state: BookingState): BookingState {
   const { storehouseNum, storehouseName, clientRequestTimeFoodId, orderCreateTime } = state.order;
-  if (orderCreateTime) return { ...bookingSlice.initialState, order: newOrder() };
+  if (orderCreateTime || isForOutlet(state.order)) return { ...bookingSlice.initialState, order: newOrder() };
   const order = { ...newOrder(), storehouseNum, storehouseName, clientRequestTimeFoodId };
   return { ...state, scanedItem: undefined, order };
 }
@@ -130,19 +139,31 @@ export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly Wh
   });
 }
 
+/** What only the seller and payments change in an order, also while its client continues it. */
+const OF_SELLER = [
+  'orderSeller',
+  'employeeNum',
+  'startTime',
+  'endTime',
+  'wholesaleBookPayMoney',
+  'wholesaleBookPayType',
+] as const;
+
 /**
- * The seller may have audited the order that the cart continues, made it void or deleted it. What the client has added stays in the
- * cart as a new order, which they look at before they send it.
+ * The seller may have audited the order that the cart continues, made it void or deleted it. What the client has added
+ * stays in the cart as a new order, which they look at before they send it.
  */
-export const isStillOpen: DocumentCheck<BookingState> = async ({ order }) => {
+export const isStillOpen: DocumentCheck<BookingState> = async (state) => {
+  const { order } = state;
   const { orderFid, attempt } = order;
   if (!orderFid || attempt?.state === 'sent') return true;
   const saved = await getWholesaleOrder(orderFid).catch((error) => {
     if (!isMissing(error)) throw error;
   });
-  if (saved?.state.stateCode === 1) return true;
-  const recipient = pick(order, ['branchNum', 'clientFid', 'clientName', 'regionNum']);
-  const begun = await completed({ ...bookingSlice.initialState, order: { ...newOrder(), ...recipient } });
+  if (saved?.state.stateCode === 1) {
+    return { doc: { ...state, order: { ...order, ...pick(saved, OF_SELLER) } }, next: 'goOn' };
+  }
+  const begun = await completed({ ...bookingSlice.initialState, order: newOrder(order) });
   const details = linesBeyond(!saved || isBookingVoid(saved) ? [] : saved.details, order.details);
   const says = $t(
     { defaultMessage: '订单{orderFid}已不能修改，其中没有的商品留在购物车，请核对后作为新订单提交' },
@@ -199,13 +220,19 @@ export async function chooseTemplate(template: OrderingTemplate): Promise<void> 
 
 // After a restart
 
+/** A main client also orders for its outlets. */
+async function isOurs({ clientFid, branchNum, orderFid }: WholesaleOrder): Promise<boolean> {
+  const { user } = getSession();
+  if (clientFid === user.clientFid) return branchNum === user.branchNum || !!orderFid;
+  if (!clientFid || !user.mainClientFid) return false;
+  const outlets = await findOutlets({ parentClient: user.mainClientFid });
+  return outlets.some((outlet) => outlet.clientFid === clientFid);
+}
+
 /** The cart that the device has kept for this client, unless its order has arrived before the app could say so. */
-function keptOrder(): WholesaleOrder | undefined {
+async function keptOrder(): Promise<WholesaleOrder | undefined> {
   const { order } = cart.get();
-  const { clientFid, branchNum, mainClientFid } = getSession().user;
-  const isOurs =
-    (order.clientFid === clientFid && order.branchNum === branchNum) || (!!mainClientFid && !!order.orderFid);
-  return isOurs && order.attempt?.state !== 'saved' ? order : undefined;
+  return order.attempt?.state !== 'saved' && (await isOurs(order)) ? order : undefined;
 }
 
 /** What the client has chosen for a new order, beside its goods. */
@@ -250,12 +277,12 @@ const newLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine
 
 /** Prepares the cart of a wholesale client who signs in. What they had put into it is there again. */
 export async function initDealer(): Promise<void> {
-  const kept = keptOrder();
+  const kept = await keptOrder();
   // An order whose save had no reply goes out again as it was.
   if (kept?.attempt?.state !== 'sent') {
     const [begun, details] = await Promise.all([
       // A saved order keeps the freight that it was charged.
-      kept?.orderFid ? cart.get() : completed({ ...bookingSlice.initialState, order: newOrder() }),
+      kept?.orderFid ? cart.get() : completed({ ...bookingSlice.initialState, order: newOrder(kept) }),
       kept && (kept.orderFid ? savedLines(kept) : newLines(kept)),
     ]);
     const order = kept?.orderFid ? kept : { ...begun.order, ...(kept && choicesIn(kept)) };

@@ -3,12 +3,12 @@ import { unbroken } from '#/services/documents/quantityText';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { isOverpaid } from '#/trade/wholesale/overpaid';
+import { leftFor } from '#/trade/wholesale/quantityByGoods';
 import { otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
   changeSold,
-  leftFor,
   promotionProblem,
   promotionProblemOf,
   soldFromLot,
@@ -175,7 +175,11 @@ test('promotions cover so much, in one line and in all lots together', () => {
   const outside = [{ itemPolicyPromotionLotNum: 'A', itemLotNumber: 'B' }, { orderDetailPolicyPrice: undefined }];
   for (const each of outside) expect(promotionProblem({ ...more, ...each }, promoted)).toBeUndefined();
   expect(promotionProblemOf([promoted])).toBeUndefined();
-  expect(promotionProblemOf([promoted, { ...promoted, itemQty: 1 }])).toBe('促销商品限量10公斤');
+  const another = { ...promoted, orderDetailNum: 2, itemUseQty: 0.25, itemQty: 1 };
+  expect(promotionProblemOf([promoted, another])).toBe('促销商品限量10公斤');
+  // As much as was ordered, also from several lots.
+  expect(promotionProblem({ ...more, orderedQty: 12 }, promoted)).toBeUndefined();
+  expect(promotionProblemOf([{ ...promoted, orderedQty: 11 }, another])).toBeUndefined();
 });
 
 test('a promotion prices each quantity, unless somebody has typed the price', () => {

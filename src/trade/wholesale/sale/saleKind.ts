@@ -109,6 +109,7 @@ async function readSale(orderFid: string): Promise<SaleState> {
   const details = order.details.map((line) => ({
     ...line,
     itemSaleQty: line.itemSaleQty ?? 0,
+    orderedQty: line.itemQty,
     // What was saved keeps its price, whatever is promoted now.
     itemWholesaleSpecialPrice: undefined,
   }));

@@ -56,37 +56,28 @@ const isPromoted = ({
   orderDetailPolicyPrice,
 }: WholesaleLine): boolean => !(lot && lot !== itemLotNumber) && !!orderDetailPolicyPrice;
 
-/**
- * Why the promotion doesn't cover what a line holds more than `before`, or than was ordered. Its limit is in base units; 0 is
- * none.
- */
+/** What is sold at the price of the promotion may be more than that covers, as long as it was ordered so, or is no more than `before`. */
+function isBeyondPromotion(lines: readonly WholesaleLine[], limit: number | undefined, before = 0): boolean {
+  const promoted = lines.filter(isPromoted);
+  const ordered = sum(promoted.map(({ orderedQty }) => orderedQty));
+  return !!limit && sum(promoted.map(baseQtyOf)) > Math.max(limit, ordered, before);
+}
+
+const overPromotion = (limit: number, unit: string): string =>
+  $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(limit, 3, 'halfUp'), unit });
+
+/** Why the promotion doesn't cover a line. Its limit is in base units; 0 is none. */
 export function promotionProblem(line: WholesaleLine, before: Pick<WholesaleLine, 'itemQty'>): string | undefined {
-  const { itemUseUnit: unit, itemWholesalePolicyLimit: limit } = line;
-  const allowed = Math.max(limit || 0, before.itemQty, line.orderedQty ?? 0);
-  if (!limit || baseQtyOf(line) <= allowed || !isPromoted(line)) return undefined;
-  const quota = round(quotient(limit, rateOf(line)), 3, 'halfUp');
-  return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota, unit });
+  const { itemUseUnit, itemWholesalePolicyLimit: limit } = line;
+  return isBeyondPromotion([line], limit, before.itemQty)
+    ? overPromotion(quotient(limit!, rateOf(line)), itemUseUnit)
+    : undefined;
 }
 
-/** Why the promotion doesn't cover all lots of a product together. Its limit is in base units. */
+/** Why the promotion doesn't cover all lots of a product together. */
 export function promotionProblemOf(lines: readonly WholesaleLine[]): string | undefined {
-  const { itemWholesalePolicyLimit: limit, itemUnit: unit } = lines[0]!;
-  if (!limit || sum(lines.filter(isPromoted).map(({ itemQty }) => itemQty)) <= limit) return undefined;
-  return $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(limit, 3, 'halfUp'), unit });
-}
-
-/** What the wholesale order leaves for a line, in base units: other lines of the same goods have taken their part. */
-export function leftFor(
-  line: WholesaleLine,
-  lines: readonly WholesaleLine[],
-  wholesaleQty: Readonly<Record<string, number>>,
-): number | undefined {
-  const ordered = wholesaleQty[line.itemNum];
-  if (!ordered) return undefined;
-  const others = lines.filter(
-    ({ itemNum, orderDetailNum }) => itemNum === line.itemNum && orderDetailNum !== line.orderDetailNum,
-  );
-  return Math.max(0, sum([ordered, ...others.map(({ itemQty }) => -itemQty)]));
+  const { itemWholesalePolicyLimit: limit, itemUnit } = lines[0]!;
+  return isBeyondPromotion(lines, limit) ? overPromotion(limit!, itemUnit) : undefined;
 }
 
 interface Typed {

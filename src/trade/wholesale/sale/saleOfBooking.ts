@@ -1,6 +1,7 @@
 import { markOf } from '#/documents/attempt';
 import { changeLine } from '#/services/documents/changeLine';
-import { difference, sum } from '#/services/numbers/round';
+import { difference } from '#/services/numbers/round';
+import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import { leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { unscanned } from '#/trade/wholesale/sale/saleLines';
@@ -60,13 +61,6 @@ const atAgreedPrice = (line: WholesaleLine): WholesaleLine => ({
   hasOwnPrice: true,
 });
 
-/** What a wholesale order still leaves to sell, by goods. Those in several lines count together. */
-function leftByGoods(lines: readonly WholesaleLine[]): Record<string, number> {
-  const left: Record<string, number> = {};
-  for (const { itemNum, itemQty } of lines) left[itemNum] = sum([left[itemNum], itemQty]);
-  return left;
-}
-
 interface Making {
   /** Those of the order's lines as they are sold today. */
   goods: readonly WholesaleGoods[];
@@ -109,5 +103,5 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     state: isOver ? { stateCode: 3, stateName: '制单|审核' } : { stateCode: 1, stateName: '制单' },
     details: scans && !isOver ? lines.map(unscanned) : lines,
   };
-  return { order, wholesaleQty: leftByGoods(lines), scanedItem: undefined, made: markOf(order) };
+  return { order, wholesaleQty: quantityByGoods(lines), scanedItem: undefined, made: markOf(order) };
 }
