@@ -1,4 +1,5 @@
 import type { RouteName } from '#/services/navigation/routes';
+import { documentLink } from '#/trade/tiles/documentLink';
 import { mayOpen } from '#/trade/tiles/screenRights';
 import { bindPlainSession } from '#test/wire';
 
@@ -30,4 +31,13 @@ test.each<[userType: string, open: RouteName[], closed: RouteName[]]>([
     unionUser: { app_types: ['VIO', 'FUND', 'ZOR2'], authorities: ['资金账户', '往来对账'] },
   });
   expect([...open, ...closed].filter(mayOpen)).toEqual(open);
+});
+
+test.each([
+  ['somebody who may see transfers', { privileges: ['调出单查看'] }, true],
+  ['somebody who may not', { privileges: [] }, false],
+  ['a wholesale client', { userType: 'WHOLESALEUSER', privileges: ['调出单查看'] }, false],
+])('a transfer can be opened from a document that names it by %s', (_, user, isOpen) => {
+  bindPlainSession({ user, unionUser: { app_types: ['VIO'] } });
+  expect(!!documentLink('调出单', 'MO1')).toBe(isOpen);
 });

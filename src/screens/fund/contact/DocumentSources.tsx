@@ -16,9 +16,10 @@ import { keepsShops } from '#/services/session/unionUser';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { CardFlowInfo, FundDocument } from '#/trade/fund/contact/contactService';
-import { flowsByDay, hasRelated, opener, readRelated, sourcesOf } from '#/trade/fund/contact/documentParts';
+import { flowsByDay, hasRelated, readRelated, sourcesOf } from '#/trade/fund/contact/documentParts';
 import { isSettling } from '#/trade/fund/contact/fundDocument';
 import { relatedSections, shortMoney } from '#/trade/fund/contact/relatedDocuments';
+import { documentLink } from '#/trade/tiles/documentLink';
 
 /** The documents that belong to a transfer. They are read each time they are shown. */
 function Related({ type, id }: { type: string; id: string }) {
@@ -36,7 +37,7 @@ function Related({ type, id }: { type: string; id: string }) {
             {rows.map(({ label, money, type: kind }) => (
               <ListItem
                 key={label}
-                onPress={opener(kind, label)}
+                onPress={documentLink(kind, label)}
                 title={
                   <Text size="h3" color="grey">
                     {label}
@@ -58,7 +59,7 @@ function Source({ type, id, memo, expands }: { type: string; id: string; memo?: 
   return (
     <View style={styles.source}>
       <ListItem
-        onPress={opener(type, id)}
+        onPress={documentLink(type, id)}
         title={
           <Text size="h3" color="grey">
             {inWords(type) || $t({ defaultMessage: '关联单据' })}

@@ -3,20 +3,17 @@ import { ImagesCards } from '#/components/media/ImagesCards';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder, PaymentStatus } from '#/services/fund/fundPaymentService';
-import { navigate } from '#/services/navigation/rootNavigation';
 import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { fetchOssList } from '#/trade/fund/contact/contactService';
 import { paymentStatusTag, payStateTag, wholeAmount } from '#/trade/payment/paymentOrder';
-import { mayOpen } from '#/trade/tiles/screenRights';
+import { documentLink } from '#/trade/tiles/documentLink';
 
 interface Props {
   order: FundReceiptOrder;
   status?: PaymentStatus;
 }
-
-const REQUISITION = 'vio/request-orders/order';
 
 /** What there is to know about a payment order, and the document behind it. */
 export function PaymentOrderFacts({ order, status }: Props) {
@@ -30,7 +27,7 @@ export function PaymentOrderFacts({ order, status }: Props) {
   // Elsewhere the amounts stand above.
   const hasOwnAmount = status === 'REJECT' || !!order.amount_lock;
   const { ref_bill_no, quick_order_type, confirmed_total_amount: amount } = order;
-  const leadsOn = quick_order_type === '要货单' && mayOpen(REQUISITION);
+  const openRequisition = quick_order_type === '要货单' ? documentLink(quick_order_type, ref_bill_no ?? '') : undefined;
   return (
     <>
       <InfoCard
@@ -66,14 +63,8 @@ export function PaymentOrderFacts({ order, status }: Props) {
             [$t({ defaultMessage: '关联单据类型' }), inWords(quick_order_type)],
             [
               $t({ defaultMessage: '关联单据号' }),
-              leadsOn ? (
-                <Text
-                  key=""
-                  role="button"
-                  size="h3"
-                  color="info"
-                  onPress={() => navigate(REQUISITION, { id: ref_bill_no })}
-                >
+              openRequisition ? (
+                <Text key="" role="button" size="h3" color="info" onPress={openRequisition}>
                   {ref_bill_no}
                 </Text>
               ) : (

@@ -17,9 +17,9 @@ import { round } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
-import { type BillDocument, billTypeOf, readBillDocument, settledScreens } from '#/trade/fund/bill/billDocument';
+import { type BillDocument, billTypeOf, readBillDocument } from '#/trade/fund/bill/billDocument';
 import type { InnerSettlement, SettlementBill } from '#/trade/fund/bill/billsService';
-import { mayOpen } from '#/trade/tiles/screenRights';
+import { documentLink } from '#/trade/tiles/documentLink';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import type { TransferOutOrder } from '#/trade/transfer/out/transferOut';
 
@@ -63,22 +63,19 @@ const receivedLines = (order: TransferInOrder): Row[] =>
   }));
 
 const settledDocuments = ({ details = [] }: InnerSettlement): Row[] =>
-  details.map(({ orderType, orderFid, settlementMoney }) => {
-    const route = settledScreens[orderType];
-    return {
-      key: orderFid,
-      draw: () => (
-        <ListItem onPress={route && mayOpen(route) ? () => navigate(route, { id: orderFid }) : undefined}>
-          <Text size="h3" color="dark">
-            {inWords(orderType)} {orderFid}
-          </Text>
-          <Text size="h4" color="grey">
-            {$t({ defaultMessage: '本次结算金额：{amount}' }, { amount: round(settlementMoney ?? 0, 2) })}
-          </Text>
-        </ListItem>
-      ),
-    };
-  });
+  details.map(({ orderType, orderFid, settlementMoney }) => ({
+    key: orderFid,
+    draw: () => (
+      <ListItem onPress={documentLink(orderType, orderFid)}>
+        <Text size="h3" color="dark">
+          {inWords(orderType)} {orderFid}
+        </Text>
+        <Text size="h4" color="grey">
+          {$t({ defaultMessage: '本次结算金额：{amount}' }, { amount: round(settlementMoney ?? 0, 2) })}
+        </Text>
+      </ListItem>
+    ),
+  }));
 
 function TransferTotals({ lines, authority }: { lines: readonly object[]; authority: string }) {
   const maySee = useMay(authority);

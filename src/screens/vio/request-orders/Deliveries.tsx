@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { CollapseCard } from '#/components/page/CollapseCard';
@@ -16,6 +16,7 @@ import type { Cart } from '#/trade/requisition/cart';
 import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
 import { requestPrice } from '#/trade/requisition/requisition';
 import { readSatisfaction } from '#/trade/requisition/satisfaction';
+import { documentLink } from '#/trade/tiles/documentLink';
 
 const fixed = (figure: number) => round(figure, 2, 'halfUp').toFixed(2);
 
@@ -64,6 +65,11 @@ function Satisfactions({ order }: { order: Cart }) {
   );
 }
 
+function SentOrder({ id }: { id: string }) {
+  const open = documentLink('调出单', id);
+  return <ListItem title={$t({ defaultMessage: '调出单' })} extra={id} arrow={!!open} onPress={open} />;
+}
+
 function SentOrders({ orderFid, branchNum }: Pick<Cart, 'orderFid' | 'branchNum'>) {
   const found = useLoad(async () => (await getRequisitionResults(orderFid))?.out_orders ?? [], [orderFid]);
   return (
@@ -71,9 +77,7 @@ function SentOrders({ orderFid, branchNum }: Pick<Cart, 'orderFid' | 'branchNum'
       {(sent) =>
         sent.map(({ orderFid: id, shipOrderV4DTOS }) => (
           <View key={id}>
-            <Pressable role="button" onPress={() => navigate('vio/transfer-out-orders/order', { id })}>
-              <InfoCard facts={[[$t({ defaultMessage: '调出单' }), id]]} />
-            </Pressable>
+            <SentOrder id={id} />
             <ListItem
               title={$t({ defaultMessage: '配送跟踪' })}
               arrow

@@ -2,9 +2,9 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyFact } from '#/documents/moneyFact';
 import { paging } from '#/services/http/paging';
-import { hasRoute, navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { documentLink } from '#/trade/tiles/documentLink';
 import { type AssociatedOrder, getTransferResults } from '#/trade/transfer/in/chainTransferService';
 import { TRANSFER_PRICE } from '#/trade/transfer/out/transferDocument';
 
@@ -24,17 +24,6 @@ const types = (): { value: Filter['type']; label: string }[] => [
   { value: '调出单', label: $t({ defaultMessage: '调出单' }) },
   { value: '调入单', label: $t({ defaultMessage: '调入单' }) },
 ];
-
-const SCREENS = {
-  调入单: 'vio/transfer-in-orders/order',
-  调出单: 'vio/transfer-out-orders/order',
-  要货单: 'vio/request-orders/order',
-} as const;
-
-function open({ orderType, orderFid }: AssociatedOrder): void {
-  const screen = SCREENS[orderType];
-  if (screen && hasRoute(screen)) navigate(screen, { id: orderFid });
-}
 
 /** The back office doesn't ask for a type: all pages are read at once, and those of the type are left. */
 async function findOfType(orderFid: string, type: Filter['type'], limit: number): Promise<AssociatedOrder[]> {
@@ -71,7 +60,7 @@ function AssociatedOrders({ navigation, route }: ScreenProps<Params>) {
             [$t({ defaultMessage: '审核时间：' }), order.orderAuditTime],
             moneyFact(order.money ?? 0, TRANSFER_PRICE),
           ]}
-          onPress={() => open(order)}
+          onPress={documentLink(order.orderType, order.orderFid)}
         />
       )}
     />

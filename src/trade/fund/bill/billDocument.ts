@@ -42,9 +42,3 @@ const readers: Record<string, (orderNo: string) => Promise<BillDocument>> = {
 };
 export const readBillDocument = async ({ orderType, orderNo }: SettlementBill): Promise<BillDocument> =>
   (await readers[orderType]?.(orderNo)) ?? {};
-
-/** The screens of documents that a settlement names. */
-export const settledScreens: Record<string, 'vio/transfer-in-orders/order' | 'vio/transfer-out-orders/order'> = {
-  [TRANSFER_IN]: 'vio/transfer-in-orders/order',
-  [TRANSFER_OUT]: 'vio/transfer-out-orders/order',
-};

@@ -1,6 +1,6 @@
 import { contactOrders } from '#/trade/fund/contact/contactOrderService';
 import { type FundDocument, fetchOssList } from '#/trade/fund/contact/contactService';
-import { flowsByDay, opener, partsOf, readCardFlows, sourcesOf } from '#/trade/fund/contact/documentParts';
+import { flowsByDay, partsOf, readCardFlows, sourcesOf } from '#/trade/fund/contact/documentParts';
 import { documentTitle, freezeTags, movedOn, writeOffName, writeOffWords } from '#/trade/fund/contact/fundDocument';
 import { findOwnAccount, heldBy } from '#/trade/fund/contact/holder';
 import { rechargeFee } from '#/trade/fund/contact/recharge';
@@ -157,15 +157,6 @@ test('the documents around a transfer have their titles and money; what is zero 
       rows: [{ label: 'NB1' }, { label: '单据金额', money: 3 }, { label: '批复金额', money: 0 }],
     },
   ]);
-});
-
-test.each([
-  ['somebody who may see transfers', { privileges: ['调出单查看'] }, true],
-  ['somebody who may not', { privileges: [] }, false],
-  ['a wholesale client', { userType: 'WHOLESALEUSER', privileges: ['调出单查看'] }, false],
-])('a transfer can be opened from the account by %s', (_, user, isOpen) => {
-  bindPlainSession({ user, unionUser: { app_types: ['VIO'] } });
-  expect(!!opener('调出单', 'MO1')).toBe(isOpen);
 });
 
 test('an account is asked about by what is known of its holders', () => {

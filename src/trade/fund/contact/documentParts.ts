@@ -1,4 +1,3 @@
-import { navigate } from '#/services/navigation/rootNavigation';
 import { difference, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import {
@@ -11,9 +10,7 @@ import {
   readPayableorderServer,
   readReceivableorderServer,
 } from '#/trade/fund/contact/contactService';
-import { REQUISITION } from '#/trade/fund/contact/fundDocument';
 import { sideOf } from '#/trade/fund/contact/sides';
-import { mayOpen } from '#/trade/tiles/screenRights';
 
 export const TRANSFER_OUT = '调出单';
 export const TRANSFER_IN = '调入单';
@@ -105,18 +102,6 @@ export function sourcesOf(document: FundDocument): Sources {
   // Some come with their remarks.
   const documents = told.some(({ memo }) => memo) ? told : (ref_bill_nos ?? []).map((id) => ({ id }));
   return { kind: 'documents', documents };
-}
-
-const screens = {
-  [TRANSFER_IN]: 'vio/transfer-in-orders/order',
-  [TRANSFER_OUT]: 'vio/transfer-out-orders/order',
-  [REQUISITION]: 'vio/request-orders/order',
-} as const;
-
-/** Opens a business document. Those of other kinds have no screen, and not everybody may see these. */
-export function opener(type: string | null | undefined, id: string): (() => void) | undefined {
-  const screen = Object.hasOwn(screens, type ?? '') ? screens[type as keyof typeof screens] : undefined;
-  return screen && mayOpen(screen) ? () => navigate(screen, { id }) : undefined;
 }
 
 /** Whether the documents that belong to one of these can be looked up. */

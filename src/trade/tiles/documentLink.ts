@@ -1,0 +1,14 @@
+import { navigate } from '#/services/navigation/rootNavigation';
+import { mayOpen } from '#/trade/tiles/screenRights';
+
+const SCREENS = {
+  调入单: 'vio/transfer-in-orders/order',
+  调出单: 'vio/transfer-out-orders/order',
+  要货单: 'vio/request-orders/order',
+} as const;
+
+/** Opens a document that another one names. Those of other kinds have no screen, and not everybody may see these. */
+export function documentLink(kind: string | null | undefined, number: string): (() => void) | undefined {
+  const screen = Object.hasOwn(SCREENS, kind ?? '') ? SCREENS[kind as keyof typeof SCREENS] : undefined;
+  return screen && mayOpen(screen) ? () => navigate(screen, { id: number }) : undefined;
+}
