@@ -13,6 +13,9 @@ config.resolver.resolveRequest = (context, name, platform) => {
   // Every `import()` asks for this module.
   if (name === 'expo/internal/async-require-module' && platform === 'web')
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/importWhenComplete.js') };
+  // The worker of SQLite asks for it, and can do nothing without.
+  if (name === './wa-sqlite/AccessHandlePoolVFS')
+    return { type: 'sourceFile', filePath: join(__dirname, 'src/app/filesOrMemory.js') };
   // Nothing here animates whole lists, which the first script would bring along. `npm run lint` refuses them.
   if (platform === 'web' && /^\.\/components\/Animated(Flat|Section)List$/.test(name)) return { type: 'empty' };
   // As a folder of its own it leads to other files than the package does, and redux-saga would be there twice.

@@ -106,3 +106,22 @@ test('a count without a network is killed once, saved in two pages with a reply 
     expect([counts.get(keyOf(scanned)), counts.get(keyOf(searched))]).toEqual([3, 4]);
     expect(rest.filter((line) => counts.get(keyOf(line)) !== line.itemUseQty)).toEqual([]);
   }));
+
+test('a private window that has no files counts without a network, too', () =>
+  withApp(async ({ page, backOffice }) => {
+    const goods = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
+    await page.context().route(/worker-\w+\.js$/, async (route) => {
+      const response = await route.fetch();
+      const refuses = 'navigator.storage.getDirectory = () => Promise.reject(new Error("SecurityError"));';
+      await route.fulfill({ response, body: `${refuses}\n${await response.text()}` });
+    });
+    await signIn(page);
+    await openCounts(page);
+    await beginCount(page);
+    await page.getByText('盘点仓库', { exact: true }).waitFor();
+    await page.context().setOffline(true);
+    await press(page, '确定');
+    await scan(page, goods.itemBarcode!);
+    await enter(page, '3');
+    await page.getByText('品项：1').last().waitFor();
+  }));
