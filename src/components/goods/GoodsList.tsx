@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useSt
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type CountEntry, GoodsCategories } from '#/components/goods/GoodsCategories';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import type { VirtualRow } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Spin } from '#/components/page/Spin';

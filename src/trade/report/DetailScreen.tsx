@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { Page } from '#/components/page/Page';
 import { Scanner } from '#/devices/scanner/Scanner';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';

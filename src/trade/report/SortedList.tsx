@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { SortChips } from '#/components/filter/SortChips';
 import { ListView, type ListViewRef } from '#/components/list/ListView';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { TabBar } from '#/components/page/TabBar';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { nextColumnSort } from '#/trade/report/columns';

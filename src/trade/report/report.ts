@@ -1,6 +1,6 @@
 import type { ComponentType, ReactNode } from 'react';
 import type { FilterField } from '#/components/filter/filterField';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import type { Comparison } from '#/services/dates/periods';
 import type { RouteName } from '#/services/navigation/routes';
 import type { Right } from '#/services/rights/may';

@@ -1,4 +1,4 @@
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import type {
   ColumnSort,
   Report,

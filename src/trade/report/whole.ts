@@ -1,4 +1,4 @@
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { numberOf } from '#/trade/report/figureText';
 import type { ColumnSort, GroupRow, Report, RowsQuestion } from '#/trade/report/report';
 

@@ -6,7 +6,7 @@ import { type DateQueryValue, oneDay, Queries } from '#/components/filter/Querie
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { useRequest } from '#/components/hooks/useRequest';
 import { useSteady } from '#/components/hooks/useSteady';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { Page } from '#/components/page/Page';
 import { toolbarStyles } from '#/components/theme/toolbarStyles';
 import { DocumentList } from '#/documents/DocumentList';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { Queries } from '#/components/filter/Queries';
 import { useRequest } from '#/components/hooks/useRequest';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { Modal } from '#/components/overlay/Modal';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ListItem } from '#/components/list/ListItem';
-import type { PageQuery } from '#/components/list/usePages';
+import type { PageQuery } from '#/components/list/loadedPages';
 import { Page } from '#/components/page/Page';
 import { type GoodsReportParams, groupingFilter, isByGrade } from '#/screens/report/goods-report/goodsAnalysis';
 import { SaleCells, SaleHeads } from '#/screens/report/goods-report/SaleHeads';
