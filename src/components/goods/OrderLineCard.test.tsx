@@ -19,7 +19,11 @@ const footer = [
 
 test.each([
   ['a line', {}, '牛奶3箱条码：690¥45.5/箱¥136.50'],
-  ['approved at none', { isSaleApprove: true, footer }, '牛奶0箱条码：690¥45.5/箱¥0.00批复备注：可以'],
+  [
+    'of nothing',
+    { item: { ...line, itemUseQty: 0, itemQty: 0 }, footer },
+    '牛奶0箱条码：690¥45.5/箱¥0.00批复备注：可以',
+  ],
   [
     'with notes and presents',
     { item: { ...line, itemMemo: '破损', itemPresentUseQty: 1, itemBarcodes: '691,692' }, footer, showQty: true },

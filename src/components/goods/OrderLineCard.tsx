@@ -7,7 +7,7 @@ import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
-import { bookedMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
@@ -33,8 +33,6 @@ export type CardLine = Pick<
 > & {
   itemPrice?: number;
   itemMoney?: number;
-  /** The quantity granted for an after-sales application, in the use unit. */
-  innerOrderDetailAuditUseQty?: number;
 };
 
 interface Props<Line> {
@@ -45,8 +43,6 @@ interface Props<Line> {
   authority?: AuthoritySpec;
   /** Adds the quantity in the base unit. */
   showQty?: boolean;
-  /** Shows the granted quantity. */
-  isSaleApprove?: boolean;
   /** Lines at the foot, while the line has no notes. */
   footer?: TitledNote[];
   children?: ReactNode;
@@ -59,16 +55,12 @@ function LineCard<Line extends CardLine>({
   editable = false,
   authority,
   showQty = false,
-  isSaleApprove = false,
   footer,
   children,
   onPress,
   onRemove,
 }: Props<Line>) {
   const { itemUseUnit, itemPresentUseQty, itemPresentUnit, itemLotNumber } = item;
-  const granted = item.innerOrderDetailAuditUseQty;
-  const quantity = (isSaleApprove ? granted : item.itemUseQty) || 0;
-  const money = isSaleApprove ? lineUseMoney({ ...item, itemUseQty: granted }) : bookedMoney(item);
   const inBaseUnit = showQty ? `(${quantityIn(item.itemQty, item.itemUnit, 4)})` : '';
   const notes = lineNotes(item.itemMemo, footer);
 
@@ -84,7 +76,7 @@ function LineCard<Line extends CardLine>({
             {item.itemName}
           </Text>
           <Text size="h3" color="dark" fontWeight="bold">
-            {quantityIn(quantity, itemUseUnit) + inBaseUnit}
+            {quantityIn(item.itemUseQty || 0, itemUseUnit) + inBaseUnit}
           </Text>
         </View>
         <Text size="md" color="grey">
@@ -106,7 +98,7 @@ function LineCard<Line extends CardLine>({
             <Price price={round(item.itemUsePrice || 0, 4, 'halfUp')} unit={itemUseUnit} authority={authority} />
             {itemLotNumber ? <LotNumber number={itemLotNumber} /> : null}
           </View>
-          <Money size="sm" price={money} authority={authority} />
+          <Money size="sm" price={bookedMoney(item)} authority={authority} />
         </View>
         {children}
       </View>

@@ -59,7 +59,8 @@ export function baseQtyOf(line: Counted): number {
 export const isRounded = (line: Counted): boolean => baseQtyOf(line) !== asWritten(line);
 
 /** The same in the use unit. */
-export const exactUseQty = (line: Counted): number => inUnit(baseQtyOf(line), line.itemUseRate);
+export const exactUseQty = (line: Counted): number =>
+  isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
 
 /** The first of several options with one name stays. */
 const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>
