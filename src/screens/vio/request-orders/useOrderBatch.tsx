@@ -46,8 +46,9 @@ export function useOrderBatch(reload: () => void) {
     reload();
   };
   const onError = (error: unknown) => {
-    // The list shows what has become of the orders, and the next try begins with them.
+    // The list shows what has become of the orders, also when a colleague has been quicker.
     if (isUnanswered(error)) finish();
+    else reload();
     tellFailure(error);
   };
   const { run: audit } = useRequest(

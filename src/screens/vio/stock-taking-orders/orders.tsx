@@ -7,6 +7,7 @@ import type { ListViewRef } from '#/components/list/ListView';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
+import { tellFailure } from '#/components/overlay/tellFailure';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
@@ -79,7 +80,7 @@ function refuse(order: ListedStockTaking): string | undefined {
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
-/** What was counted in several orders. The merged one adds it up, also where two people have counted the same goods. */
+/** What was counted in several orders: two people may have counted the same goods. */
 async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
   const counts = await Promise.all(
     orders.map(({ orderFid, storehouseNum }) => getOrderDetails(orderFid, storehouseNum)),
@@ -102,20 +103,26 @@ function SavedCounts({ navigation }: ScreenProps) {
     if (mayCount(order) && countsFor(order)) void goOnCounting(order, 'orders');
     else openSaved(order);
   };
+  // Somebody else may have merged or audited them by now: the list shows it.
+  const onError = (error: unknown) => {
+    list.current?.fetch();
+    tellFailure(error);
+  };
   const { run: merge } = useRequest(mergeStockCounts, {
+    onError,
     onSuccess: () => {
       setMerging(false);
       list.current?.fetch();
       Toast.success($t({ defaultMessage: '操作成功' }));
     },
   });
-  const { run: findRepeated } = useRequest(countedTwice);
+  const { run: findRepeated } = useRequest(countedTwice, { onError });
   const askAndMerge = async (orders: readonly ListedStockTaking[]) => {
     if (!orders.length) return Modal.error($t({ defaultMessage: '请先选择盘点单' }));
     const repeated = await findRepeated(orders);
     if (!repeated) return;
     const isSure = repeated.length
-      ? confirmGoods($t({ defaultMessage: '下列商品在多张盘点单中，合并后数量相加，是否合并' }), repeated)
+      ? confirmGoods($t({ defaultMessage: '下列商品在多张盘点单中均已盘点，是否合并' }), repeated)
       : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });
     if (await isSure) void merge({ orderFids: orders.map(({ orderFid }) => orderFid) });
   };

@@ -142,3 +142,17 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await press('确定');
   await screen.findByText('操作成功');
 });
+
+test('counts that a colleague has merged meanwhile leave the list', async () => {
+  const backOffice = createBackOffice();
+  const counts = backOffice.world.documents('stockTaking');
+  const make = () => counts.save({ branchNum: 11, storehouseNum: 1101, details: [] }, { creator: '小林' }).orderFid;
+  const numbers: string[] = [make(), make()];
+  await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
+  await press('合并盘点单');
+  for (const name of numbers) await user.click(await screen.findByRole('checkbox', { name: RegExp(name) }));
+  for (const name of numbers) counts.remove(name);
+  await press('合并');
+  await answer(/不存在/);
+  await waitFor(() => expect(screen.queryByText(numbers[0]!)).toBeNull());
+});
