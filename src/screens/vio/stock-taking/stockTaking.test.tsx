@@ -150,6 +150,12 @@ test('scans find lines without a network, add one each, or ask how much there is
   store.dispatch({ type: 'preferences/setItem', payload: { enableScanAddMode: true } });
   await scanCode(goods.itemBarcode!);
   await waitFor(() => expect(counted()).toEqual([6]));
+
+  await scanCode('404');
+  await screen.findByText('条码404无匹配商品');
+  act(() => void store.dispatch({ type: 'stockTaking/setState', payload: { count: 0.4 } }));
+  await scanCode('404');
+  await screen.findByText('商品档案更新失败，请重新下载');
 });
 
 test.each([

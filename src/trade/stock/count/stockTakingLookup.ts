@@ -84,7 +84,10 @@ export async function findScannedLine(
 export type ScanMode = 'barcode' | 'code';
 
 function noGoods(code: string, mode: ScanMode): string {
-  if (stateOf(stockTakingSlice).loading) return $t({ defaultMessage: '正在下载商品资料, 请稍后再试' });
+  const { loading, count } = stateOf(stockTakingSlice);
+  if (loading) return $t({ defaultMessage: '正在下载商品资料, 请稍后再试' });
+  // A download that broke has brought only some of the goods.
+  if (count > 0 && count < 1) return $t({ defaultMessage: '商品档案更新失败，请重新下载' });
   return mode === 'code'
     ? $t({ defaultMessage: '代码{code}无匹配商品' }, { code })
     : $t({ defaultMessage: '条码{code}无匹配商品' }, { code });
