@@ -85,6 +85,8 @@ describe('a unit with a fixed rate', () => {
       (l) => rules.changeLot(l, { ...lot, lotUseUnit: '箱', lotRate: 10, lotCostPrice: 3 }),
       { itemLotNumber: 'L1', itemTare: 0.3, itemInventoryQty: 50 },
     ],
+    ['0.667 boxes, as 8 pieces read', {}, (l) => rules.changeUseQty(l, 0.667), { itemUseQty: 0.667, itemQty: 8 }],
+    ['0.67 boxes', {}, (l) => rules.changeUseQty(l, 0.67), { itemUseQty: 0.67, itemQty: 8.04 }],
     ['whole boxes instead', fivePieces, (l) => rules.changeUseQty(l, 2), { itemUseQty: 2, itemQty: 24 }],
     ['money of nothing', { itemQty: 0, itemUseQty: 0 }, (l) => rules.changeMoney(l, 60), {}],
     [

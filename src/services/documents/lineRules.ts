@@ -61,21 +61,26 @@ function presentsFollow<Line extends OrderLine>(line: Line): Line {
   return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
 }
 
+/** Decimals of a quantity that people read and type. */
+const READ = 3;
+
 /**
- * The base quantity of so many use units. 5 cartons are written as 0.208 cases, and 1.208 is one case more: the 5 stay what
- * they are. Lists count on from three decimals, also where the line holds more.
+ * The base quantity of so many use units. 5 cartons of 24 read 0.208 cases: whoever types that means 5 cartons, and 1.208 is
+ * one case more.
  */
 function baseQtyFor(line: OrderLine, itemUseQty: number): number {
-  const more = round(difference(itemUseQty, line.itemUseQty || 0), 3);
-  const goesOn = Number.isInteger(more) && !Number.isInteger(itemUseQty);
-  const [from, added] = goesOn ? [baseQtyOf(line), more] : [0, itemUseQty];
-  return round(sum([from, product(added, line.itemUseRate)]), 4);
+  const exact = round(product(itemUseQty, line.itemUseRate), 4);
+  if (Number.isInteger(itemUseQty)) return exact;
+  const more = round(difference(itemUseQty, line.itemUseQty || 0), READ);
+  if (Number.isInteger(more)) return round(sum([baseQtyOf(line), product(more, line.itemUseRate)]), 4);
+  const whole = round(exact, 0);
+  return round(quotient(whole, line.itemUseRate), READ) === itemUseQty ? whole : exact;
 }
 
 /** The use unit's rate is fixed: a typed base quantity changes the use quantity. */
 export function fixedRateRules(options: LineOptions = {}): LineRules {
   const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
-  const precision = options.precision || 3;
+  const precision = options.precision || READ;
 
   /** Base and use price of a use unit, after the rounding that the document kind asks for. Some users see no prices. */
   const pricesAt = (basePrice: number | undefined, rate: number) => {

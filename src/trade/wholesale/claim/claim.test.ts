@@ -132,8 +132,8 @@ test('all of two thirds is approved, what was weighed keeps its price, and the c
     innerOrderDetailUseQty: 0.66666667,
     innerOrderDetailQty: 16,
   };
-  const part = changeClaimed(decisionOn(sixteen), { qty: 16 }).line;
-  expect([part.itemUseQty, decisionProblem(sixteen, part)]).toEqual([0.667, undefined]);
+  const part = changeClaimed(decisionOn(sixteen), { useQty: 0.667 }).line;
+  expect([part.itemQty, decisionProblem(sixteen, part)]).toEqual([16, undefined]);
   expect(bookedMoney(approvedLine(toClaimLine(decided(sixteen, part))))).toBe(8);
 
   const boxes = { ...stored, innerOrderDetailAssistUnit: '箱', innerOrderDetailAuditUseQty: 2 };

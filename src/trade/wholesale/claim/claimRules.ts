@@ -44,8 +44,8 @@ export function approvedLine(line: ClaimLine): ClaimLine {
 export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
   changeLine(line, change, { kind: 'claim' });
 
-/** What a line may hold in its use unit: no more than was sold. */
+/** What a line may hold in its use unit: no more than was sold, as that reads. */
 export function claimBounds({ itemUseQty, itemUseRate, itemOriginalQty }: ClaimLine): QuantityBounds {
   const { min, max } = quantityBounds('claim', getSession().setting, itemUseQty);
-  return { min, max: itemOriginalQty ? quotient(itemOriginalQty, itemUseRate || 1) : max };
+  return { min, max: itemOriginalQty ? round(quotient(itemOriginalQty, itemUseRate || 1), 3) : max };
 }
