@@ -37,10 +37,7 @@ export function computeItemPrice(order: AssembleSplitOrder): AssembleSplitOrder 
       const money = index === last ? rest : share;
       const itemPrice = quotient(money, line.itemQty);
       rest = difference(rest, lineMoney({ itemPrice, itemQty: line.itemQty }));
-      // The use quantity may be rounded. Its price still makes the same money.
-      const isExact = product(line.itemUseQty, line.itemUseRate) === line.itemQty || !line.itemUseQty;
-      const itemUsePrice = isExact ? product(itemPrice, line.itemUseRate) : quotient(money, line.itemUseQty);
-      return moneyFollows({ ...line, itemPrice, itemUsePrice }, line);
+      return moneyFollows({ ...line, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) }, line);
     }),
   };
 }
