@@ -47,8 +47,8 @@ export const alike = <Row extends object>(
 /** The numbers of what a try of this user has made: it wasn't there `before`, nobody else has made it, and it holds what was sent. */
 export async function ownAmong(records: readonly Alike[], before: readonly string[]): Promise<string[]> {
   const { user, unionUser } = getSession();
-  // Services write one or the other.
-  const names = [user.userName, unionUser.name, unionUser.fullname].map(trimmed);
+  // Services write one of them.
+  const names = [user.userName, unionUser.name, unionUser.display_name, unionUser.fullname].map(trimmed);
   const since = records.filter(
     ({ number, maker }) => !before.includes(number) && (!maker || names.includes(trimmed(maker))),
   );

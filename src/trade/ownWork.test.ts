@@ -1,10 +1,17 @@
 import { Modal } from '#/components/overlay/Modal';
+import { createDocument } from '#/documents/documentStore';
+import { saveDocument } from '#/documents/saveDocument';
+import { dispatch, getSession } from '#/services/session/session';
+import { setUnionUser } from '#/services/session/unionUser';
+import { refundKind } from '#/trade/fund/contact/refund';
 import { refundStep } from '#/trade/fund/payLog/payLogSteps';
+import { type RefundState, refundSlice } from '#/trade/fund/requestDrafts';
 import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
 import { expressPackageAdd } from '#/trade/mall/saleOrder/shipping';
 import { sendPickUpNotice } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { readDelivered, receive } from '#/trade/warehouse/directReceipt/directReceipts';
 import { getBizday, getReceiveTasks } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { payLogs } from '#backoffice/areas/funds/payLogs';
 import type { BackOffice } from '#backoffice/backOffice';
 import { later } from '#test/later';
@@ -43,6 +50,52 @@ const cases: Record<string, [fault: object, begin: (office: BackOffice) => Case 
       };
     },
     [2, 1],
+  ],
+  'a colleague’s refund of as many of another line': [
+    REQUEST,
+    ({ world }) => {
+      const order = world.mallOrders.find(
+        (each) => each.sale_order_state === 'PAID' && !each.refunds.length && each.sale_order_detail_dtos.length > 1,
+      )!;
+      const refund = (line: number, known: number) => {
+        const { product_id, variant_id, detail_num } = order.sale_order_detail_dtos[line]!;
+        const refund_order_detail_saves = [{ product_id, variant_id, order_detail_num: detail_num, amount: 1 }];
+        return refundOrderCreate({
+          application: { order_id: order.id, reason: '少货', refund_order_detail_saves },
+          known,
+        });
+      };
+      const theirs = { refund_id: 'RW9', refund_state: 'REFUNDED', lines: [{ detail_num: 2, amount: 1, money: 1 }] };
+      return {
+        path: 'refundorder.create',
+        first: () => refund(0, 0),
+        meanwhile: () => order.refunds.push(theirs as never),
+        second: () => refund(0, 1),
+        done: () => order.refunds.map(({ lines }) => lines[0]!.detail_num),
+      };
+    },
+    [2, 1],
+  ],
+  'a colleague’s application to pay as much back to another unit': [
+    REQUEST,
+    (office) => {
+      dispatch(setUnionUser({ ...getSession().unionUser, group: { group_id: 301, group_name: '人民路店' } }));
+      const balances = [501, 502].map((dst_unit_id) => ({ dst_unit_id, dst_unit_name: '', balance: 100 }));
+      const refund = (...amounts: number[]): RefundState => ({
+        record: { business_type: '商品', src_group_id: 301, balances, amounts },
+      });
+      const draft = createDocument(refundSlice, 'new', refund(0, 5));
+      const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
+      const press = () => saveDocument(refundKind, draft, { audit: false }, talk);
+      return {
+        path: 'savepaymentordermarkfund',
+        first: press,
+        meanwhile: () => refundKind.send(refund(5, 0), { audit: false }, { arrived: 0, report() {} }),
+        second: press,
+        done: () => fundRefunds(office.world).map(({ dst_unit_id }) => dst_unit_id),
+      };
+    },
+    [502, 501],
   ],
   'a colleague’s refund of a part of the same payment': [
     REQUEST,
@@ -108,7 +161,7 @@ test.each(Object.entries(cases))('%s is told from the step without a reply', asy
   office.faults.push({ path, times: 1, ...fault });
   await expect(first()).rejects.toThrow('网络');
   await new Promise((resolve) => setTimeout(resolve, 60));
-  meanwhile?.();
+  await meanwhile?.();
   later();
   await second().catch((error) => expect(error).toHaveProperty('message', ''));
   expect(await found()).toEqual(done);

@@ -912,11 +912,8 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
   return createDocument(slice, 'again', toState(slice, stored) as State);
 };
 
-/** Their lists don't tell which user of the app has made a record: an equal one of the same minutes counts as one's own. */
-const UNSIGNED = [
-  ...['提现单', '充值单', '余额充值', '退款申请'],
-  ...['门店费用', '用户申请单', '前台用户', '价签申请单'],
-];
+/** Their lists don't tell who has made a record: an equal one counts as one's own. */
+const UNSIGNED = ['余额充值', '退款申请', '前台用户', '价签申请单'];
 
 describe.each(Object.entries(kinds))('%s', (name, declared) => {
   const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' }, isSingle } = declared;

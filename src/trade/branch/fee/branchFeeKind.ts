@@ -22,5 +22,5 @@ export const branchFeeKind: SavedKind<EditedBranchFee, void> = {
   ],
   send: ({ record }) => createBranchFee(record),
   find: async ({ record: { branch_id, archive_date = '', ...fee } }) =>
-    alike(await getBranchFeeDetail({ branch_id, archive_date }), 'id', fee),
+    alike(await getBranchFeeDetail({ branch_id, archive_date }), 'id', fee, 'created_by'),
 };

@@ -81,7 +81,7 @@ export const beginAccountRecharge = (account: RechargeAccount): Promise<NewRecha
 export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>
   getUncheckedReceiptOrders({ ...query, abc_recharge: true });
 
-/** An order is made once. One whose reply was lost is found among those of its account and amount. */
+/** An order is made once. One whose reply was lost is found among those of its account, amount and remark. */
 export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnType<typeof bankRecharge>>> = {
   number: member('number'),
   savesOnce: true,
@@ -97,6 +97,8 @@ export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnTy
     return false;
   },
   numberIn: (reply) => reply?.order_id,
-  find: async ({ record: { account, total_amount } }) =>
-    alike(await findRecharges(), 'id', { src_account_name: account.name, total_amount }),
+  async find({ record: { account, total_amount, desc } }) {
+    const sent = { src_account_name: account.name, total_amount, description: desc };
+    return alike(await findRecharges(), 'id', sent, 'create_by_name');
+  },
 };

@@ -71,10 +71,7 @@ async function settleOthers({ record: { account } }: WithdrawalState): Promise<s
 export const findWithdrawals = (account: string, page: number, size: number): Promise<FundWithdrawal[]> =>
   getWithDrawRecord({ page, size, query_dtos: [where('account_id', 'EQUAL', account)] });
 
-/**
- * A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. An equal
- * one that a colleague has made in the same minutes counts as it: money had better be asked for again than paid twice.
- */
+/** A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. */
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
   savesOnce: true,
@@ -104,6 +101,7 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
       found.filter((each) => !isOlder(each)),
       'id',
       (each) => each.state !== 'FAILED' && holdsSent(each, { amount: money, remark }),
+      'operate_by_name',
     );
   },
 };

@@ -53,8 +53,9 @@ export const refundKind: SavedKind<RefundState, string | undefined> = {
       details: balances.flatMap(({ dst_unit_id }, i) => (amounts[i]! > 0 ? { dst_unit_id, amount: amounts[i]! } : [])),
     }),
   numberIn: (id) => id,
-  async find({ record: { business_type, src_group_id, amounts } }) {
-    const query_dtos = betweenGroups(business_type, src_group_id);
+  async find({ record: { business_type, src_group_id, balances, amounts } }) {
+    const [unit, ...others] = balances.filter((_, i) => amounts[i]! > 0);
+    const query_dtos = betweenGroups(business_type, src_group_id, others.length ? undefined : unit?.dst_unit_id);
     const orders = await readPages(async (paging) => (await queryPayMentOrder({ ...paging, query_dtos })).orders);
     return alike(orders, 'id', { total_amount: sum(amounts) });
   },

@@ -89,13 +89,19 @@ const countRefunds = async ({ application: { order_id } }: Refunding): Promise<n
 /** The refunds of an order, and what the next one is to refund. */
 interface SeenRefunds {
   refunds: string[];
-  asked: Pick<ZorvaneRefundOrderLine, 'amount' | 'money'>[];
+  asked: Pick<ZorvaneRefundOrderLine, 'product_name' | 'variant' | 'amount' | 'money'>[];
 }
 async function lookForRefund({ application }: Refunding, before?: SeenRefunds): Promise<SeenRefunds | true> {
-  const { sale_order_refunds = [] } = await readSaleOrderDetail(application.order_id, true);
-  const refunds = sale_order_refunds.map(({ refund_id }) => refund_id);
-  const asked = application.refund_order_detail_saves.map(({ amount, money }) => ({ amount, money }));
-  if (!before?.refunds) return { refunds, asked };
+  const order = await readSaleOrderDetail(application.order_id, true);
+  const refunds = (order.sale_order_refunds ?? []).map(({ refund_id }) => refund_id);
+  if (!before?.refunds) {
+    // Refunds don't number their lines.
+    const asked = application.refund_order_detail_saves.map(({ order_detail_num, amount, money }) => {
+      const line = order.sale_order_detail_dtos?.find(({ detail_num }) => detail_num === order_detail_num);
+      return { product_name: line?.product_name, variant: line?.variant, amount, money };
+    });
+    return { refunds, asked };
+  }
   const since = refunds.filter((id) => !before.refunds.includes(id));
   const found = await Promise.all(since.map(readRefundOrderDetail));
   return found.some((refund) => holdsSent(refund?.refund_order_details, before.asked)) || before;

@@ -96,13 +96,14 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
     ),
   ],
   send: ({ record }) => appUserSave(frontUserForm(record)),
-  async find({ record: { app_user_code, app_user_name, branch } }) {
+  async find({ record: { app_user_code, app_user_name, branch, system_role } }) {
     const found = await appUserPage({
       keywords: app_user_code,
       branch_nums: [branch.branch_num],
       page_number: 1,
       page_size: 200,
     });
-    return alike(found, 'app_user_num', { app_user_code, app_user_name });
+    const role = { system_role_num: system_role?.system_role_num };
+    return alike(found, 'app_user_num', { app_user_code, app_user_name, system_role: role });
   },
 };

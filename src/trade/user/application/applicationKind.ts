@@ -49,6 +49,7 @@ export const userApplicationKind: SavedKind<EditedApplication, UserApplication> 
   isAudited: async ({ record }) => (await readUserCenterApplyService({ id: record.id! })).state !== 'CREATED',
   async find({ record: { name, phone, branch_id, roles } }) {
     const found = await listUserCenterApplyService({ state: 'CREATED', keywords: phone, page: 1, size: PAGE });
-    return alike(found?.content ?? [], 'id', { name, phone, branch_id, roles });
+    const rows = (found?.content ?? []).map((each) => ({ ...each, maker: each.creator?.name }));
+    return alike(rows, 'id', { name, phone, branch_id, roles }, 'maker');
   },
 };
