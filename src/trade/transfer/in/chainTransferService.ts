@@ -2,6 +2,7 @@ import { isGone, once } from '#/documents/takeOnce';
 import type { DocumentFilters, OrderHead } from '#/services/documents/orderFields';
 import { COMMON_USES, type FieldUses, LINE_USES, type SentFields, sentFields } from '#/services/documents/sentFields';
 import type { OrderLine } from '#/services/goods/records';
+import { exactUseQty } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product, round, sum } from '#/services/numbers/round';
@@ -145,7 +146,7 @@ export const getTransferOutDetails = (orderFids: string, extra: DetailOptions = 
 
 /** Not rounded: screens round what they show. */
 const totalOf = (lines: TransferReceiveLine[]): number =>
-  sum(lines.map(({ itemUsePrice, itemUseQty }) => product(itemUsePrice || 0, itemUseQty || 0)));
+  sum(lines.map((line) => product(line.itemUsePrice || 0, exactUseQty(line))));
 
 const HEAD = {
   ...COMMON_USES,

@@ -4,7 +4,7 @@ import type { LineSubject } from '#/services/documents/lineOptions';
 import type { LineChange } from '#/services/documents/lineRules';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { rateOf } from '#/services/goods/units';
+import { exactUseQty, rateOf } from '#/services/goods/units';
 import { product, quotient } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
@@ -27,10 +27,11 @@ export const changeSent = (
 
 /** The deposit for baskets follows the quantity, as each use unit comes in one. `before` is the line as it was stored. */
 export function withDeposit(line: TransferOutLine, before?: TransferOutLine): TransferOutLine {
-  const { packPrice, otherFee, itemUseQty } = line;
-  if (packPrice !== undefined) return { ...line, otherFee: product(packPrice, itemUseQty) };
-  if (!otherFee || !before?.itemUseQty || before.itemUseQty === itemUseQty) return line;
-  return { ...line, otherFee: Math.abs(quotient(product(otherFee, itemUseQty), before.itemUseQty)) };
+  const { packPrice, otherFee } = line;
+  const [quantity, last] = [exactUseQty(line), before && exactUseQty(before)];
+  if (packPrice !== undefined) return { ...line, otherFee: product(packPrice, quantity) };
+  if (!otherFee || !last || last === quantity) return line;
+  return { ...line, otherFee: Math.abs(quotient(product(otherFee, quantity), last)) };
 }
 
 /** A new line shows what its lot holds: "12个/箱". */
