@@ -45,14 +45,15 @@ async function sendAppeal(payment: Payment): Promise<void> {
 /** The first appeal goes out at once, unless the amount has changed. The second one is always asked about. */
 async function wantsAppeal(payment: Payment, attempt: number): Promise<boolean> {
   const order = orderOf(payment);
-  const { pay_state, pay_log_amount, is_recharge } = order;
-  const cash = cashAppealed(order, payment.get().balance);
-  if (pay_state === 'FAILED' && cash !== pay_log_amount && !is_recharge) {
+  // An attempt that the balance has paid alone has no amount.
+  const { pay_state, pay_log_amount: before = 0, is_recharge } = order;
+  const cash = cashAppealed(order, payment.get().balance) ?? before;
+  if (pay_state === 'FAILED' && cash !== before && !is_recharge) {
     const question = $t(
       {
         defaultMessage: '因往来账款变化,当前订单需支付金额变为{cash}元(原为{before}元),请问是否继续申诉',
       },
-      { cash: moneyText(cash), before: moneyText(pay_log_amount) },
+      { cash: moneyText(cash), before: moneyText(before) },
     );
     return confirm(question, { title: $t({ defaultMessage: '申诉提示' }) });
   }

@@ -222,3 +222,19 @@ test('a code that was closed by mistake is shown again, and a lost balance is sh
   expect(payment.get().dialog).toEqual({ kind: 'newFigures' });
   expect(office.requests.filter(({ path }) => path.endsWith(PAY))).toEqual([]);
 });
+
+test.each([
+  ['nothing, as the balance pays it now, too', undefined, false],
+  ['another amount than now', 50, true],
+])(
+  'an appeal is asked about only where the amount has changed; last time it was %s',
+  async (_, pay_log_amount, asks) => {
+    order = Object.assign(office.world.payments.raise({ total_amount: 100 }), {
+      pay_type: 'CANCEL_PAY',
+      pay_state: 'FAILED',
+      pay_log_amount,
+    });
+    await (await open()).run(appeal);
+    expect(told.some((text) => text.includes('往来账款变化'))).toBe(asks);
+  },
+);

@@ -143,12 +143,11 @@ const readBalance = async ({
 }: FundReceiptOrder): Promise<ReceiptOrderBalance> =>
   (await getBalance({ business_types: [business_type], dst_unit_id, src_group_id })) ?? {};
 
-/** Without an answer the last one stays. */
+/** Without an answer the last one stays. An answer leaves out an amount of 0. */
 async function readTransferBalance(payment: Payment, { dst_account_id }: FundReceiptOrder): Promise<void> {
   if (!dst_account_id) return;
   const account = await getThirdPartyBalance(dst_account_id).catch(() => undefined);
-  const amount = account?.big_transfer_available_amount;
-  if (amount !== undefined) payment.set({ transferBalance: Number(amount) });
+  if (account) payment.set({ transferBalance: Number(account.big_transfer_available_amount ?? 0) });
 }
 
 /** Reads what there is to pay an order with. */
