@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import type { ZorvaneSelfShippedCode, ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -21,7 +22,10 @@ export const usualStores = ({ id, name, all_branch }: ZorvaneUserBranch): Option
 export type Validity = 'today' | 'forever' | 'over';
 
 /** How long buyers can fetch their goods with a code. */
-export function validityOf({ deadline }: ZorvaneSelfShippedCode, today = dayjs().format('YYYY-MM-DD')): Validity {
+export function validityOf(
+  { deadline }: ZorvaneSelfShippedCode,
+  today = dayjs(serverNow()).format('YYYY-MM-DD'),
+): Validity {
   if (deadline === today) return 'today';
   return deadline && deadline < today ? 'over' : 'forever';
 }

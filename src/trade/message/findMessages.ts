@@ -1,4 +1,5 @@
 import dayjs, { type ManipulateType } from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import { getSession } from '#/services/session/session';
 import { MESSAGE_TIME } from '#/trade/message/messageRules';
 import { getMessages, readerOf } from '#/trade/message/messages';
@@ -21,7 +22,7 @@ interface Wanted {
 
 /** The user's messages, by the time they were sent. */
 export function findMessages({ folders, since, offset = 0, limit, text = '', readFlag }: Wanted) {
-  const now = dayjs();
+  const now = dayjs(serverNow());
   return getMessages({
     messageCategory: folders.join(','),
     ...readerOf(Number(getSession().user.userId)),

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { escapeHtml } from '#/components/web/richTextPage';
+import { serverNow } from '#/services/http/serverClock';
 import type { AppUser } from '#/services/partners/partners';
 import type { User } from '#/services/session/user';
 import type { MessageBoard, MessageBoardDetail, NewMessage } from '#/trade/message/messages';
@@ -30,7 +31,7 @@ const createMessage = (
 ): NewMessage => ({
   appUserNum: Number(userId),
   messageBoardContent: written(text),
-  messageBoardCreateTime: dayjs().format(MESSAGE_TIME),
+  messageBoardCreateTime: dayjs(serverNow()).format(MESSAGE_TIME),
   messageBoardSender: userName,
   messageBoardSubject: subject,
   systemBookCode: bookCode,

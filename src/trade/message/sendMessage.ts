@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { afterLook } from '#/documents/takeOnce';
+import { serverNow } from '#/services/http/serverClock';
 import { findMessages, SENT_FOLDER } from '#/trade/message/findMessages';
 import { MESSAGE_TIME } from '#/trade/message/messageRules';
 import { type MessageBoard, type MessageBoardDetail, type NewMessage, storeMessage } from '#/trade/message/messages';
@@ -20,7 +21,8 @@ async function lastSent({ messageBoardSubject, messageBoardContent, messageBoard
 const send = afterLook({
   name: 'message',
   // A message that is sent once more is the same, whatever the time.
-  call: (message: Untimed) => storeMessage({ ...message, messageBoardCreateTime: dayjs().format(MESSAGE_TIME) }),
+  call: (message: Untimed) =>
+    storeMessage({ ...message, messageBoardCreateTime: dayjs(serverNow()).format(MESSAGE_TIME) }),
   look: lastSent,
 });
 

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { useRequest } from '#/components/hooks/useRequest';
+import { serverNow } from '#/services/http/serverClock';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -25,7 +26,7 @@ export function useOpenMessage(
 
       const [own, ...others] = mail.messageBoardDetails;
       if (!own || !isUnread(own)) return;
-      const messageReadTime = dayjs().format(MESSAGE_TIME);
+      const messageReadTime = dayjs(serverNow()).format(MESSAGE_TIME);
       await readMessage({
         ...own,
         messageReceiver: userName,

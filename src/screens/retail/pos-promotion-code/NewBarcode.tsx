@@ -13,6 +13,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { createRecord, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { serverNow } from '#/services/http/serverClock';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { optionsOf } from '#/services/text/sharedEnums';
@@ -29,8 +30,8 @@ import { pickPricedGoods } from '#/trade/till/retailPickers';
 const newForm = (): BarcodeForm => ({
   mode: 'ITEM',
   type: 'DISCOUNT',
-  dateFrom: dayjs().format('YYYY-MM-DD HH:mm'),
-  dateTo: dayjs().endOf('day').format('YYYY-MM-DD HH:mm'),
+  dateFrom: dayjs(serverNow()).format('YYYY-MM-DD HH:mm'),
+  dateTo: dayjs(serverNow()).endOf('day').format('YYYY-MM-DD HH:mm'),
   memo: '',
 });
 

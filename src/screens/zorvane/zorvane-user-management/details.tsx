@@ -13,6 +13,7 @@ import { PickItem } from '#/components/picker/PickItem';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
+import { serverNow } from '#/services/http/serverClock';
 import {
   CHOOSE_STORE,
   type ZorvaneSelfShippedCode,
@@ -66,7 +67,7 @@ const newCode = (isFirst: boolean): Step<{ store: number; deadline?: string }> =
       ]);
       if (!validity) return false;
       return {
-        doc: { ...now, deadline: validity === 'today' ? dayjs().format('YYYY-MM-DD') : undefined },
+        doc: { ...now, deadline: validity === 'today' ? dayjs(serverNow()).format('YYYY-MM-DD') : undefined },
         next: 'goOn',
       };
     },

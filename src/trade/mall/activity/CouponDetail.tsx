@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { FormSection } from '#/components/form/FormSection';
 import { type FormRow, picked } from '#/components/form/formRows';
 import { pickOption } from '#/components/picker/pickers';
+import { serverNow } from '#/services/http/serverClock';
 import { couponLabelPage } from '#/services/mall/zorvaneMallService';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -63,14 +64,14 @@ const rowsOf = (coupon: CouponSetting, all: readonly CouponSetting[]): FormRow<C
       title: $t({ defaultMessage: '开始日期' }),
       field: 'effective_start',
       visible: isDated,
-      minDate: dayjs().format('YYYY-MM-DD'),
+      minDate: dayjs(serverNow()).format('YYYY-MM-DD'),
     },
     {
       type: 'date',
       title: $t({ defaultMessage: '最后有效期' }),
       field: 'effective_end',
       visible: isDated,
-      minDate: dayjs().format('YYYY-MM-DD'),
+      minDate: dayjs(serverNow()).format('YYYY-MM-DD'),
     },
     numberRow('amount', coupon, 'start_days', $t({ defaultMessage: '发券后N天' }), { visible: !isDated, placeholder }),
     numberRow('amount', coupon, 'days', $t({ defaultMessage: '有效天数' }), {

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { type BranchRangeType, mayActForAll } from '#/components/hooks/useAllBranchRegion';
 import type { Fact } from '#/documents/DocumentRow';
+import { serverNow } from '#/services/http/serverClock';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
 import type { ZorvanePromotionGoods } from '#/trade/mall/goods/promotionGoods';
@@ -71,7 +72,7 @@ export const hasBegun = (activity: Activity): boolean => isRunning(activity) || 
 
 /** The state that a saved one is in from now on. */
 export const stateBy = ({ start_time }: Activity): ActivityState =>
-  dayjs(start_time).isAfter(dayjs()) ? 'NOT_YET' : 'IN_TIME';
+  dayjs(start_time).isAfter(dayjs(serverNow())) ? 'NOT_YET' : 'IN_TIME';
 
 export const MINUTE = 'YYYY-MM-DD HH:mm';
 /** A time as it is shown and chosen. */
@@ -80,7 +81,7 @@ const periodText = ({ start_time, end_time }: Activity): string => `${minuteOf(s
 
 /** What new activities of most kinds begin with: seven days from now, in all shops that the user may act for. */
 export function newActivity() {
-  const now = dayjs();
+  const now = dayjs(serverNow());
   return {
     effective_state: 'NOT_YET',
     branch_range_type: mayActForAll() ? 'ALL' : 'SELECTED',
@@ -144,7 +145,7 @@ export const mergePicked = <Line extends ActivityGoods>(
 
 /** The time from now until then, in words. */
 export function zorvaneDateCount(time = ''): string {
-  const minutes = Math.max(0, dayjs(time).diff(dayjs(), 'minute')) || 0;
+  const minutes = Math.max(0, dayjs(time).diff(dayjs(serverNow()), 'minute')) || 0;
   return $t(
     { defaultMessage: '{days}天{hours}小时{minutes}分' },
     { days: Math.floor(minutes / 1440), hours: Math.floor(minutes / 60) % 24, minutes: minutes % 60 },

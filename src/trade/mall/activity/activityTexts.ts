@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { Fact } from '#/documents/DocumentRow';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import {
   type Activity,
@@ -35,7 +36,7 @@ const timeText = (activity: Activity, isSwitched: boolean): string => {
   if (isRunning(activity)) return $t({ defaultMessage: '进行中，到{end}' }, { end });
   if (!isSwitched) return $t({ defaultMessage: '在列表中启用后开始，到{end}' }, { end });
   const start = minuteOf(activity.start_time);
-  return start <= dayjs().format(MINUTE)
+  return start <= dayjs(serverNow()).format(MINUTE)
     ? $t({ defaultMessage: '保存后立即开始，到{end}' }, { end })
     : $t({ defaultMessage: '{start}到{end}' }, { start, end });
 };

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { picked, rowsWithin } from '#/components/form/formRows';
 import { mayActForAll } from '#/components/hooks/useAllBranchRegion';
 import { pickPeriod } from '#/components/picker/pickers';
+import { serverNow } from '#/services/http/serverClock';
 import { getMemberList, memberLabelPage } from '#/services/mall/zorvaneMallService';
 import { product, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -89,7 +90,7 @@ function periodProblem(
 ): string | undefined {
   if (!start || !end) return missing;
   if (end <= start) return $t({ defaultMessage: '活动结束时间必须晚于开始时间' });
-  return end <= dayjs().format(MINUTE) ? $t({ defaultMessage: '活动结束时间必须晚于当前时间' }) : undefined;
+  return end <= dayjs(serverNow()).format(MINUTE) ? $t({ defaultMessage: '活动结束时间必须晚于当前时间' }) : undefined;
 }
 
 interface PeriodLook<Draft> {
@@ -107,7 +108,7 @@ export function periodFields<Draft extends Activity = Activity>(
 ): Fields<Activity> {
   const [start, end] = [minuteOf(activity.start_time), minuteOf(activity.end_time)];
   const hideStart = hasBegun(activity);
-  const now = dayjs();
+  const now = dayjs(serverNow());
   const open = () => {
     // An end that lies further away stays within reach.
     const last = dayjs(Math.max(now.add(10, 'year').valueOf(), dayjs(end || now).valueOf()));

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { Fact } from '#/documents/DocumentRow';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import type { MallMedia } from '#/trade/mall/media/uploads';
@@ -38,7 +39,7 @@ export const keyOfArrival = ({ promotion_id, mix_product_id, product_id }: Group
   `${promotion_id}-${mix_product_id || product_id || ''}`;
 
 const FULL = 'YYYY-MM-DD HH:mm:ss';
-const timeNow = (): string => dayjs().format(FULL);
+const timeNow = (): string => dayjs(serverNow()).format(FULL);
 
 /** Nobody orders any more. */
 export const isOrderingOver = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;

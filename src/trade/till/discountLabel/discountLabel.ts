@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { checkBarCode, isScaleLabel } from '#/services/goods/scaleLabel';
+import { serverNow } from '#/services/http/serverClock';
 import { difference, product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
@@ -194,6 +195,6 @@ export function labelRecord(
     discount: part === undefined ? '' : `${round(product(part, 10), 1, 'halfUp')}折`,
     itemBarcode,
     branchName,
-    createTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+    createTime: dayjs(serverNow()).format('YYYY-MM-DD HH:mm:ss'),
   };
 }

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { Consequences } from '#/documents/auditQuestion';
 import { goodsNamed } from '#/documents/unusual';
+import { serverNow } from '#/services/http/serverClock';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -37,7 +38,7 @@ export function promotionEffect<Order extends Promotion>(
   const dear = prices.filter(({ before, price }) => !!before && price > before);
   return {
     warnings: [
-      hasEnded(order, dayjs().format('YYYY-MM-DD HH:mm')) &&
+      hasEnded(order, dayjs(serverNow()).format('YYYY-MM-DD HH:mm')) &&
         $t({ defaultMessage: '活动的结束时间已过，审核后不会生效' }),
       isNightly(order) && $t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效' }),
       neverRuns(order) && $t({ defaultMessage: '活动日期内没有选中的星期，活动不会生效' }),
