@@ -17,8 +17,9 @@ import { appliedBranchNames } from '#/trade/till/branchesWithTills';
 import { Figures } from '#/trade/till/Figures';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import { exceptionsOf, promotedKey } from '#/trade/till/promotion/promotionGoods';
-import type { LineOf, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { joined } from '#/trade/till/promotion/promotionRows';
+import type { LineOf } from '#/trade/till/promotion/promotionRules';
 import { promotionSteps } from '#/trade/till/promotion/promotionSteps';
 import { activeWeekdays } from '#/trade/till/promotion/weekdays';
 

@@ -29,7 +29,8 @@ import {
   removePromoted,
   setExceptions,
 } from '#/trade/till/promotion/promotionGoods';
-import type { LineOf, PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { LineOf } from '#/trade/till/promotion/promotionRules';
 import { readRetailPrices, workingBranch } from '#/trade/till/retailGoods';
 import { pickPricedGoods } from '#/trade/till/retailPickers';
 

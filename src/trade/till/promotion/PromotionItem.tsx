@@ -15,7 +15,8 @@ import { marginText, priceText, transferPriceText } from '#/trade/till/costSide'
 import { Figures } from '#/trade/till/Figures';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import { promotedKey, replacePromoted } from '#/trade/till/promotion/promotionGoods';
-import type { LineOf, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { LineOf } from '#/trade/till/promotion/promotionRules';
 
 export interface PromotionItemParams {
   /** The open promotion; the unfinished one unless given. */

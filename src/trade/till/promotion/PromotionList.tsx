@@ -126,7 +126,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
     // Who can't change it can still look at it, and audit it.
     if (order.state !== 'CREATED' || !kind.may('编辑'))
       return navigate(`retail/${kind.folder}/detail`, { id: order.no });
-    if (!kind.isOurs(order)) return;
+    if (!kind.checkOurs(order)) return;
     // One whose audit was refused is still unfinished here: a second copy would lose what is changed in the first.
     if (draftOf(kind.slice).get().order.no === order.no) edit();
     else open(order);
@@ -152,7 +152,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
   );
   const askAndCancel = async (ticked: readonly Order[], clear: () => void) => {
     if (!ticked.length) return Toast.info($t({ defaultMessage: '请先勾选要作废的单据' }), 1);
-    if (!ticked.every((order) => kind.isOurs(order, { tips: `[${order.no}]` }))) return;
+    if (!ticked.every((order) => kind.checkOurs(order, `[${order.no}]`))) return;
     const question = $t({ defaultMessage: '确认是否要作废选中的{count}条单据?' }, { count: ticked.length });
     if (await confirm(question)) void cancelAll(ticked, clear);
   };

@@ -2,7 +2,8 @@ import { lineKey } from '#/services/documents/lineKey';
 import type { GradedGoods } from '#/trade/goods/pickGrade';
 import type { ChosenGoods } from '#/trade/till/goodsSelection';
 import type { PromotedGoods, Promotion, PromotionLine } from '#/trade/till/promotion/promotion';
-import type { LineOf, PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { PromotionDocument, PromotionKind } from '#/trade/till/promotion/promotionKind';
+import type { LineOf } from '#/trade/till/promotion/promotionRules';
 import type { PricedGoods } from '#/trade/till/retailGoods';
 
 /** What the screens of goods do with a promotion. They write into the open document, so that nothing is lost on the way. */

@@ -16,7 +16,7 @@ export const showPromotionDone = <Order extends Promotion>(
 
 /** What can be done with a saved promotion, as its state and the user's rights allow. */
 export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Order>) {
-  const { calls, may, isOurs } = kind;
+  const { calls, may, isOurs, checkOurs } = kind;
   const asks = (question: string) => () => confirm(question, { ok: $t({ defaultMessage: '确认' }) });
   const after = ({ no }: Order) =>
     showPromotionDone(kind, { message: $t({ defaultMessage: '单据号:{id}' }, { id: no }) });
@@ -25,7 +25,7 @@ export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Orde
     text: $t({ defaultMessage: '审核' }),
     isOffered: ({ state }) => state === 'CREATED' && may('审核'),
     checks: [
-      (order) => isOurs(order),
+      (order) => checkOurs(order),
       (order) => kind.auditProblem?.(order),
       (order) =>
         confirmKnowing($t({ defaultMessage: '是否确认审核' }), kind.effectOf(order), {
@@ -39,25 +39,21 @@ export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Orde
   const cancel: Step<Order> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: ({ state }) => state === 'AUDITED' && may('作废'),
-    checks: [(order) => isOurs(order), asks($t({ defaultMessage: '是否确认作废' }))],
+    checks: [(order) => checkOurs(order), asks($t({ defaultMessage: '是否确认作废' }))],
     act: ({ no }) => calls.cancel(no),
     after,
   };
   const remove: Step<Order> = {
     text: $t({ defaultMessage: '删除' }),
     isOffered: ({ state }) => state === 'CREATED' && may('删除'),
-    checks: [(order) => isOurs(order), asks($t({ defaultMessage: '是否确认删除' }))],
+    checks: [(order) => checkOurs(order), asks($t({ defaultMessage: '是否确认删除' }))],
     act: ({ no }) => calls.remove(no),
     after,
   };
   const stopLine = (line: PromotionLine): Step<Order> => ({
     text: $t({ defaultMessage: '中止' }),
     isOffered: (order) =>
-      order.state === 'AUDITED' &&
-      !line.cancel &&
-      !!kind.stopsLines?.(order) &&
-      may('作废') &&
-      isOurs(order, { quiet: true }),
+      order.state === 'AUDITED' && !line.cancel && !!kind.stopsLines?.(order) && may('作废') && isOurs(order),
     checks: [
       () =>
         confirm($t({ defaultMessage: '是否确认中止商品{itemName}的促销' }, { itemName: line.posVariant.itemName }), {
