@@ -130,11 +130,17 @@ test('whoever goes on with a count keeps what colleagues have saved of it meanwh
 
   await press('未完成单据');
   await arriveAt('vio/check-mission/check-order');
-  await pressButton('保存');
-  await answer('请确认是否保存预盘单?');
+  counts.save({ details: [line, { ...other, itemUseQty: 56 }, ...others, theirs] }, { id: orderFid });
+  const save = async () => {
+    await pressButton('保存');
+    await answer('请确认是否保存预盘单?');
+  };
+  await save();
+  await answer('单据已被他人修改，请核对后再提交');
+  await save();
   await arriveAt('vio/check-mission/result');
   const saved = counts.read(orderFid).details;
-  expect(saved.slice(0, 2)).toMatchObject([{ itemUseQty: 77 }, { itemUseQty: 55 }]);
+  expect(saved.slice(0, 2)).toMatchObject([{ itemUseQty: 77 }, { itemUseQty: 56 }]);
   expect(saved.slice(-2)).toMatchObject([{ itemNum: 901 }, { itemNum: 900, itemUseQty: 9 }]);
   expect(new Set(saved.map(({ orderDetailNum }: { orderDetailNum: number }) => orderDetailNum)).size).toBe(
     saved.length,

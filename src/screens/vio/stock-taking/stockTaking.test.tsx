@@ -2,10 +2,12 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { countOrderFields, newHeader, withMission, withMissionGoods } from '#/screens/vio/stock-taking/countHeader';
 import { countScopes } from '#/screens/vio/stock-taking/countScopes';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { saveCountedLine } from '#/trade/stock/count/countDocument';
 import { countedUnits } from '#/trade/stock/count/countedUnits';
 import type { CountingTask } from '#/trade/stock/count/countingTaskService';
 import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -111,6 +113,39 @@ test('a saved order opens under its lock, with what the device had counted; its 
 
   await scanCode(String(line.itemBarcodes).split(',')[0]!);
   await arriveAt('vio/stock-taking/detail');
+});
+
+test('what another phone has counted in the same order since it was opened stays, and is seen first', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('stockTaking');
+  const { orderFid } = orders.find({ orderState: 1, branchNum: 11 }, ({ details }) => details.length > 1)[0]!;
+  const [own, theirs, ...others] = orders.read(orderFid).details;
+  const counted = (line: Fields, itemUseQty: number) => ({
+    ...line,
+    itemUseQty,
+    itemQty: itemUseQty * line.itemUseRate,
+  });
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+  });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking/order');
+  const [first] = store.getState().stockTaking.order.details;
+  act(() => saveCountedLine(counted(first!, 77) as typeof first & object));
+  orders.save({ details: [own, counted(theirs, 55), ...others], orderMemo: '冷库已盘' }, { id: orderFid });
+  const save = async () => {
+    await pressButton('保存');
+    await answer('请确认是否保存盘点单?');
+  };
+  await save();
+  await answer('单据已被他人修改，请核对后再提交');
+  await save();
+  await arriveAt('common/result');
+  const { details, orderMemo } = orders.read(orderFid);
+  expect(details).toMatchObject([{ itemUseQty: 77 }, { itemUseQty: 55 }, ...others.map(() => ({}))]);
+  expect(orderMemo).toBe('冷库已盘');
 });
 
 test('scans find lines without a network, add one each, or ask how much there is', async () => {

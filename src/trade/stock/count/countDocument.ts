@@ -49,6 +49,8 @@ export const removeCountedLine = (line: StockTakingLine): void => dispatch(stock
 export const changeCountedOrder = (changes: Partial<StockTakingOrder>): void =>
   dispatch(stockTakingSlice.actions.setOrder(changes));
 
+export const COUNT_PICTURES = 'check_order_image';
+
 /** Goods of direct sale show no price to anybody. */
 export const hidesPrices = ({ checkOrderScope }: Pick<StockTakingOrder, 'checkOrderScope'>): boolean =>
   checkOrderScope === '直销盘点';

@@ -8,12 +8,11 @@ import { quantityIn, unbroken } from '#/services/documents/quantityText';
 import { may } from '#/services/rights/may';
 import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { DIFFERENCES, savedCountSlice } from '#/trade/stock/count/countDocument';
+import { COUNT_PICTURES, DIFFERENCES, savedCountSlice } from '#/trade/stock/count/countDocument';
 import { countDifference } from '#/trade/stock/count/countedQuantity';
+import { showsOthersCounts } from '#/trade/stock/count/openCount';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { getStockTakingHead, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
-
-export const COUNT_PICTURES = 'check_order_image';
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
@@ -54,6 +53,7 @@ const usualCountKind: Omit<CountKind, 'send'> = {
 /** How the order that is being counted is saved: page by page, as it grows to thousands of lines. */
 export const countKind: CountKind = {
   ...usualCountKind,
+  checks: [...usualCountKind.checks, showsOthersCounts],
   send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 

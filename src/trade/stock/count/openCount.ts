@@ -1,7 +1,9 @@
 import { Stopped } from '#/components/overlay/ask';
+import { markOf } from '#/documents/attempt';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
+import type { Verdict } from '#/documents/savedKind';
 import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
@@ -12,14 +14,15 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { product, round } from '#/services/numbers/round';
 import { getSession, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
+import { COUNT_PICTURES, mayCount, savedCountSlice } from '#/trade/stock/count/countDocument';
 import { isLineCounted } from '#/trade/stock/count/countedQuantity';
 import { getMission } from '#/trade/stock/count/countingTaskService';
-import { COUNT_PICTURES } from '#/trade/stock/count/countKind';
 import {
   type CountDraft,
   type CountState,
   emptyCount,
+  isChanged,
+  isStored,
   perUseUnit,
   type StockTakingLine,
   type StockTakingOrder,
@@ -111,6 +114,38 @@ export function mergeCounts(
     return perUseUnit(current, line);
   });
   return [...merged, ...[...own.values()].map((line) => ({ ...line, ...NOT_STORED }))];
+}
+
+const countOf = (line: StockTakingLine): string => markOf(pick(line, COUNTED));
+
+/**
+ * A check before a saved order is saved again: what another device has counted in it since is shown first, and stays.
+ * After a save of one's own without a reply nobody can tell whose counts there are.
+ */
+export async function showsOthersCounts(state: CountState): Promise<Verdict<CountState>> {
+  const { order } = state;
+  if (!order.orderFid || order.attempt?.state !== 'refused') return true;
+  const [stored, head] = await Promise.all([
+    getOrderDetails(order.orderFid, order.storehouseNum),
+    getStockTakingHead(order),
+  ]);
+  const shown = new Map(order.details.map((line) => [storedKey(line), line]));
+  const own = order.details.filter((line) => isChanged(line) || !isStored(line));
+  let isNew = false;
+  const details = mergeCounts(stored, own).map((line) => {
+    const held = shown.get(storedKey(line));
+    if (held && countOf(held) === countOf(line)) return held;
+    isNew = true;
+    return line;
+  });
+  const savedMemo = head?.orderMemo ?? '';
+  const orderMemo = order.orderMemo === (order.savedMemo ?? '') ? savedMemo : order.orderMemo;
+  if (!isNew && details.length === order.details.length && orderMemo === order.orderMemo) return true;
+  return {
+    doc: { ...state, order: { ...order, details, orderMemo, savedMemo } },
+    next: 'stop',
+    says: $t({ defaultMessage: '单据已被他人修改，请核对后再提交' }),
+  };
 }
 
 /** What the device has counted for an order and not saved. */

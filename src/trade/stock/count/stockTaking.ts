@@ -163,7 +163,8 @@ const initialState: State = {
   storehouses: [],
 };
 
-const isChanged = (line: StockTakingLine): boolean =>
+/** Whether a line isn't as it was last saved. */
+export const isChanged = (line: StockTakingLine): boolean =>
   line.itemUseQty !== line.originalItemUseQty ||
   line.itemUseUnit !== line.originalItemUseUnit ||
   line.itemUseRate !== line.originalItemUseRate ||
