@@ -4,12 +4,11 @@ import {
   type FlatList,
   type NativeScrollEvent,
   type NativeSyntheticEvent,
-  PanResponder,
-  Platform,
   Pressable,
   StyleSheet,
   View,
 } from 'react-native';
+import { useDrag } from '#/components/hooks/useDrag';
 import { useLatest } from '#/components/hooks/useLatest';
 import { moveItem } from '#/components/list/moveItem';
 import { VirtualList, type VirtualListProps } from '#/components/list/VirtualList';
@@ -52,7 +51,7 @@ export function DragList<Item>({
   const view = useRef<View>(null);
   const [lift] = useState(() => new Animated.Value(0));
   /** The state of the gesture, which changes without a render. */
-  const hand = useRef({ isHeld: false, moves: false, dy: 0, y: 0, scrolled: 0, start: 0, top: 0, height: 0 });
+  const hand = useRef({ dy: 0, y: 0, scrolled: 0, start: 0, top: 0, height: 0 });
   const latest = useLatest({ data, drag, onMove });
 
   const follow = () => {
@@ -66,57 +65,36 @@ export function DragList<Item>({
       return to === current.to ? current : { ...current, to };
     });
   };
-  const drop = () => {
-    const { drag: done, data: items, onMove: report } = latest.current;
-    hand.current.isHeld = false;
-    hand.current.moves = false;
-    setDrag(undefined);
-    if (done && done.from !== done.to) report(moveItem(items, done.from, done.to));
-  };
+  const { panHandlers, hold, letGo, gesture } = useDrag({
+    move({ dy, moveY }) {
+      Object.assign(hand.current, { dy, y: moveY });
+      follow();
+    },
+    drop() {
+      const { drag: done, data: items, onMove: report } = latest.current;
+      setDrag(undefined);
+      if (done && done.from !== done.to) report(moveItem(items, done.from, done.to));
+    },
+  });
   const lifted = (index: number) => {
-    Object.assign(hand.current, { isHeld: true, moves: false, dy: 0, start: hand.current.scrolled });
+    hold();
+    Object.assign(hand.current, { dy: 0, start: hand.current.scrolled });
     view.current?.measureInWindow((_x, top, _width, height) => Object.assign(hand.current, { top, height }));
     lift.setValue(0);
     setDrag({ from: index, to: index });
   };
-  // Without a move the pan responder never starts, so the end of the press drops the row. The timer runs after its start.
-  const letGo = () => setTimeout(() => hand.current.isHeld && !hand.current.moves && drop());
-
-  const actions = useLatest({ follow, drop });
-  const [{ panHandlers }] = useState(() =>
-    PanResponder.create({
-      onMoveShouldSetPanResponderCapture: () => hand.current.isHeld,
-      onPanResponderGrant: () => {
-        hand.current.moves = true;
-      },
-      onPanResponderMove: (_, { dy, moveY }) => {
-        Object.assign(hand.current, { dy, y: moveY });
-        actions.current.follow();
-      },
-      onPanResponderRelease: () => actions.current.drop(),
-      onPanResponderTerminate: () => actions.current.drop(),
-      onPanResponderTerminationRequest: () => false,
-    }),
-  );
 
   const isDragging = !!drag;
   useEffect(() => {
     if (!isDragging) return;
     const timer = setInterval(() => {
-      const { moves, y, top, height, scrolled } = hand.current;
-      if (!moves) return;
+      const { y, top, height, scrolled } = hand.current;
+      if (!gesture.isMoving) return;
       const step = y < top + EDGE ? -SCROLL_STEP : y > top + height - EDGE ? SCROLL_STEP : 0;
       if (step) list.current?.scrollToOffset({ offset: Math.max(0, scrolled + step), animated: false });
     }, 16);
     return () => clearInterval(timer);
-  }, [isDragging]);
-  // Browsers scroll a touched list unless `touchmove` is cancelled.
-  useEffect(() => {
-    if (Platform.OS !== 'web') return;
-    const hold = (event: TouchEvent) => hand.current.isHeld && event.cancelable && event.preventDefault();
-    document.addEventListener('touchmove', hold, { passive: false });
-    return () => document.removeEventListener('touchmove', hold);
-  }, []);
+  }, [isDragging, gesture]);
 
   /** Moves the rows between the old and the new place by one row. */
   const shiftOf = (index: number): number => {
@@ -126,7 +104,7 @@ export function DragList<Item>({
   };
   const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     hand.current.scrolled = nativeEvent.contentOffset.y;
-    if (hand.current.moves) follow();
+    if (gesture.isMoving) follow();
   };
 
   return (

@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, LayoutAnimation, PanResponder, Platform, Pressable, StyleSheet, View } from 'react-native';
+import { type ReactNode, useRef, useState } from 'react';
+import { Animated, LayoutAnimation, Pressable, StyleSheet, View } from 'react-native';
 import { RemoveArea } from '#/components/button/PressArea';
+import { useDrag } from '#/components/hooks/useDrag';
 import { useLatest } from '#/components/hooks/useLatest';
 import { Icon } from '#/components/text/Icon';
 import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
@@ -36,52 +37,32 @@ export function DraggableList<Card>(props: Props<Card>) {
   const latest = useLatest({ ...props, rows, layout });
 
   /** The cell under the finger, and the place of the grid on the screen while it is there. */
-  const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, moves: false, x: 0, y: 0, width: 0 }));
+  const [hand] = useState(() => ({ cell: undefined as Cell<Card> | undefined, x: 0, y: 0, width: 0 }));
 
   const change = (changed: readonly (readonly Card[])[]) => {
     moves();
     latest.current.onChange?.(normalised(changed, latest.current.columns));
   };
+  const { panHandlers, hold, letGo } = useDrag({
+    isEnabled: editable,
+    move: ({ dx, dy }) => shift.setValue({ x: dx, y: dy }),
+    drop(place) {
+      const { cell, x, y, width } = hand;
+      setLifted(undefined);
+      latest.current.onDragEnd?.();
+      if (!cell || !place) return;
+      const point = { x: ((place.moveX - x) / width) * 100, y: place.moveY - y };
+      change(dropped(latest.current.rows, latest.current.layout, cell.card, point, whitespace));
+    },
+  });
   const lift = (cell: Cell<Card>) => {
-    Object.assign(hand, { cell, moves: false });
+    hold();
+    hand.cell = cell;
     grid.current?.measureInWindow((x, y, width) => Object.assign(hand, { x, y, width }));
     shift.setValue({ x: 0, y: 0 });
     setLifted(keyExtractor(cell.card));
     latest.current.onDragStart?.();
   };
-  /** Ends the drag. Without a place on the screen the card goes back. */
-  const drop = (place?: { moveX: number; moveY: number }) => {
-    const { cell, x, y, width } = hand;
-    hand.cell = undefined;
-    setLifted(undefined);
-    latest.current.onDragEnd?.();
-    if (!cell || !place) return;
-    const point = { x: ((place.moveX - x) / width) * 100, y: place.moveY - y };
-    change(dropped(latest.current.rows, latest.current.layout, cell.card, point, whitespace));
-  };
-  const actions = useLatest({ drop });
-  const [{ panHandlers }] = useState(() =>
-    PanResponder.create({
-      onMoveShouldSetPanResponderCapture: () => !!hand.cell,
-      onPanResponderGrant: () => {
-        hand.moves = true;
-      },
-      onPanResponderMove: (_, { dx, dy }) => shift.setValue({ x: dx, y: dy }),
-      onPanResponderRelease: (_, gesture) => actions.current.drop(gesture),
-      onPanResponderTerminate: () => actions.current.drop(),
-      onPanResponderTerminationRequest: () => false,
-    }),
-  );
-  /** A lifted card that never moves has no gesture to end: the end of the press puts it down. */
-  const letGo = () => setTimeout(() => hand.cell && !hand.moves && actions.current.drop());
-
-  // Browsers scroll a touched page unless `touchmove` is cancelled.
-  useEffect(() => {
-    if (Platform.OS !== 'web' || !editable) return;
-    const hold = (event: TouchEvent) => hand.cell && event.cancelable && event.preventDefault();
-    document.addEventListener('touchmove', hold, { passive: false });
-    return () => document.removeEventListener('touchmove', hold);
-  }, [editable, hand]);
 
   return (
     <View {...(editable ? panHandlers : {})} ref={grid} style={[styles.grid, { height: layout.height }]}>
