@@ -126,6 +126,24 @@ test('who sells what a colleague has sold meanwhile is told so', async () => {
   await answer('请确认是否审核销售单?', '取消');
 });
 
+test('what was paid with an order isn’t counted again once a colleague has sold for it', async () => {
+  const { backOffice, draft, orderFid } = await openList();
+  const books = backOffice.world.documents('wholesale');
+  const [first, second] = books.read(orderFid).details;
+  const money = first.itemQty * first.itemPrice;
+  books.note(orderFid, { orderPayMoney: money + 10 });
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/order');
+  expect(draft().order.bookedPayMoney).toBe(money + 10);
+  books.note(orderFid, { details: [{ ...first, itemSaleQty: first.itemQty }, second] });
+  await press('审核');
+  await answer(/^订单已付金额已改变/);
+  expect(draft().order.bookedPayMoney).toBe(10);
+  await press('审核');
+  await answer('请确认是否审核销售单?');
+  await arriveAt('common/result');
+});
+
 test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
   const { draft, orderFid } = await openList({ wholesaleOut: unfinished });
   await answer('有未完成单据，是否前往', '以后再说');

@@ -14,7 +14,13 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
-import { leftToSell, otherPrices, readBookedPay, readBookingOf } from '#/trade/wholesale/sale/bookingOfSale';
+import {
+  leftOfPayment,
+  leftToSell,
+  otherPrices,
+  readBookedPay,
+  readBookingOf,
+} from '#/trade/wholesale/sale/bookingOfSale';
 import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { soldLines } from '#/trade/wholesale/sale/saleLines';
@@ -22,7 +28,7 @@ import { identified } from '#/trade/wholesale/sale/saleOfBooking';
 import { getSaleOrder, saveSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const PICTURES = 'wholesale_order_image';
 
@@ -44,25 +50,36 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
 }
 
 /** What the client gets, and where that is more than it still waits for, or costs another price than it has ordered at. */
-async function goodsOfSale({ order }: SaleState): Promise<Booked> {
+async function goodsOfSale({ order }: SaleState, booking: WholesaleOrder | undefined): Promise<Booked> {
   const lines = soldLines(order.details);
   const seesMoney = may(SALE_PRICE);
-  const [sold, booking] = await Promise.all([goodsForClient(order, lines, { seesMoney }), readBookingOf(order)]);
+  const sold = await goodsForClient(order, lines, { seesMoney });
   const ordered = booking?.details ?? [];
   const more = unusualIn(lines, { expected: leftToSell(order, ordered) });
   return { ...sold, warnings: [...(sold.warnings ?? []), ...more, seesMoney && otherPrices(lines, ordered)] };
 }
 
-const asks = (noun: () => string): DocumentCheck<SaleState> => {
-  const ask = asksFirst(noun, goodsOfSale);
-  return async (state, press) => {
+/** Other sales may have used up what the client has paid with the order. A try without a reply may itself have done so. */
+function withPaidNow(state: SaleState, booking: WholesaleOrder): SaleState | undefined {
+  const { order } = state;
+  const bookedPayMoney = leftOfPayment(booking);
+  return order.attempt?.state === 'sent' || bookedPayMoney === order.bookedPayMoney
+    ? undefined
+    : { ...state, order: { ...order, bookedPayMoney } };
+}
+
+const asks =
+  (noun: () => string): DocumentCheck<SaleState> =>
+  async (state, press) => {
+    const booking = press.audit ? await readBookingOf(state.order) : undefined;
+    const doc = booking && withPaidNow(state, booking);
+    if (doc) return { doc, next: 'stop', says: $t({ defaultMessage: '订单已付金额已改变，请核对付款信息后再提交' }) };
     const { details, payMoney, bookedPayMoney } = state.order;
     const paid = { now: payMoney, before: bookedPayMoney };
     return isOverpaid(saleMoney(details), paid, press.audit)
-      ? askOverpaid(await goodsOfSale(state), paid)
-      : ask(state, press);
+      ? askOverpaid(await goodsOfSale(state, booking), paid)
+      : asksFirst(noun, () => goodsOfSale(state, booking))(state, press);
   };
-};
 
 const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string }> => ({
   number: inOrder('orderFid'),
