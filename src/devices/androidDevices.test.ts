@@ -1,5 +1,5 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform.android';
-import { inWords } from '#/devices/deviceMessage';
+import { withWordedFailures } from '#/devices/deviceMessage';
 import { terminalPrinter } from '#/devices/printing/terminalPrinter.android';
 import { speakChinese } from '#test/wire';
 
@@ -33,7 +33,7 @@ jest.mock('@mitsuharu/react-native-sunmi-printer-library', () => ({
   exitPrinterBuffer: async () => mockDevice.answer,
 }));
 
-const line = inWords(bluetoothPlatform.serial);
+const line = withWordedFailures(bluetoothPlatform.serial);
 
 beforeEach(() => {
   speakChinese();

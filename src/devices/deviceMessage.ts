@@ -48,7 +48,7 @@ function reword(error: unknown): never {
 }
 
 /** Returns the service with its failures worded for the user. */
-export function inWords<Service extends object>(service: Service): Service {
+export function withWordedFailures<Service extends object>(service: Service): Service {
   const worded = Object.entries(service).map(([name, call]) => [
     name,
     (...details: unknown[]) => {

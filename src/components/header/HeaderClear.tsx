@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
+import { askToClearGoods } from '#/components/header/askToClearGoods';
 import { HeaderButton } from '#/components/header/HeaderButton';
-import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { confirm } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
@@ -17,7 +17,7 @@ interface Props {
 export function HeaderClear({ amount = 0, clear, question }: Props) {
   if (!(amount > 0)) return null;
   const ask = async () => {
-    if (await (question ? confirm(question, { type: 'clear' }) : mayClearGoods())) clear();
+    if (await (question ? confirm(question, { type: 'clear' }) : askToClearGoods())) clear();
   };
   return (
     <HeaderButton onPress={() => void ask()} style={styles.room}>

@@ -2,9 +2,9 @@ import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
 import { onDevice } from '#/devices/bluetooth/deviceQueue';
 import { listenTo, type PickerTransport, writeTarget } from '#/devices/bluetooth/platform';
 import { seeDevices } from '#/devices/bluetooth/seeDevices';
-import { inWords } from '#/devices/deviceMessage';
+import { withWordedFailures } from '#/devices/deviceMessage';
 
-const ble = inWords(bluetoothPlatform.ble);
+const ble = withWordedFailures(bluetoothPlatform.ble);
 
 let starting: Promise<void> | undefined;
 /** The platform's service is started once a run, by whoever needs it first. */

@@ -1,9 +1,9 @@
 import { bluetoothPlatform } from '#/devices/bluetooth/bluetoothPlatform';
 import { Listeners, listenTo, type PickerTransport, type TransportEvents } from '#/devices/bluetooth/platform';
 import { seeDevices } from '#/devices/bluetooth/seeDevices';
-import { inWords } from '#/devices/deviceMessage';
+import { withWordedFailures } from '#/devices/deviceMessage';
 
-const serial = inWords(bluetoothPlatform.serial);
+const serial = withWordedFailures(bluetoothPlatform.serial);
 
 /** The one line leads to one device at a time; this is the last it led to. */
 let connectedId = '';

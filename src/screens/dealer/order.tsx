@@ -13,7 +13,7 @@ import { orderLists } from '#/screens/dealer/orderLists';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
+import { checkPayer, paySavedDocument } from '#/trade/payment/openPayment';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import {
   BOOKING_PRICE,
@@ -111,7 +111,7 @@ function OrderFooter({ booking }: { booking: Booking }) {
   });
   const { run: renew } = useRequest(renewClientOrder, { toast: false });
   const pay = () => {
-    if (mayPay('savedClientOrder')) void paySavedDocument(booking, order.orderFid, () => void renew(booking));
+    if (checkPayer('savedClientOrder')) void paySavedDocument(booking, order.orderFid, () => void renew(booking));
   };
 
   const isEmpty = order.details.length === 0;

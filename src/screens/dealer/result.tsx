@@ -4,7 +4,7 @@ import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+import { checkPayer, openNewPayment } from '#/trade/payment/openPayment';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import type { OrderResult } from '#/trade/wholesale/portal/orderResult';
 
@@ -18,7 +18,7 @@ function ResultPage({ route }: ScreenProps<Params>) {
 
   const leave = () => openDealerTab(isFromOrder ? 'dealer/orders' : 'dealer/goods');
   const pay = () => {
-    if (mayPay('newClientOrder')) void openNewPayment(fundPaymentId!);
+    if (checkPayer('newClientOrder')) void openNewPayment(fundPaymentId!);
   };
   return (
     <Page>

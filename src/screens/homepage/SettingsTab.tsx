@@ -57,8 +57,6 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
     if (chosen) void changeAccount(chosen);
   };
 
-  const handleEnter = () => signOut(LogoutReason.settings);
-
   // Nothing of a cancelled account may stay on the device, as the question says.
   const { run: cancelAccount } = useRequest(cancelUser, {
     onSuccess: () => dispatch(logout(LogoutReason.settings)),
@@ -153,7 +151,7 @@ export function Settings({ navigation }: { navigation: ScreenNavigation }) {
         <Profile />
         <SettingGroups groups={groups} />
         <View style={styles.foot}>
-          <Button type="ghost" size="lg" onPress={handleEnter}>
+          <Button type="ghost" size="lg" onPress={() => signOut(LogoutReason.settings)}>
             {$t({ defaultMessage: '退出登录' })}
           </Button>
           <PressArea onPress={handleCancelUser} style={styles.quiet}>

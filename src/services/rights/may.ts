@@ -65,7 +65,7 @@ interface Gate {
   staysVisible?: boolean;
 }
 
-export interface Verdict {
+export interface Admission {
   /** Whether a tile is drawn for it. */
   visible: boolean;
   /** Why it is refused, where there is something to say. */
@@ -155,7 +155,7 @@ const gateOf = (module?: string): Gate =>
     authorised: (wanted, holder) => !!module && byRights(module)(wanted, holder),
   };
 
-function pass(gate: Gate, wanted: AuthoritySpec | undefined, holder: Holder): Verdict {
+function pass(gate: Gate, wanted: AuthoritySpec | undefined, holder: Holder): Admission {
   if (gate.open && !gate.open(holder)) return { visible: false, error: gate.missing?.() ?? '', lacksApp: true };
   if (wanted !== undefined && !gate.authorised(wanted, holder))
     return { visible: !!gate.staysVisible, error: gate.refusal?.() ?? '' };
@@ -163,7 +163,7 @@ function pass(gate: Gate, wanted: AuthoritySpec | undefined, holder: Holder): Ve
 }
 
 /** What a tile tells somebody who wants what the right opens. */
-export function judge(right: Right, holder: Holder = getSession()): Verdict {
+export function judge(right: Right, holder: Holder = getSession()): Admission {
   if (typeof right === 'string' || Array.isArray(right))
     return authUser(holder.user.privileges, right)
       ? { visible: true, error: '' }

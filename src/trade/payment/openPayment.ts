@@ -42,7 +42,7 @@ const checks = {
 } satisfies Record<string, PayerCheck[]>;
 
 /** Whether the user may pay. Says what is missing. */
-export function mayPay(from: keyof typeof checks): boolean {
+export function checkPayer(from: keyof typeof checks): boolean {
   const payer = getSession().unionUser;
   const refusal = checks[from].map((check) => check(payer)).find(Boolean);
   if (refusal) Modal.error(refusal);

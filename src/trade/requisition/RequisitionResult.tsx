@@ -3,7 +3,7 @@ import { Result } from '#/components/page/Result';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+import { checkPayer, openNewPayment } from '#/trade/payment/openPayment';
 
 export interface RequisitionOutcome {
   type: 'success' | 'fail';
@@ -51,7 +51,7 @@ export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayme
           fundPaymentId
             ? {
                 text: $t({ defaultMessage: '前往付款' }),
-                onPress: () => mayPay('newRequisition') && pay(fundPaymentId),
+                onPress: () => checkPayer('newRequisition') && pay(fundPaymentId),
               }
             : { text: $t({ defaultMessage: '继续操作' }), onPress: onGoOn },
         ]}

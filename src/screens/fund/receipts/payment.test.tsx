@@ -3,7 +3,7 @@ import { Linking } from 'react-native';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { setTransport } from '#/services/http/wire';
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { mayPay, openNewPayment } from '#/trade/payment/openPayment';
+import { checkPayer, openNewPayment } from '#/trade/payment/openPayment';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -209,7 +209,7 @@ test('another screen leads to a new payment order above the list, for those who 
     backOffice,
     state: { unionUser: payer },
   });
-  expect(mayPay('newRequisition')).toBe(true);
+  expect(checkPayer('newRequisition')).toBe(true);
   await openNewPayment(id, { overList: true });
   await arriveAt('fund/receipts/order');
   expect(navigationRef.getRootState()!.routes.map(({ name }) => name)).toEqual([
@@ -223,6 +223,6 @@ test('another screen leads to a new payment order above the list, for those who 
   await screen.findAllByText('已付款');
   await arriveAt('fund/receipts/order');
   store.dispatch({ type: 'union-user/setUnionUser', payload: { ...store.getState().unionUser, authorities: [] } });
-  expect(mayPay('newRequisition')).toBe(false);
+  expect(checkPayer('newRequisition')).toBe(false);
   await screen.findByText('付款单管理模块无权限，请联系管理员');
 });

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { FlatList } from 'react-native';
-import { mayClearGoods } from '#/components/header/mayClearGoods';
+import { askToClearGoods } from '#/components/header/askToClearGoods';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
 import { SetAmount } from '#/components/input/SetAmount';
 import { mayScan } from '#/components/media/CameraScanner';
@@ -30,7 +30,7 @@ function PriceTagScan({ navigation }: ScreenProps) {
   });
 
   const clear = async () => {
-    if (await mayClearGoods()) priceTagDraft.dispatch(posPriceTagSlice.actions.clear());
+    if (await askToClearGoods()) priceTagDraft.dispatch(posPriceTagSlice.actions.clear());
   };
   const openCamera = async () => {
     if (!(await mayScan())) return;

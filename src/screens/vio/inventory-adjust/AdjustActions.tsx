@@ -1,5 +1,5 @@
+import { askToClearGoods } from '#/components/header/askToClearGoods';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
 import { WhenOpen } from '#/documents/openDocument';
 import { removal, useMenuSteps } from '#/documents/useMenuSteps';
@@ -34,7 +34,7 @@ function Actions({ adjustment }: { adjustment: Adjustment }) {
     $t({ defaultMessage: '删除' }),
   );
   const clear = async () => {
-    if (await mayClearGoods()) adjustment.dispatch(inventoryAdjustSlice.actions.clearItems());
+    if (await askToClearGoods()) adjustment.dispatch(inventoryAdjustSlice.actions.clearItems());
   };
   const actions = [
     { title: $t({ defaultMessage: '在线客服' }), onPress: () => navigate('homepage/contact-info') },

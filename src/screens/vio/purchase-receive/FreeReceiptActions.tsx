@@ -1,6 +1,6 @@
+import { askToClearGoods } from '#/components/header/askToClearGoods';
 import { HeaderClear } from '#/components/header/HeaderClear';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { useFreight } from '#/trade/purchase/receipt/FreightPopUp';
@@ -16,7 +16,7 @@ export function FreeReceiptActions() {
   const { freight, sheet } = useFreight(receipt);
   const clear = () => receipt.dispatch(purchaseReceiveSlice.actions.clearOrderItems());
   const askAndClear = async () => {
-    if (await mayClearGoods()) clear();
+    if (await askToClearGoods()) clear();
   };
 
   if (!mayMake) return <HeaderClear amount={details.length} clear={clear} />;

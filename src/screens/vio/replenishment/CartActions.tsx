@@ -1,5 +1,5 @@
+import { askToClearGoods } from '#/components/header/askToClearGoods';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { mayClearGoods } from '#/components/header/mayClearGoods';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -58,7 +58,7 @@ export function CartActions({ requisition }: Props) {
   });
 
   const clear = async () => {
-    if (await mayClearGoods()) requisition.dispatch(cartSlice.actions.clear());
+    if (await askToClearGoods()) requisition.dispatch(cartSlice.actions.clear());
   };
   const askToAddNew = async () => {
     const title = $t({ defaultMessage: '添加新品' });

@@ -16,7 +16,7 @@ import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
+import { checkPayer, paySavedDocument } from '#/trade/payment/openPayment';
 import { cartSlice } from '#/trade/requisition/cart';
 import { isOnItsWay } from '#/trade/requisition/dayState';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
@@ -95,7 +95,7 @@ function DayOrder({ requisition }: { requisition: Requisition }) {
             type: 'primary',
             disabled: disabled || !paysHere,
             onPress: () =>
-              mayPay('savedRequisition') &&
+              checkPayer('savedRequisition') &&
               void paySavedDocument(requisition, requisition.get().orderFid, () => void reload(requisition)),
           }
         : {

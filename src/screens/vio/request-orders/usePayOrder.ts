@@ -1,7 +1,7 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { $t } from '#/services/text/intl';
-import { mayPay, paySavedDocument } from '#/trade/payment/openPayment';
+import { checkPayer, paySavedDocument } from '#/trade/payment/openPayment';
 import { checkUnSettlement } from '#/trade/requisition/requestOrderService';
 import type { Requisition } from '#/trade/requisition/requisition';
 import { reloadRequisition } from '#/trade/requisition/savedRequisition';
@@ -21,6 +21,6 @@ export function usePayOrder(requisition: Requisition): () => void {
     },
   });
   return () => {
-    if (mayPay('savedRequisition')) void countUnsettled(requisition.get().branchNum);
+    if (checkPayer('savedRequisition')) void countUnsettled(requisition.get().branchNum);
   };
 }

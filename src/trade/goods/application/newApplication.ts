@@ -78,7 +78,7 @@ function plainGoods(itemName: string, units: readonly GoodsUnit[], user: User): 
 }
 
 /** Goods that are like others. They keep code and barcode, which head office renews where they are taken. */
-const alike = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
+const copyOf = (similar: GoodsInfoItem, itemName: string): AppliedGoods => ({
   ...similar,
   itemName: itemName || similar.itemName,
   posItemGrades: gradesLike(similar),
@@ -96,7 +96,7 @@ export async function newGoodsApplication(
   similar: GoodsInfoItem | undefined,
   user: User,
 ): Promise<NewGoodsApplication> {
-  const goods = similar ? alike(similar, itemName) : await fromTemplate(itemName, user);
+  const goods = similar ? copyOf(similar, itemName) : await fromTemplate(itemName, user);
   return {
     applyPositemFid: '',
     applyPositemCreator: user.userName,

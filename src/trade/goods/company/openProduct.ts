@@ -135,13 +135,13 @@ export async function newProduct(categoryCode?: string): Promise<OpenedProduct> 
 }
 
 /** A record that says the same of goods without a number. Code and barcode are those of the first product still. */
-export function alike({ item_num: _, item_specs = [], ...record }: ProductRecord) {
+export function withoutNumbers({ item_num: _, item_specs = [], ...record }: ProductRecord) {
   return { ...record, item_spec_list: item_specs.map(({ spec_num: __, ...spec }): ItemSpec => spec) };
 }
 
 /** New goods that are like these. Wholesale clients find them under a spec of their own. */
 export function copyOfProduct(original: ProductRecord): ProductRecord {
-  const { item_spec_list: specs, ...record } = alike(original);
+  const { item_spec_list: specs, ...record } = withoutNumbers(original);
   const { item_assist_unit, item_wholesale_unit } = record;
   const wholesale: ItemSpec = {
     ...plainSpec(),

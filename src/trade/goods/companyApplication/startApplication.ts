@@ -7,7 +7,7 @@ import {
   getProductDepartmentTotalList,
   getVioRequestTemplateList,
 } from '#/trade/goods/company/newGoodsInfoService';
-import { alike, fromTemplate, readRecord } from '#/trade/goods/company/openProduct';
+import { fromTemplate, readRecord, withoutNumbers } from '#/trade/goods/company/openProduct';
 import {
   APPLICATION_FIELDS,
   type NewProductApplication,
@@ -71,7 +71,7 @@ export async function newProductApplication(name: string, similarItemNum?: numbe
   ]);
   const settingParams = settings ?? {};
   const item = similar
-    ? alike(similar)
+    ? withoutNumbers(similar)
     : fromApplicationTemplate(template && applicationIn(template, settingParams), departments, user.appUserDepartment);
   return {
     item: {

@@ -18,7 +18,7 @@ import {
   lineAt,
   mayHandOver,
 } from '#/trade/mall/saleOrder/saleOrder';
-import { asks, isOurParcel, isUndisputed, mayLeave } from '#/trade/mall/saleOrder/saleOrderChecks';
+import { asks, disputeChecks, handOverChecks, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
 
 /** Of a cycle purchase only what is due leaves. */
 const isLineDue: DocumentCheck<LineAtHand, void> = (now) => {
@@ -41,7 +41,7 @@ export const pickUpLine = (): Step<LineAtHand> => ({
     );
   },
   checks: [
-    ...mayLeave,
+    ...handOverChecks,
     isLineDue,
     asks(
       () => $t({ defaultMessage: '提货' }),
@@ -77,7 +77,7 @@ export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => (
     return !!line && isToWeigh(line) && awaitsWeighing(now.order) && (isForPickUp(now.order) || isForRider(now.order));
   },
   checks: [
-    ...isUndisputed,
+    ...disputeChecks,
     asksText(
       () => $t({ defaultMessage: '修改重量（kg）' }),
       (now) => ({

@@ -69,7 +69,7 @@ const weighed = ({ order }: OrderAtHand) => linesOf(order).filter(({ weight_diff
 const weightNow = ({ weights }: OrderAtHand, line: ZorvaneSaleOrderDetail): number | undefined =>
   (isToWeigh(line) ? weights[line.detail_num] : undefined) ?? line.weight;
 
-export const isWeighed: OrderCheck = (now) =>
+export const asksForWeights: OrderCheck = (now) =>
   weighed(now)
     .filter(isToWeigh)
     .every((line) => weightNow(now, line) !== line.weight) ||
@@ -110,7 +110,7 @@ export const isDueToday: OrderCheck = ({ order }) =>
   !isCycle(order) || linesOf(order).some(isDueNow) || $t({ defaultMessage: '订单无可核销的商品' });
 
 /** Nobody weighs, settles, hands over or completes an order whose money may go back. */
-export const isUndisputed: readonly OrderCheck[] = [readsAgain, hasNoRefundPending];
+export const disputeChecks: readonly OrderCheck[] = [readsAgain, hasNoRefundPending];
 
 /** What the buyer can take along here and now, whether all of the order or one line. */
-export const mayLeave: readonly OrderCheck[] = [...isUndisputed, isPaidUp, isDueToday, bringsHere];
+export const handOverChecks: readonly OrderCheck[] = [...disputeChecks, isPaidUp, isDueToday, bringsHere];

@@ -52,7 +52,7 @@ const settlement = (
 ): OrderStep => ({
   text: $t({ defaultMessage: '多退少补' }),
   isOffered: ({ order }) => isOpen(order) && is.awaitsWeighing(order) && mayHandOver(),
-  checks: [...check.isUndisputed, check.isWeighed, isHere, check.agreesToDifference],
+  checks: [...check.disputeChecks, check.asksForWeights, isHere, check.agreesToDifference],
   act: (now) => handOver.weightdiffpayService(check.differenceOf(now)),
   after: showOrderDone,
 });
@@ -65,7 +65,7 @@ const arrival = (
 ): OrderStep => ({
   text: $t({ defaultMessage: '确认送达' }),
   isOffered: ({ order }) => is.isShippedBy(way)(order) && mayHandOver(),
-  checks: [isOurs, ...check.isUndisputed, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
+  checks: [isOurs, ...check.disputeChecks, check.asks(() => $t({ defaultMessage: '确认送达' }), question)],
   act: ({ order: { id } }) => act({ id }),
   after: showOrderDone,
 });
@@ -97,7 +97,7 @@ export const orderSteps = (): OrderStep[] => [
       !(is.awaitsTopUp(order) && order.weight_diff_order_id) &&
       mayHandOver(),
     checks: [
-      ...check.mayLeave,
+      ...check.handOverChecks,
       check.asks(
         () => $t({ defaultMessage: '核销' }),
         ({ order }) => laterNote(order) + $t({ defaultMessage: '请确认是否核销?' }),

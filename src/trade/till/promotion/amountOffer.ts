@@ -11,7 +11,7 @@ import { amountOfferSlice } from '#/trade/till/promotion/promotionDrafts';
 import { rateEffect } from '#/trade/till/promotion/promotionEffect';
 import { promotionKind } from '#/trade/till/promotion/promotionKind';
 import { categoriesRow, onceFact, rateRow, repeatFacts, sheetRow } from '#/trade/till/promotion/promotionRows';
-import { sentGoods } from '#/trade/till/promotion/promotionWire';
+import { goodsOnWire } from '#/trade/till/promotion/promotionWire';
 import { explainedRate } from '#/trade/till/rateText';
 
 /** The back office alone makes rewards in steps. */
@@ -53,7 +53,7 @@ export const amountOffer = promotionKind<AmountOffer>({
       policy_discount_details: details.map((line) => ({
         policy_discount_detail_gross: line.gross,
         policy_discount_detail_memo: line.memo,
-        pos_variant_num: sentGoods(line).pos_variant_num,
+        pos_variant_num: goodsOnWire(line).pos_variant_num,
       })),
     }),
     policy_discount_except_item: undefined,

@@ -51,7 +51,7 @@ const named = (goods: PromotedGoods): PromotedGoods => ({
 });
 
 /** What a line is sent with. What was read of its goods goes back as it came. */
-export const sentGoods = ({ read, posVariant }: PromotionLine): WireRecord =>
+export const goodsOnWire = ({ read, posVariant }: PromotionLine): WireRecord =>
   posVariant.itemNum > 0
     ? { pos_variant: read ? read.pos_variant : onWire(posVariant), pos_variant_num: variantNum(posVariant) }
     : {};
@@ -110,7 +110,7 @@ export function readPromotion<Order extends Promotion>(wire: Wire, usual: Order,
 export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: PromotionLine): WireRecord => ({
   ...read,
   ...Object.fromEntries(Object.entries(own).map(([field, value]) => [`${prefix}_detail_${toSnakeKey(field)}`, value])),
-  ...sentGoods({ read, posVariant }),
+  ...goodsOnWire({ read, posVariant }),
 });
 
 /**

@@ -13,12 +13,12 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** Asked before something else takes the place of the cart's goods. */
-const mayReplaceCart = (): Promise<boolean> =>
+const askToReplaceCart = (): Promise<boolean> =>
   askToStartAnew({ slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') });
 
 /** Puts the goods of an order into the cart, as a new order at today's prices. True once they are there. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
-  const lines = await linesToOrderAgain(order, mayReplaceCart);
+  const lines = await linesToOrderAgain(order, askToReplaceCart);
   if (!lines) return false;
   // What only came free isn't ordered.
   const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
@@ -34,7 +34,7 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
 
 /** Makes the order the cart, so that goods can be added to it. It stays locked until the cart is sent or cleared. */
 export async function continueOrder(booking: Booking): Promise<boolean> {
-  if (!(await mayReplaceCart())) return false;
+  if (!(await askToReplaceCart())) return false;
   // The seller may have changed it since it was opened.
   await renewOpened(booking);
   const state = booking.get();
