@@ -39,6 +39,9 @@ export const attemptIn = <Doc>(state: Doc): Field<Doc, Attempt> =>
     ? inOrder<{ order: { attempt?: Attempt } }, 'attempt'>('attempt')
     : member<{ attempt?: Attempt }, 'attempt'>('attempt')) as unknown as Field<Doc, Attempt>;
 
+/** Whether the last save got no reply, so that the document may be stored, or not. */
+export const lacksReply = <Doc>(state: Doc): boolean => attemptIn(state).get(state)?.state === 'sent';
+
 /** What is read from the device has its members in another order than what was written. */
 function inFixedOrder(_: string, value: unknown): unknown {
   if (value instanceof Map) return [...value];

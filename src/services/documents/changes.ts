@@ -34,6 +34,10 @@ export const changesIn = <Part extends object>(opened: Partial<Part>, held: Part
     Object.entries(held).filter(([field, value]) => !isSameRecord(value, opened[field as keyof Part])),
   ) as Partial<Part>;
 
+/** Whether anything was changed in it. A remark and a typed 0 say something, too. */
+export const isChanged = <Part extends object>(opened: Partial<Part> | undefined, held: Part): boolean =>
+  Object.keys(changesIn<Part>(opened ?? {}, held)).length > 0;
+
 /** One record as it was opened, as it is held here since, and as the back office has it now. */
 export interface Moments<Part> {
   opened: Part;

@@ -44,7 +44,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
   const mayPrice = useMay(RECEIVE_PRICE);
   const enableScale = useSession(({ preferences }) => preferences.enableScale);
   const isLotLine = isLotItem({ itemCostMode: opened.itemCostMode, branchNum });
-  const edit = useLineEdit(opened, { kind: 'receipt', goods, isLotLine });
+  const edit = useLineEdit(opened, { kind: 'receipt', goods, isLotLine }, { isExpected: opened.isCounted === false });
   const { line, setLine, change } = edit;
   const units = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit, enableItemUnit: true });
   const validPeriod = goods.itemValidPeriod || 0;

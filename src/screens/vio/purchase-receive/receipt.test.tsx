@@ -192,6 +192,38 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
   );
 });
 
+test('the first scan takes the place of what a tick has said, and goes on with what was counted', async () => {
+  const backOffice = createBackOffice();
+  const goods = backOffice.world.goods.filter(({ itemType }) => itemType === 1).slice(0, 3);
+  const unit = { itemUnit: '盒', itemUseUnit: '盒', itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 };
+  // Earlier versions didn't note what was counted.
+  const marks = [{ isCounted: false }, { isCounted: true }, {}];
+  const details = goods.map(({ itemNum, itemName, itemBarcode }, i) => ({
+    ...{ orderDetailNum: i, itemNum, itemName, itemBarcodes: itemBarcode, ...unit, ...marks[i] },
+    ...{ itemUseQty: 5, itemQty: 5, orderDetailPurchaseQty: 5, confirmed: true },
+  }));
+  const { store } = await renderApp('vio/purchase-receive/scan-result', {
+    below: ['dealer/home'],
+    backOffice,
+    user: receiver,
+    state: {
+      preferences: { enableScanMode: true, enableScanAddMode: true },
+      purchaseReceive: { order: { ...head, purchaseOrderFid: 'PO1', beginsEmpty: true, details } as never },
+    },
+  });
+  const quantities = () => store.getState().purchaseReceive.order.details.map(({ itemUseQty }) => itemUseQty);
+  for (const [i, expected] of [
+    [1, 5, 5],
+    [1, 6, 5],
+    [1, 6, 6],
+    [2, 6, 6],
+  ].entries()) {
+    await scanCode(goods[i % 3]!.itemBarcode!.split(',')[0]!);
+    await waitFor(() => expect(quantities()).toEqual(expected));
+    if (!i) await screen.findByText('勾选的5盒不再计入，已重新清点');
+  }
+});
+
 test('a scanned line that is taken out again counts nothing', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(({ itemType }) => itemType === 1)!;

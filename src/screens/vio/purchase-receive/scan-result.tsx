@@ -73,10 +73,9 @@ function ReceiptScan({ navigation, route }: ScreenProps<Params>) {
     );
   const changeQuantity = (typed: number) => {
     if (!current || !line) return;
-    const useQty = addsTyped ? sum([line.itemUseQty, typed]) : typed;
-    if (useQty) {
-      receiveLine(receipt, line, { useQty }, current.goods, exempt()).catch(tellFailure);
-    } else if (stored) uncountLine(receipt, stored);
+    const [before, change] = addsTyped ? [line.itemUseQty, { more: typed }] : [0, { useQty: typed }];
+    if (!sum([before, typed])) return stored && uncountLine(receipt, stored);
+    if (typed) receiveLine(receipt, line, change, current.goods, exempt()).catch(tellFailure);
   };
 
   return (

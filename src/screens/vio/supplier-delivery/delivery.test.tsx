@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
@@ -15,6 +16,24 @@ jest.mock('#/devices/scale/ScaleReader', () => ({
 
 const RIGHTS = ['供应商直送单编辑', '供应商直送单审核', '直送单收货单价查询', '调入价查看', '配送价查看'];
 const store = { branchNum: 11, branchName: '人民路店', branchRdc: false, centerBranchNum: 2, privileges: RIGHTS };
+
+/** A store has begun to receive a delivery, and has ticked one of its lines. */
+async function tickOne() {
+  const backOffice = createBackOffice();
+  const deliveries = backOffice.world.documents('delivery');
+  const isOurs = ({ receiveBranchNum, orderState }: Fields) => receiveBranchNum === 11 && orderState === 2;
+  const { orderFid } = deliveries.find({ limit: 1000 }).find(isOurs) as { orderFid: string };
+  const LIST = 'vio/supplier-delivery/orders';
+  const { store: app } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: store });
+  await press(orderFid);
+  await arriveAt('vio/supplier-delivery/order-received');
+  await user.click((await screen.findAllByRole('checkbox'))[0]!);
+  const leave = async () => {
+    act(() => navigationRef.goBack());
+    await arriveAt(LIST);
+  };
+  return { backOffice, deliveries, orderFid, app, leave };
+}
 
 test('a store counts a delivery by scan and receives it once; what it has not ticked has not arrived', async () => {
   const backOffice = createBackOffice();
@@ -162,6 +181,34 @@ test('what a store has ticked and counted is still there after a restart, and is
   expect(others.every(({ itemBranchReceivedUseQty }) => !itemBranchReceivedUseQty)).toBe(true);
 });
 
+test('a delivery that a colleague has received meanwhile is only looked at', async () => {
+  const { orderFid, deliveries, leave } = await tickOne();
+  await leave();
+  deliveries.move(orderFid, 'audited', 'received');
+  await press('未完成单据');
+  await answer(`单据${orderFid}已收货或作废，不能再收货。`, '继续操作');
+  await arriveAt('vio/supplier-delivery/order-received');
+  expect(screen.queryByText('确认收货')).toBeNull();
+  await leave();
+  expect(screen.queryByText('未完成单据')).toBeNull();
+});
+
+test('a delivery whose receipt got no reply is taken up as it was sent: what has come of it may be its own work', async () => {
+  const { backOffice, deliveries, orderFid, app, leave } = await tickOne();
+  backOffice.faults.push({ path: 'branchReceived', drop: 'reply', times: 1 });
+  await press('确认收货');
+  await answer(/确认品项1，确认收货吗？/);
+  await press('确定');
+  await answer('网络连接异常，请检查网络');
+  expect(deliveries.read(orderFid).orderState).toBe(3);
+  const sent = app.getState().deliveryReceipt;
+  await leave();
+  await press('未完成单据');
+  await arriveAt('vio/supplier-delivery/order-received');
+  await screen.findByText('确认收货');
+  expect(app.getState().deliveryReceipt).toEqual(sent);
+});
+
 test('a loose rest is weighed on top of the boxes that were scanned', async () => {
   const backOffice = createBackOffice();
   const { itemNum, itemName, itemBarcode } = backOffice.world.goods.find((goods) =>
@@ -169,8 +216,8 @@ test('a loose rest is weighed on top of the boxes that were scanned', async () =
   )!;
   const boxes = { itemUnit: '公斤', itemUseUnit: '箱', itemUseRate: 20, itemPrice: 5, itemUsePrice: 100 };
   // A tick has said that all has come.
-  const counted = { orderDetailNum: 1, itemUseQty: 7, itemQty: 140, purchaseAmount: 7, checkFlag: true };
-  const line = { itemNum, itemName, itemBarcodes: itemBarcode, ...boxes, ...counted };
+  const ticked = { itemUseQty: 7, itemQty: 140, purchaseAmount: 7, checkFlag: true, isCounted: false };
+  const line = { orderDetailNum: 1, itemNum, itemName, itemBarcodes: itemBarcode, ...boxes, ...ticked };
   const order = {
     branchNum: 2,
     receiveBranchNum: 11,

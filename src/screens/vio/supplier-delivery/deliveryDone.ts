@@ -1,4 +1,5 @@
 import { Modal } from '#/components/overlay/Modal';
+import { draftOf } from '#/documents/documentStore';
 import { markStored } from '#/documents/openDocument';
 import { opens, savedAs, showDone, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/savedKind';
@@ -8,7 +9,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryOpening } from '#/trade/purchase/supplierDelivery/deliveryKind';
-import { roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
+import { DELIVERY_AUDITED, roleNameOf } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import { type DeliveryState, deliveryReceiptSlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 const LIST = 'vio/supplier-delivery/orders';
@@ -19,11 +20,13 @@ export function showDelivery(doc: string | undefined): void {
   else navigate('vio/supplier-delivery/order-received', { doc });
 }
 
-/** Shows the delivery that the store receives. */
-export const showDeliveryReceipt = (): void =>
-  getSession().preferences.enableScanMode
-    ? navigate('vio/supplier-delivery/scan-result')
-    : navigate('vio/supplier-delivery/order-received', {});
+/** Shows the delivery that the store receives. One that a colleague has received meanwhile is only looked at. */
+export function showDeliveryReceipt(): void {
+  const { orderState } = draftOf(deliveryReceiptSlice).get().order;
+  if (getSession().preferences.enableScanMode && orderState === DELIVERY_AUDITED)
+    navigate('vio/supplier-delivery/scan-result');
+  else navigate('vio/supplier-delivery/order-received', {});
+}
 
 /** A delivery is saved or received. */
 export const showDeliverySaved = (delivery: Delivery, saved: Saved<DeliveryState, unknown>): void =>

@@ -60,7 +60,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
   const edit = useLineEdit(
     item,
     { kind: 'deliveryReceipt', goods, isLotLine: deliveryLineNeedsLot(item, order) },
-    { isExpected: !item.confirmed },
+    { isExpected: item.isCounted === false },
   );
   const { setLine, change, adjusted } = edit;
   const [isTyped, setTyped] = useState(false);
@@ -80,12 +80,13 @@ function ReceivedLine({ navigation, route, goods }: Props) {
     if (problem) return Modal.error(problem);
     const kept = orderedInUnitOf(adjusted(), line);
     // A date or a remark says nothing about how much has come; a typed 0 does.
-    const isCounted = !!item.confirmed || !!kept.itemQty || !!kept.itemPresentQty || edit.scale.entries > 0;
+    const isCounted = !!item.isCounted || !!kept.itemQty || !!kept.itemPresentQty || edit.scale.entries > 0;
     saveDeliveryLine(delivery, {
       ...kept,
       itemTransferPrice,
       preItemUseRate: undefined,
-      confirmed: isCounted,
+      confirmed: true,
+      isCounted,
       // Whoever says how much has arrived needn't tick the line as well.
       checkFlag: (isReceiving && isCounted) || kept.checkFlag,
     });

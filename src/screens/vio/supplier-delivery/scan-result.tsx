@@ -5,7 +5,7 @@ import { scanItem } from '#/devices/scanner/scanItem';
 import { keepChange } from '#/documents/keepChange';
 import { storedLine } from '#/documents/matchingLine';
 import { ScanEntry } from '#/documents/ScanEntry';
-import { NOTHING } from '#/documents/ticks';
+import { countedSoFar, tellCountedAnew } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -49,15 +49,14 @@ function DeliveryScan({ navigation }: ScreenProps) {
 
   const count = (counted: DeliveryLine, change: LineChange) =>
     keepChange(changeLine(counted, change, { kind: 'deliveryReceipt' }), (changed) =>
-      saveDeliveryLine(delivery, { ...changed, confirmed: true, checkFlag: !!changed.itemUseQty }),
+      saveDeliveryLine(delivery, { ...changed, isCounted: true, checkFlag: !!changed.itemUseQty }),
     );
   const take = (goods: PurchaseGoods) => {
     const ordered = deliveryLineOf(delivery.get().order, goods);
     if (!ordered) throw notOrdered(goods.itemName);
     setScanned(ordered);
-    // What was only to be expected gives way to the first scan.
-    const isExpected = ordered.purchaseAmount !== undefined && !ordered.confirmed;
-    count(ordered, isExpected ? { ...NOTHING, more: 1 } : { more: 1 });
+    count(countedSoFar(ordered, 'deliveryReceipt'), { more: 1 });
+    tellCountedAnew(ordered, ordered.checkFlag);
   };
   return (
     <ScanEntry

@@ -77,6 +77,26 @@ test('a short delivery is received in part, and the stock holds what has arrived
   await screen.findByText('之前收到的商品在调入单中');
 });
 
+test('a receipt whose save got no reply is taken up as it was sent, and gets through', async () => {
+  const { backOffice, waiting, arrived } = office();
+  const [{ orderFid }] = waiting as [Fields];
+  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await press('全选');
+  await answer('确认全选收货吗?');
+  backOffice.faults.push({ path: 'transferOutOrder/receive', drop: 'reply', times: 1 });
+  await press('审核');
+  await answer('请确认是否审核调入单?');
+  await answer('网络连接异常，请检查网络');
+  act(() => navigationRef.goBack());
+  await press('未完成单据');
+  await arriveAt(ORDER);
+  await press('审核');
+  await arriveAt('common/result');
+  expect(arrived(orderFid)).toHaveLength(1);
+});
+
 test('several documents are one list, counts are only given up on request, and the goods go where the user wants them', async () => {
   const { backOffice, waiting, arrived } = office();
   const [first, second] = waiting;

@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import dayjs from 'dayjs';
 import { by, draftLines } from '#/documents/draftLines';
+import type { Countable } from '#/documents/ticks';
 import type { GalleryImage } from '#/services/documents/images';
 import { lineKey } from '#/services/documents/lineKey';
 import type { OrderHead } from '#/services/documents/orderFields';
@@ -9,11 +10,9 @@ import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
-export interface ReceiveOrderLine extends OrderLine {
+export interface ReceiveOrderLine extends Countable {
   /** The user has seen the goods arrive. Lines of a purchase order begin without it. */
   confirmed?: boolean;
-  /** Somebody has scanned, weighed or typed how much has come, be it nothing. */
-  isCounted?: boolean;
   itemSalePrice?: number;
   /** Still open on the line of the purchase order, in base units. */
   orderDetailPurchaseQty?: number;
@@ -103,7 +102,9 @@ export const purchaseReceiveSlice = defineSlice({
     name: $t({ defaultMessage: '收货单' }),
     about: order.purchaseOrderFid,
     facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
-    lines: order.details.filter(({ confirmed, itemQty }) => confirmed || (order.beginsEmpty && itemQty)).length,
+    lines: order.details.filter(
+      ({ confirmed, isCounted, itemQty }) => confirmed || isCounted || (order.beginsEmpty && itemQty),
+    ).length,
     memo: order.orderMemo === order.orderedMemo ? '' : order.orderMemo,
     pictures: order.images,
   }),

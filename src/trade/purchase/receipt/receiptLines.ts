@@ -83,6 +83,7 @@ function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrd
     orderDetailPresentQty: remainder(line.itemPresentQty, line.itemPresentAmount),
     itemLotNumber: generateLotNumber(line.itemCostMode),
     confirmed: false,
+    isCounted: false,
   };
   const begun = beginsEmpty ? NOTHING : stillToCome(expected);
   return changeLine(expected, begun, { kind: 'receipt', hasOwnRate: false }).line;
@@ -128,7 +129,7 @@ export function tickReceiptLine(
   confirmed: boolean,
   { beginsEmpty }: Pick<ReceiveOrder, 'beginsEmpty'>,
 ): ReceiveOrderLine {
-  const expectation = { kind: 'receipt', expected: stillToCome(line), isCounted: line.isCounted } as const;
+  const expectation = { kind: 'receipt', expected: stillToCome(line) } as const;
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 

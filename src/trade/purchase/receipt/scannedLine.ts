@@ -1,6 +1,6 @@
 import { Modal } from '#/components/overlay/Modal';
 import { linesOfGoods } from '#/documents/matchingLine';
-import { NOTHING } from '#/documents/ticks';
+import { countedSoFar, NOTHING, tellCountedAnew } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { checkBarCode } from '#/services/goods/scaleLabel';
@@ -42,8 +42,9 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
   return found;
 }
 
-const isFull = ({ itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean =>
-  orderDetailPurchaseQty !== undefined && itemQty >= orderDetailPurchaseQty;
+/** A quantity that is only expected leaves room for all that comes. */
+const isFull = ({ isCounted, confirmed, itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean =>
+  (isCounted !== false || !!confirmed) && orderDetailPurchaseQty !== undefined && itemQty >= orderDetailPurchaseQty;
 
 /**
  * The line that the scanned goods go to. Where an order has them on several lines, the first that still expects some;
@@ -67,14 +68,15 @@ export function lineToReceive(
 /** Stores a line with what was counted of it, within the limits of quantity and price, or says which one it breaks. */
 export async function receiveLine(
   receipt: Receipt,
-  counted: ReceiveOrderLine,
+  held: ReceiveOrderLine,
   change: Pick<LineChange, 'useQty' | 'more'>,
   goods: ReceivedGoods,
   exempt: Promise<ReadonlySet<string>>,
 ): Promise<void> {
+  const { order } = receipt.get();
+  const counted = change.more ? countedSoFar(held, 'receipt') : held;
   const { line, problem } = changeLine(counted, change, { kind: 'receipt', goods });
   if (problem) throw new Error(problem);
-  const { order } = receipt.get();
   const isExempt = (await exempt).has(goods.itemCategoryCode ?? '');
   const { quantity, price } = receiptLimits(order, line, goods, isExempt, getSession().setting);
   if (line.itemQty > quantity) return Modal.error($t({ defaultMessage: '不可超量收货' }));
@@ -83,6 +85,7 @@ export async function receiveLine(
     return Modal.error($t({ defaultMessage: '收货单价不可以超过{price}' }, { price: most }));
   }
   saveReceiptLine(receipt, { ...line, isCounted: true, confirmed: true });
+  if (change.more) tellCountedAnew(held, held.confirmed);
 }
 
 /** The line as if nothing of it had come. */

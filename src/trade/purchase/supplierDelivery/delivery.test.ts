@@ -8,6 +8,7 @@ import {
   orderProblem,
   receiptProblem,
   tickDeliveryLine,
+  withDeliveryNow,
   withDeliveryProductDate,
   withLots,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
@@ -67,9 +68,36 @@ test('where scans count, a tick means that what nobody has scanned has come as o
   expect(ticked).toMatchObject({ checkFlag: true, itemUseQty: 10, itemQty: 120, itemMoney: 600, ...free });
   expect(tickDeliveryLine(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemQty: 0, itemPresentQty: 0 });
   // What was scanned stays, and so does a 0 that somebody has typed.
-  for (const stays of [counted!, { ...empty!, confirmed: true }])
+  for (const stays of [counted!, { ...empty!, isCounted: true }])
     expect(tickDeliveryLine(stays, true, true)).toEqual({ ...stays, checkFlag: true });
   expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
+});
+
+test('whoever goes on with a delivery keeps what they have counted and typed, as long as the same is to come', () => {
+  const { order, ...rest } = supplierDeliverySlice.initialState;
+  const read = (...ordered: Partial<DeliveryLine>[]) => {
+    const details = ordered.map((own, i) => openedLine(line({ orderDetailNum: i + 1, ...own }), 'scan'));
+    const begun = { ...order, orderMemo: '早上送', details };
+    return { ...rest, order: begun, begun, beginsEmpty: true };
+  };
+  const begun = read({}, {}, {}, {});
+  const counted = { itemUseQty: 4, itemQty: 48, isCounted: true, checkFlag: true };
+  const typed = [counted, counted, {}, { itemProductDate: '2026-12-20 00:00:00' }];
+  const details = begun.order.details.map((each, i) => ({ ...each, ...typed[i] }));
+  const held = { ...begun, order: { ...begun.order, orderMemo: '少一箱', details } };
+
+  const less = { itemUseQty: 5, itemQty: 60 };
+  const { receipt, lost } = withDeliveryNow(held, read({}, less, less, less));
+  expect(lost.map(({ orderDetailNum }) => orderDetailNum)).toEqual([2]);
+  expect(receipt.order).toMatchObject({
+    orderMemo: '少一箱',
+    details: [
+      { ...counted, purchaseAmount: 10 },
+      { itemUseQty: 0, isCounted: false, purchaseAmount: 5 },
+      { itemUseQty: 0, purchaseAmount: 5 },
+      { itemUseQty: 0, purchaseAmount: 5, itemProductDate: '2026-12-20 00:00:00' },
+    ],
+  });
 });
 
 test('an order that names goods twice keeps both lines; a scan goes to the one that still expects some, lots or not', () => {

@@ -1,11 +1,13 @@
+import { Stopped } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import { inOrder, member } from '#/documents/attempt';
+import { inOrder, lacksReply, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { agreesToLose } from '#/documents/takenUpAgain';
 import { NOTHING } from '#/documents/ticks';
 import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -29,6 +31,7 @@ import {
   openedLine,
   orderedQty,
   type Start,
+  withDeliveryNow,
 } from '#/trade/purchase/supplierDelivery/deliveryLines';
 import {
   DELIVERY_AUDITED,
@@ -69,7 +72,7 @@ const hasGoods: DocumentCheck<DeliveryState> = ({ order }) =>
   order.details.some(isOrdered) || $t({ defaultMessage: '数量不可以为0' });
 
 /** Lines that the store hasn't ticked have not arrived. */
-const arrived = (line: DeliveryLine): DeliveryLine =>
+const arrived = ({ isCounted: _, ...line }: DeliveryLine): DeliveryLine =>
   line.checkFlag ? line : changeLine(line, NOTHING, { kind: 'deliveryReceipt' }).line;
 
 /** Lines that count, at the prices of the user's side. */
@@ -174,9 +177,15 @@ async function readDelivery(id: string, start: Start): Promise<DeliveryState> {
   return {
     order: { ...initialState.order, ...order, details: order.details.map((line) => openedLine(line, start)) },
     images,
-    orderedMemo: order.orderMemo,
-    beginsEmpty: start === 'scan',
   };
+}
+
+async function readDeliveryReceipt(
+  orderFid: string,
+  beginsEmpty = getSession().preferences.enableScanMode,
+): Promise<DeliveryState> {
+  const state = await readDelivery(orderFid, beginsEmpty ? 'scan' : 'tick');
+  return { ...state, begun: state.order, beginsEmpty };
 }
 
 /** While one of these is open, nobody else receives the delivery. */
@@ -189,15 +198,33 @@ export const beginDeliveryReceipt = (orderFid: string): Promise<void> =>
     slice: deliveryReceiptSlice,
     lock: receiptLock(orderFid),
     async read() {
-      const state = await readDelivery(orderFid, getSession().preferences.enableScanMode ? 'scan' : 'tick');
+      const state = await readDeliveryReceipt(orderFid);
       if (state.order.orderState === DELIVERY_AUDITED) return state;
       throw new Error($t({ defaultMessage: '单据{numbers}已收货或作废，不能再收货。' }, { numbers: orderFid }));
     },
     screens: RECEIPT_SCREENS,
   });
 
-export const continueDeliveryReceipt = ({ order: { orderFid } }: DeliveryState): Promise<void> =>
-  loadDraft({ slice: deliveryReceiptSlice, lock: receiptLock(orderFid), screens: RECEIPT_SCREENS });
+/**
+ * Goes on with the receipt that the device holds. Others may have received or changed the delivery meanwhile. After a save
+ * without a reply that may be its own work: then it stays as it was sent, and the next press finds out.
+ */
+export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
+  const { orderFid } = held.order;
+  const readAgain = async (): Promise<DeliveryState> => {
+    const now = await readDeliveryReceipt(orderFid);
+    const isOpen = now.order.orderState === DELIVERY_AUDITED;
+    const { receipt, lost } = withDeliveryNow(held, now);
+    if (!(await agreesToLose(isOpen ? [] : [orderFid], isOpen ? lost : []))) throw new Stopped();
+    return isOpen ? receipt : readDeliveryReceipt(orderFid, false);
+  };
+  return loadDraft({
+    slice: deliveryReceiptSlice,
+    lock: receiptLock(orderFid),
+    read: lacksReply(held) ? undefined : readAgain,
+    screens: RECEIPT_SCREENS,
+  });
+}
 
 /** How a listed delivery is opened: a centre corrects it until it is audited, everybody else looks at it. */
 export function deliveryOpening({

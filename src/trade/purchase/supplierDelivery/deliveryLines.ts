@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
+import { withCounts } from '#/documents/takenUpAgain';
 import { countedByTick, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
+import { changesIn } from '#/services/documents/changes';
 import type { LineChange } from '#/services/documents/lineRules';
 import { orderStatistic } from '#/services/documents/statistics';
 import { isLotItem } from '#/services/goods/isLotItem';
@@ -11,7 +13,11 @@ import { $t } from '#/services/text/intl';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { type ReceiptLimits, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import type { RoleName } from '#/trade/purchase/supplierDelivery/deliveryRoles';
-import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
+import type {
+  DeliveryLine,
+  DeliveryState,
+  SupplierDeliveryOrder,
+} from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 /** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
 const STARTS = {
@@ -28,18 +34,49 @@ export type Start = keyof typeof STARTS;
 export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...changeLine(line, STARTS[start](line), { kind: 'deliveryReceipt' }).line,
   orderDetailPresentQty: line.itemPresentQty,
-  // Who ordered it has confirmed the line as well, and not what arrives.
-  confirmed: undefined,
   purchaseAmount: exactUseQty(line),
   ...(start === 'scan' && { checkFlag: false }),
+  ...(start !== 'order' && { isCounted: start === 'tick' && !!line.itemBranchReceivedUseQty }),
 });
 
 /** A line that the store has ticked off, or doesn't any more. One that scans count begins empty. */
 export function tickDeliveryLine(line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine {
-  const { purchaseAmount: useQty = 0, orderDetailPresentQty = 0, itemPresentUseRate, confirmed: isCounted } = line;
+  const { purchaseAmount: useQty = 0, orderDetailPresentQty = 0, itemPresentUseRate } = line;
   const expected = { useQty, presentUseQty: quotient(orderDetailPresentQty, itemPresentUseRate || 1) };
-  const expectation = { kind: 'deliveryReceipt', expected, isCounted } as const;
+  const expectation = { kind: 'deliveryReceipt', expected } as const;
   return { ...(isScanned ? countedByTick(line, checkFlag, expectation) : line), checkFlag };
+}
+
+const MEANING = {
+  expected: ['purchaseAmount', 'orderDetailPresentQty', 'itemUseRate', 'itemPrice'],
+  count: [
+    'checkFlag',
+    'isCounted',
+    'purchaseAmount',
+    'itemUseUnit',
+    'itemUseRate',
+    'itemUsePrice',
+    'itemUseQty',
+    'itemQty',
+    'itemMoney',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'itemPresentQty',
+  ],
+} as const;
+
+/** The receipt as others have left its delivery, with what was counted and typed here. `lost` are counts that no longer hold. */
+export function withDeliveryNow(held: DeliveryState, now: DeliveryState) {
+  const { begun = now.order, order } = held;
+  const byNumber = ({ details }: SupplierDeliveryOrder) =>
+    new Map(details.map((line) => [`${line.itemNum},${line.itemGradeNum ?? ''},${line.orderDetailNum}`, line]));
+  const { lines: details, lost } = withCounts<DeliveryLine>(
+    { begun: byNumber(begun), held: byNumber(order), now: byNumber(now.order) },
+    MEANING,
+  );
+  const typed = changesIn<SupplierDeliveryOrder>(begun, order);
+  return { receipt: { ...now, images: held.images, order: { ...now.order, ...typed, details } }, lost };
 }
 
 /** What was ordered of a line, in base units. */

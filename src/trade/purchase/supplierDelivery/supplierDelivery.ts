@@ -1,5 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { by, draftLines } from '#/documents/draftLines';
+import { storedLine } from '#/documents/matchingLine';
+import type { Countable } from '#/documents/ticks';
+import { isChanged } from '#/services/documents/changes';
 import type { GalleryImage } from '#/services/documents/images';
 import { newOrder, type OrderHead } from '#/services/documents/orderFields';
 import { defineSlice } from '#/services/session/slice';
@@ -9,7 +12,7 @@ import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchas
 /** The type of purchase orders whose goods the supplier brings to the branches. */
 export const DIRECT_DELIVERY = '供应商直送单';
 
-export interface DeliveryLine extends PurchaseOrderLine {
+export interface DeliveryLine extends PurchaseOrderLine, Countable {
   /** What was ordered, in the use unit, while the line holds what has arrived. */
   purchaseAmount?: number;
   /** What was ordered free with it, in base units. */
@@ -17,7 +20,7 @@ export interface DeliveryLine extends PurchaseOrderLine {
   /** Of a received line, at transfer prices. */
   itemTransferReceiveMoney?: number;
   itemNeedProductDate?: boolean;
-  /** Somebody has scanned, weighed or typed how much there is of it, be it nothing. */
+  /** The line was confirmed in its editor. */
   confirmed?: boolean;
 }
 
@@ -40,8 +43,8 @@ export interface SupplierDeliveryOrder extends OrderHead, Supplied {
 export interface DeliveryState {
   order: SupplierDeliveryOrder;
   images?: GalleryImage[];
-  /** The remark that came with an order whose goods are received. */
-  orderedMemo?: string;
+  /** An order whose goods are received, as it was when the receipt was begun. */
+  begun?: SupplierDeliveryOrder;
   /** The lines of such an order began without quantities, to be scanned. */
   beginsEmpty?: boolean;
 }
@@ -104,12 +107,12 @@ export const deliveryReceiptSlice = defineSlice({
   reducers: {},
   stored: true,
   stamped: true,
-  work: ({ order, images, orderedMemo }) => ({
+  work: ({ order, images, begun }) => ({
     name: $t({ defaultMessage: '供应商直送单' }),
     about: order.orderFid,
     facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
-    lines: order.details.filter(({ confirmed, checkFlag }) => confirmed || checkFlag).length,
-    memo: order.orderMemo === orderedMemo ? '' : order.orderMemo,
+    lines: order.details.filter((line) => isChanged(storedLine(begun?.details ?? [], line), line)).length,
+    memo: order.orderMemo === begun?.orderMemo ? '' : order.orderMemo,
     pictures: images,
   }),
 });

@@ -1,4 +1,5 @@
 import Big from 'big.js';
+import type { Countable } from '#/documents/ticks';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
@@ -7,7 +8,7 @@ import { quotient, sum } from '#/services/numbers/round';
 import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
 /** A line of one or several orders that is received or reviewed as one. */
-export interface ReceivedLine extends TransferReceiveLine {
+export interface ReceivedLine extends TransferReceiveLine, Countable {
   /** What was sent with the line, in its use unit. */
   sentUseQty?: number;
   /** The most that can still be received, in base and in use units. */
@@ -17,8 +18,6 @@ export interface ReceivedLine extends TransferReceiveLine {
   maxPresentQty?: number;
   /** The user has confirmed what was received. */
   confirmed?: boolean;
-  /** Somebody has scanned, weighed or typed how much has come, be it nothing. */
-  isCounted?: boolean;
 }
 
 /** Whether something of a line has arrived, and was ticked off. */

@@ -1,13 +1,12 @@
-import { confirm, Stopped } from '#/components/overlay/ask';
+import { Stopped } from '#/components/overlay/ask';
+import { lacksReply } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
+import { agreesToLose, withCounts } from '#/documents/takenUpAgain';
 import { isMissing } from '#/documents/takeOnce';
 import { askAboutWork } from '#/documents/unfinished';
-import { goodsNamed } from '#/documents/unusual';
-import { changesIn } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
-import { pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -85,54 +84,39 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
   });
 }
 
-/** What a line was counted against. Where it has changed, nobody can tell what the count still stands for. */
-const EXPECTED = ['maxItemQty', 'maxPresentQty', 'outOrderDetailInQty', 'itemUseRate'] as const;
-/** What a count consists of. It stays as a whole, also where a colleague has counted the same line. */
-const COUNT = [
-  'confirmed',
-  'isCounted',
-  'itemUseQty',
-  'itemQty',
-  'itemMoney',
-  'itemPresentUnit',
-  'itemPresentUseRate',
-  'itemPresentUseQty',
-  'itemPresentQty',
-] as const;
+const MEANING = {
+  expected: ['maxItemQty', 'maxPresentQty', 'outOrderDetailInQty', 'itemUseRate'],
+  count: [
+    'confirmed',
+    'isCounted',
+    'itemUseQty',
+    'itemQty',
+    'itemMoney',
+    'itemPresentUnit',
+    'itemPresentUseRate',
+    'itemPresentUseQty',
+    'itemPresentQty',
+  ],
+} as const;
 
 /** The receipt as others have left its orders, with what was counted and typed here. `lost` are counts that no longer hold. */
-export function withOrdersNow(
-  held: TransferReceiving,
-  orders: ReceivedOrder[],
-): { receipt: TransferReceiving; lost: ReceivedLine[] } {
+export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) {
   const receipt = receiptOf(orders);
-  const begun = linesAsBegun(held.orders);
-  const items = linesAsBegun(receipt.orders);
-  const lost = held.items.filter((line) => {
-    const key = keyWithUnit(line);
-    const [was, now] = [begun.get(key), items.get(key)];
-    const changes = changesIn<ReceivedLine>(was ?? {}, line);
-    if (!Object.keys(changes).length) return false;
-    if (!now || EXPECTED.some((field) => now[field] !== was?.[field])) return true;
-    const isCounted = COUNT.some((field) => field in changes);
-    items.set(key, { ...now, ...changes, ...(isCounted && pick(line, COUNT)) });
-    return false;
-  });
-  return { receipt: { ...receipt, items: [...items.values()], attempt: held.attempt }, lost };
+  const { lines: items, lost } = withCounts<ReceivedLine>(
+    {
+      begun: linesAsBegun(held.orders),
+      held: new Map(held.items.map((line) => [keyWithUnit(line), line])),
+      now: linesAsBegun(receipt.orders),
+    },
+    MEANING,
+  );
+  return { receipt: { ...receipt, items, attempt: held.attempt }, lost };
 }
 
-/** Asked before counts are dropped because others have received the goods, or have taken the orders back. */
-async function agreesToLose(closed: ReceivedOrder[], lost: ReceivedLine[]): Promise<boolean> {
-  const numbers = closed.map(({ orderFid }) => orderFid).join($t({ defaultMessage: '、' }));
-  const changes = [
-    closed.length > 0 && $t({ defaultMessage: '单据{numbers}已收货或作废，不能再收货。' }, { numbers }),
-    lost.length > 0 &&
-      $t({ defaultMessage: '待收数量有变化，已清点的数量不再有效：{goods}' }, { goods: goodsNamed(lost) }),
-  ].filter(Boolean);
-  return !changes.length || confirm(changes.join('\n'), { ok: $t({ defaultMessage: '继续操作' }) });
-}
-
-/** Goes on with the receipt that the device holds. Others may have received or changed its orders meanwhile. */
+/**
+ * Goes on with the receipt that the device holds. Others may have received or changed its orders meanwhile. After a save
+ * without a reply these may be its own work: then it stays as it was sent, and the next press finds out.
+ */
 export async function continueTransferReceipt(): Promise<void> {
   const held = draftOf(transferConfirmSlice).get();
   const begun = [...held.orders.values()];
@@ -146,13 +130,15 @@ export async function continueTransferReceipt(): Promise<void> {
   await loadDraft({
     slice: transferConfirmSlice,
     lock: lockOf(begun.map(({ orderFid }) => orderFid)),
-    read: async () => {
-      const orders = await Promise.all(begun.map(readAgain));
-      const { receipt, lost } = withOrdersNow(held, orders);
-      const closed = orders.filter((order) => !isOpen(order));
-      if (!(await agreesToLose(closed, lost))) throw new Stopped();
-      return receipt;
-    },
+    read: lacksReply(held)
+      ? undefined
+      : async () => {
+          const orders = await Promise.all(begun.map(readAgain));
+          const { receipt, lost } = withOrdersNow(held, orders);
+          const closed = orders.filter((order) => !isOpen(order)).map(({ orderFid }) => orderFid);
+          if (!(await agreesToLose(closed, lost))) throw new Stopped();
+          return receipt;
+        },
     screens: SCREENS,
   });
 }

@@ -160,7 +160,7 @@ export function tickLine(
   confirmed: boolean,
   { beginsEmpty }: Pick<ReceivedOrder, 'beginsEmpty'>,
 ): ReceivedLine {
-  const expectation = { kind: 'transferReceipt', expected: stillToCome(line), isCounted: line.isCounted } as const;
+  const expectation = { kind: 'transferReceipt', expected: stillToCome(line) } as const;
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 

@@ -1,6 +1,6 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { draftLines } from '#/documents/draftLines';
-import { changesIn } from '#/services/documents/changes';
+import { isChanged } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import type { Attempt } from '#/services/documents/orderFields';
 import { defineSlice, mapsAsPairs } from '#/services/session/slice';
@@ -77,15 +77,12 @@ export const transferConfirmSlice = defineSlice({
   stamped: true,
   work({ outBranchName, orderFids, items, orders }) {
     const begun = linesAsBegun(orders);
-    const isChanged = (line: ReceivedLine): boolean =>
-      Object.keys(changesIn<ReceivedLine>(begun.get(keyWithUnit(line)) ?? {}, line)).length > 0;
     return {
       name: $t({ defaultMessage: '调拨收货' }),
       // Twenty numbers tell nobody anything.
       about: orderFids.length > 1 ? undefined : orderFids[0],
       facts: [[$t({ defaultMessage: '调出门店：' }), outBranchName]],
-      // A remark and a 0 say something about the goods as well.
-      lines: items.filter(isChanged).length,
+      lines: items.filter((line) => isChanged(begun.get(keyWithUnit(line)), line)).length,
     };
   },
 });
