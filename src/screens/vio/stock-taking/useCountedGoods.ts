@@ -1,7 +1,8 @@
 import { paging } from '#/services/http/paging';
-import { findScannedInCatalogue, getGoodsFromDb } from '#/trade/stock/count/catalogueQueries';
+import { getGoodsFromDb } from '#/trade/stock/count/catalogueQueries';
 import { useCountedOrder } from '#/trade/stock/count/countDocument';
 import { chosenFilters } from '#/trade/stock/count/leftOutGoods';
+import { findCountedGoods } from '#/trade/stock/count/stockTakingLookup';
 
 /** The lookups of the catalogue, with what the order leaves out. */
 export function useCountedGoods() {
@@ -10,6 +11,6 @@ export function useCountedGoods() {
   return {
     findGoods: (query: { categoryCode?: string; keywords?: string }, page: number, limit: number) =>
       getGoodsFromDb(order, { ...query, ...paging(page, limit), filter }),
-    findScanned: (code: string) => findScannedInCatalogue(order, code, 'barcode', { filter }),
+    findScanned: (code: string) => findCountedGoods(order, code, 'barcode', { filter }),
   };
 }

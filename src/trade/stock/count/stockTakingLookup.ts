@@ -81,17 +81,21 @@ export async function findScannedLine(
   return found.length > 1 ? chooseLine(found) : found[0];
 }
 
+/** Finds what a code stands for. What isn't there may not have arrived yet, or never, where a download broke. */
+export async function findCountedGoods(...asked: Parameters<typeof findScannedInCatalogue>): Promise<CountedGoods[]> {
+  const found = await findScannedInCatalogue(...asked);
+  const { loading, count } = stateOf(stockTakingSlice);
+  if (!found.length && loading) throw new Error($t({ defaultMessage: '正在下载商品资料, 请稍后再试' }));
+  if (!found.length && count > 0 && count < 1) throw new Error($t({ defaultMessage: '商品档案更新失败，请重新下载' }));
+  return found;
+}
+
 export type ScanMode = 'barcode' | 'code';
 
-function noGoods(code: string, mode: ScanMode): string {
-  const { loading, count } = stateOf(stockTakingSlice);
-  if (loading) return $t({ defaultMessage: '正在下载商品资料, 请稍后再试' });
-  // A download that broke has brought only some of the goods.
-  if (count > 0 && count < 1) return $t({ defaultMessage: '商品档案更新失败，请重新下载' });
-  return mode === 'code'
+const noGoods = (code: string, mode: ScanMode): string =>
+  mode === 'code'
     ? $t({ defaultMessage: '代码{code}无匹配商品' }, { code })
     : $t({ defaultMessage: '条码{code}无匹配商品' }, { code });
-}
 
 /** The line in a saved order, which takes no further goods. */
 async function savedLine(goods: CountedGoods[], code: string): Promise<StockTakingLine | undefined> {
@@ -113,7 +117,7 @@ async function newOrderLine(goods: CountedGoods[]): Promise<StockTakingLine | un
 export async function scanCountedGoods(code: string, mode: ScanMode = 'barcode'): Promise<StockTakingLine | undefined> {
   try {
     const { order } = counting.get();
-    const goods = await findScannedInCatalogue(order, code, mode);
+    const goods = await findCountedGoods(order, code, mode);
     if (!goods.length) throw new Error(noGoods(code, mode));
     const line = order.orderFid ? await savedLine(goods, code) : await newOrderLine(goods);
     if (line) void Scanner.success();
