@@ -24,6 +24,7 @@ test.each([
   ['no base quantity in the same unit', { itemUseQty: 2, itemQty: 2, itemUnit: '箱' }, /\/箱2箱$/],
   ['decimals as asked', { itemUseQty: 1.23456, precision: 4 }, /1\.2346箱$/],
   ['money by base price', { priceAmount: true, itemQty: 5, itemUsePrice: 7, itemUseQty: 1 }, /¥0\.00¥/],
+  ['a price that nobody knows', { itemUseQty: 3 }, /苹果¥--¥--\/箱3箱$/],
   ['what only some may see', { itemUsePrice: 3, itemUseQty: 3, priceAuthority: '销售价查询' }, /\*\*\*\*\*\*\/箱3箱$/],
   [
     'presents before the notes, and the notes before other notes',

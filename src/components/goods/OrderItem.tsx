@@ -99,7 +99,7 @@ export const ofLine = (line: Line) => ({
   barcode: line.itemBarcodes || line.itemBarcode,
 });
 
-/** Rounds a figure for display. Absent figures are shown as 0. */
+/** Rounds a figure for display. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
 
 /** A button only when there is something to press. */
@@ -148,6 +148,7 @@ export const OrderItem = memo(function OrderItem({
   const money = priceAmount
     ? itemMoney || lineMoney({ itemPrice, itemQty })
     : bookedMoney({ itemMoney, itemPrice, itemQty, itemUsePrice, itemUseQty });
+  const isPriced = itemUsePrice != null;
   const quantity = shown(itemUseQty, precision);
   const inBaseUnit =
     itemQty !== undefined && itemUnit && itemUnit !== itemUseUnit ? `(${quantityIn(itemQty, itemUnit, 4)})` : '';
@@ -179,7 +180,7 @@ export const OrderItem = memo(function OrderItem({
                       {itemName}
                     </Text>
                   </Touchable>
-                  <Money size="sm" price={shown(money, 2)} authority={priceAuthority} />
+                  <Money size="sm" price={isPriced || money ? shown(money, 2) : undefined} authority={priceAuthority} />
                 </View>
                 {[barcodeText(barcode), ...extra].map((entry, index) => (
                   <Fragment key={index}>{asText(entry, { size: 'md', color: 'grey' })}</Fragment>
@@ -187,7 +188,7 @@ export const OrderItem = memo(function OrderItem({
                 <View style={styles.data}>
                   <View style={styles.facts}>
                     <Price
-                      price={shown(itemUsePrice, 4)}
+                      price={isPriced ? shown(itemUsePrice, 4) : undefined}
                       unit={itemUseUnit}
                       authority={priceAuthority}
                       style={styles.price}
