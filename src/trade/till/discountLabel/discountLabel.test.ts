@@ -4,7 +4,6 @@ import {
   followMoney,
   followQuantity,
   followRate,
-  gradeAsItem,
   type LabelForm,
   labelProblem,
   labelRecord,
@@ -12,6 +11,7 @@ import {
   scannedLabel,
 } from '#/trade/till/discountLabel/discountLabel';
 import { destructBarCode, type ScaleBarcodeSettings } from '#/trade/till/discountLabel/scaleBarcode';
+import { asGrade } from '#/trade/till/grades';
 
 const settings: ScaleBarcodeSettings = {
   chooseBarType: 1,
@@ -70,8 +70,8 @@ test('the barcode of a scale may be that of a grade', () => {
 
 test('a grade says what it knows, and its product the rest', () => {
   const grade = { itemGradeNum: 7, itemGradeName: '特级', itemGradeCode: '12341', itemGradeRate: 2 };
-  expect(gradeAsItem({ ...apples, itemMinPrice: 3 }, grade)).toMatchObject({
-    itemNum: 7,
+  expect(asGrade({ ...apples, itemMinPrice: 3 }, grade)).toMatchObject({
+    itemGradeNum: 7,
     itemName: '特级',
     itemBranchSalePrice: 10,
     itemMinPrice: 6,

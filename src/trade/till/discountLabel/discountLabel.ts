@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import type { GoodsRecord } from '#/services/goods/records';
 import { checkBarCode, isScaleLabel } from '#/services/goods/scaleLabel';
 import { serverNow } from '#/services/http/serverClock';
 import { difference, product, quotient, round } from '#/services/numbers/round';
@@ -13,6 +13,7 @@ import {
   type ScaleBarcodeSettings,
   wholeCents,
 } from '#/trade/till/discountLabel/scaleBarcode';
+import { asGrade } from '#/trade/till/grades';
 import { rateText } from '#/trade/till/rateText';
 
 /** A barcode with a price of its own, or one with a part of the regular price. */
@@ -43,26 +44,6 @@ export const noLabel: LabelForm = {
   printNums: 1,
 };
 
-/** A grade as the product that is sold. What it doesn't say, its product does. */
-export function gradeAsItem(item: GoodsRecord, grade: GoodsGrade): GoodsRecord {
-  const rate = grade.itemGradeRate || 1;
-  const ofGrade = (price: number | undefined) => (price ? product(price, rate) : price);
-  return {
-    ...item,
-    itemNum: grade.itemGradeNum,
-    itemName: grade.itemGradeName,
-    itemCode: grade.itemGradeCode,
-    itemBarcode: grade.itemGradeBarcode,
-    itemBranchSalePrice: grade.itemGradeRegularPrice || item.itemBranchSalePrice,
-    itemType: grade.itemGradeType,
-    itemUnit: grade.itemGradeUnit || item.itemUnit,
-    itemSpec: grade.itemGradeSpec || item.itemSpec,
-    itemMinPrice: grade.itemGradeMinPrice || ofGrade(item.itemMinPrice),
-    itemMaxPrice: grade.itemGradeMaxPrice || ofGrade(item.itemMaxPrice),
-    itemWeightFlag: grade.itemGradeWeightFlag || item.itemWeightFlag,
-  };
-}
-
 /** The form for a scanned product. The barcode of a scale brings money and weight with it. */
 export function scannedLabel(
   found: GoodsRecord,
@@ -74,7 +55,7 @@ export function scannedLabel(
   const grade = isGraded(found)
     ? found.posItemGrades?.find(({ itemGradeBarcode }) => itemGradeBarcode === sought)
     : undefined;
-  const item = grade ? gradeAsItem(found, grade) : found;
+  const item = asGrade(found, grade);
   const price = item.itemBranchSalePrice ?? 0;
   if (isScaleLabel(barCode, settings.preBarcode)) {
     const read = destructBarCode(barCode, settings, price);

@@ -6,8 +6,8 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
 import { isNotQzBranchCenter, marginRate } from '#/trade/till/costSide';
+import { boundsOf } from '#/trade/till/grades';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
-import { boundsOf } from '#/trade/till/priceAdjustment/priceLines';
 
 /** The rights that show what goods cost, and the documents whose prices each of them opens. */
 const SEES_PURCHASE = ['调入价查看', '收货单价查看', '商品档案配送价查询'];

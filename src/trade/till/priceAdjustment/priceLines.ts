@@ -1,19 +1,7 @@
-import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
-import { product } from '#/services/numbers/round';
+import type { GoodsRecord } from '#/services/goods/records';
 import type { GradedGoods } from '#/trade/goods/pickGrade';
+import { boundsOf } from '#/trade/till/grades';
 import type { PriceAdjustmentLine } from '#/trade/till/priceAdjustment/priceAdjustment';
-
-type Bounds = Pick<PriceAdjustmentLine, 'itemMinPrice' | 'itemMaxPrice'>;
-
-/** What the product record allows. A grade without bounds of its own has those of its product, at its rate. */
-export function boundsOf({ itemMinPrice, itemMaxPrice }: Bounds, grade?: GoodsGrade): Bounds {
-  if (!grade) return { itemMinPrice, itemMaxPrice };
-  const atRate = (price: number | undefined) => price && product(price, grade.itemGradeRate || 1);
-  return {
-    itemMinPrice: grade.itemGradeMinPrice || atRate(itemMinPrice),
-    itemMaxPrice: grade.itemGradeMaxPrice || atRate(itemMaxPrice),
-  };
-}
 
 /** What goods cost now, as the new prices begin. */
 const unchanged = (regular?: number, level2?: number, level3?: number, level4?: number) => ({

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 import { factSheet, type MaybeFact, recordStateFacts } from '#/trade/goods/factSheet';
 import { isNotQzBranchCenter, purchasePriceText, transferPriceText } from '#/trade/till/costSide';
-import { boundsOf } from '#/trade/till/priceAdjustment/priceLines';
+import { boundsOf } from '#/trade/till/grades';
 
 /** The sections by the names under which the device keeps whether they are open. */
 export const SECTIONS = [

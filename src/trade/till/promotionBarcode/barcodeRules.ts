@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
 import type { Attempt } from '#/services/documents/orderFields';
-import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
+import type { GoodsRecord } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
+import { asGrade } from '#/trade/till/grades';
 import type { BarcodeEntry, BarcodeOffer } from '#/trade/till/promotionBarcode/promotionBarcodeService';
 
 /** Barcodes that are about to be made: one for a product, or one for each product of a category. */
@@ -77,21 +78,6 @@ export function copiesProblem(copies: number, mode: BarcodeForm['mode']): string
   if (copies > MOST_COPIES) return $t({ defaultMessage: '每次最多打印50张' });
   return copies < 1 ? $t({ defaultMessage: '请输入打印张数' }) : undefined;
 }
-
-/** A grade stands in for its goods; what it doesn't say is theirs. */
-export const asGrade = (goods: GoodsRecord, grade: GoodsGrade | undefined): GoodsRecord =>
-  grade
-    ? {
-        ...goods,
-        itemNum: grade.itemNum || goods.itemNum,
-        itemGradeNum: grade.itemGradeNum,
-        itemName: grade.itemGradeName || goods.itemName,
-        itemCode: grade.itemGradeCode || goods.itemCode,
-        itemBarcode: grade.itemGradeBarcode || goods.itemBarcode,
-        itemBranchSalePrice: grade.itemGradeRegularPrice || goods.itemBranchSalePrice,
-        itemType: grade.itemGradeType || goods.itemType,
-      }
-    : goods;
 
 /** The product that a code has found: the grade whose barcode it is, or the goods themselves. */
 export const goodsOfBarcode = (goods: GoodsRecord, code: string): GoodsRecord =>
