@@ -66,13 +66,16 @@ const copyKind: SavedKind<Cart, RequestSaveResult> = {
   send: postRegenerateOrder,
   judge,
   numberIn: ({ requestOrderFid }) => requestOrderFid,
-  find: async (cart, at) =>
-    alike(
+  async find(cart, at) {
+    const found = alike(
       await findRecentRequisitions({ branchNum: cart.branchNum }, at),
       'orderFid',
       async ({ orderFid }) => holdSameGoods(await getRequisitionLines(orderFid), requested(cart)),
       'orderCreator',
-    ),
+    );
+    // The new order names whoever has made the old one.
+    return found.map((each) => (each.maker === cart.orderCreator ? { ...each, maker: undefined } : each));
+  },
   follow: updatePictures,
   savesOnce: true,
 };

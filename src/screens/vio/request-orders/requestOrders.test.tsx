@@ -129,6 +129,30 @@ test('an order that the balance is too low for waits, and is read again after th
   expect(orders.read(orderFid)).toMatchObject({ orderState: 2 });
 });
 
+test('a colleague’s order whose centre has changed becomes one new order, also when its reply is lost', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const [waiting] = orders.find({ orderState: 1, limit: 1000 }, ({ branchNum }) => branchNum === shop.branchNum);
+  orders.note(waiting!.orderFid, { orderCreator: '小林' });
+  const before = orders.find({ limit: 1000 }).length;
+  backOffice.faults.push(
+    { path: 'saveOrUpdateV2', reply: { code: 0, content: { msgType: 7 } } },
+    { path: 'requestOrder/copy', drop: 'reply', times: 1 },
+  );
+  await renderApp('vio/request-orders/orders', { below: ['dealer/home'], backOffice, user: shop });
+  await press(waiting!.orderFid);
+  const audit = async () => {
+    await press('审核');
+    await answer(/请确认是否审核/);
+    await answer(/是否复制新单/);
+  };
+  await audit();
+  await answer(/网络/);
+  await audit();
+  await arriveAt('vio/replenishment/result');
+  expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
+});
+
 test('an audited requisition says how much of it has arrived', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('request');
