@@ -2,6 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { waitFor } from '@testing-library/react';
 import { createAppStore } from '#/app/appStore';
 import { readCounts, removeCounts } from '#/app/countKeeper';
+import { isAnythingRefused } from '#/app/notStored';
 import { removePersonalKeys } from '#/app/personalData';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { bindSession } from '#/services/session/session';
@@ -52,4 +53,11 @@ test('while the device refuses to write, the next change tries again', async () 
   store.dispatch(setItem(line(2, 1)));
   await persistor.flush();
   expect((await readCounts())![0]!.details).toHaveLength(2);
+
+  // Counts that are saved by now are missed by nobody.
+  write.mockRejectedValueOnce(new Error('full')).mockRejectedValueOnce(new Error('full'));
+  store.dispatch(setItem(line(3, 1)));
+  await waitFor(() => expect(isAnythingRefused()).toBe(true));
+  store.dispatch(setState({ drafts: [] }));
+  await waitFor(() => expect(isAnythingRefused()).toBe(false));
 });

@@ -37,7 +37,7 @@ export function keepCounts(store: Store<RootState>): { flush: () => Promise<void
       // The next change tries again; one report is enough.
       if (!isFailing) processError(error, '盘点草稿保存异常');
       isFailing = true;
-      noteStored(stockTakingSlice.key, false);
+      noteStored(stockTakingSlice.key, !latest().length);
       throw error;
     } finally {
       writing = undefined;

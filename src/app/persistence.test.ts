@@ -30,6 +30,7 @@ const sheetSlice = defineSlice({
   },
   stored: mapsAsPairs('lines'),
   stamped: true,
+  work: ({ memo, lines }) => ({ name: '单据', memo, lines: lines.size }),
 });
 const { setState, count } = sheetSlice.actions;
 
@@ -211,17 +212,19 @@ test('a failing write is reported once and made up for with the next change', as
 
 test('a mark stays while an unfinished document is not on the device, until it is stored or finished', async () => {
   const { persistor, dispatch } = await start();
-  const refuse = async (memo: string) => {
+  const refuse = async (memo: string, isMissed = true) => {
     setItem.mockImplementationOnce(() => {
       throw new Error('quota exceeded');
     });
     dispatch(setState({ memo }));
     await expect(persistor.flush()).rejects.toThrow();
-    expect(isAnythingRefused()).toBe(true);
+    expect(isAnythingRefused()).toBe(isMissed);
   };
   await refuse('a');
   dispatch(setSlice({ key: 'sheet', state: sheetSlice.initialState }));
   expect(isAnythingRefused()).toBe(false);
+  await refuse('b');
+  await refuse('', false);
   await refuse('b');
   dispatch(setState({ memo: 'bc' }));
   await persistor.flush();

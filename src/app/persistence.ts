@@ -61,7 +61,8 @@ export function createPersistor(
       // The next change tries again; one report is enough.
       if (!failing.has(slice)) processError(error, '本地数据保存异常', { key });
       failing.add(slice);
-      if (slice.stamped) noteStored(key, false);
+      const work = slice.work?.(state as never);
+      if (slice.stamped) noteStored(key, !!work && !holdsWork(work));
       throw error;
     }
   }
