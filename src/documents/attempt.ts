@@ -39,8 +39,9 @@ export const attemptIn = <Doc>(state: Doc): Field<Doc, Attempt> =>
     ? inOrder<{ order: { attempt?: Attempt } }, 'attempt'>('attempt')
     : member<{ attempt?: Attempt }, 'attempt'>('attempt')) as unknown as Field<Doc, Attempt>;
 
-/** Whether the last save got no reply, so that the document may be stored, or not. */
-export const lacksReply = <Doc>(state: Doc): boolean => attemptIn(state).get(state)?.state === 'sent';
+/** Whether the document may be stored by now: its last save has worked, or got no reply. */
+export const mayBeStored = <Doc>(state: Doc): boolean =>
+  ['sent', 'saved'].includes(attemptIn(state).get(state)?.state ?? '');
 
 /** What is read from the device has its members in another order than what was written. */
 function inFixedOrder(_: string, value: unknown): unknown {

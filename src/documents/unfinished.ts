@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { lacksReply } from '#/documents/attempt';
+import { attemptIn } from '#/documents/attempt';
 import { draftOf, type SliceOf } from '#/documents/documentStore';
 import { getStatePersistAt } from '#/services/session/session';
 import { describeWork, holdsWork, type Work } from '#/services/session/work';
@@ -52,10 +52,11 @@ export async function askAboutDraft<State>(slice: SliceOf<State>): ReturnType<ty
   const draft = draftOf(slice).get();
   const work = workIn(slice, draft);
   if (!work) return 'anew';
+  const isUnsure = attemptIn(draft).get(draft)?.state === 'sent';
   return askAboutWork({
     text: [
       $t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }),
-      lacksReply(draft) && $t({ defaultMessage: '上次提交未收到回复，单据可能已经保存。' }),
+      isUnsure && $t({ defaultMessage: '上次提交未收到回复，单据可能已经保存。' }),
     ]
       .filter(Boolean)
       .join('\n'),

@@ -11,7 +11,6 @@ import {
   findPurchasesToReceive,
   type PurchaseFilter,
   purchasesToReceiveFields,
-  readReceipt,
   usualPurchasesToReceive,
 } from '#/screens/vio/purchase-receive/purchasesToReceive';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -19,7 +18,11 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { getReceiveOrderDate, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
-import { continuePurchaseReceipt } from '#/trade/purchase/receipt/openReceipt';
+import {
+  continuePurchaseReceipt,
+  readPurchaseAsReceipt,
+  showPurchaseReceipt,
+} from '#/trade/purchase/receipt/openReceipt';
 import { purchaseReceiveSlice, type ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { mayReceive } from '#/trade/purchase/receipt/receiptDocument';
 import { needsPurchaseOrder } from '#/trade/purchase/supplierRange';
@@ -53,17 +56,20 @@ function OrdersToReceive({ navigation }: ScreenProps) {
   const begin = async (order: ReceiveOrder, stateName?: string) => {
     if (!mayReceive() || !(await askToStartAnew(unfinished))) return;
     receipt.set({ order });
-    continuePurchaseReceipt(receipt, stateName);
+    showPurchaseReceipt(receipt, stateName);
   };
   const loading = { toast: $t({ defaultMessage: '加载中' }) };
   const { run: open } = useRequest(
     async ({ orderFid, branchNum, orderStatusName }: PurchaseOrderRow) => {
-      const [order, receiveOrderDate] = await Promise.all([readReceipt(orderFid), getReceiveOrderDate({ branchNum })]);
+      const [order, receiveOrderDate] = await Promise.all([
+        readPurchaseAsReceipt(orderFid),
+        getReceiveOrderDate({ branchNum }),
+      ]);
       return { order: { ...order, receiveOrderDate }, orderStatusName };
     },
     { ...loading, onSuccess: ({ order, orderStatusName }) => void begin(order, orderStatusName) },
   );
-  const { run: read } = useRequest(readReceipt, loading);
+  const { run: read } = useRequest(readPurchaseAsReceipt, loading);
   const scan = async (code: string) => {
     const order = await read(code);
     if (!order) return Scanner.error();

@@ -3,13 +3,10 @@ import { type Duration, timesOf } from '#/components/filter/getDuration';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { goodsField, suppliedBranchField, supplierField } from '#/documents/list/filterFields';
 import { PRESET } from '#/services/dates/presets';
-import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { branchesAsked } from '#/trade/purchase/askedBranches';
-import { getPurchaseOrder, getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
-import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
-import { receiptOf } from '#/trade/purchase/receipt/receiptLines';
+import { getPurchaseOrders, type PurchaseOrderRow } from '#/trade/purchase/order/purchaseService';
 
 export interface PurchaseFilter {
   dateType: Duration;
@@ -56,15 +53,4 @@ export function findPurchasesToReceive({
     supplierNum: filter.supplier?.value,
     itemNums: filter.goods?.length ? filter.goods.map(({ value }) => value) : undefined,
   });
-}
-
-/** Reads a purchase order as the receipt that it becomes. */
-export async function readReceipt(orderFid: string): Promise<ReceiveOrder> {
-  const { user, preferences } = getSession();
-  const reads = { queryBarcode: true, queryPosItem: true, queryFilter: true, queryParentBarcode: true };
-  const order = await getPurchaseOrder(orderFid, reads).catch((error) => {
-    console.warn(error);
-    throw new Error($t({ defaultMessage: '单据号{orderFid}查询失败' }, { orderFid }));
-  });
-  return receiptOf(order, user.userName, preferences.enableScanMode || preferences.enableScale);
 }

@@ -15,6 +15,7 @@ import { purchasedReceipt, savedReceipt } from '#/trade/purchase/receipt/receipt
 import { NO_RECEIPT_LIMIT, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import {
   createReceiptLine,
+  expectedNow,
   openUseQty,
   type ReceivedGoods,
   receiptOf,
@@ -119,6 +120,22 @@ test('a tick says that what nobody has scanned has come as ordered; taking it ba
   ])
     for (const isTicked of [true, false])
       expect(tickReceiptLine(counted, isTicked, scans)).toEqual({ ...counted, confirmed: isTicked });
+});
+
+test('a receipt that is taken up again keeps its counts, and expects what others have left to come', () => {
+  const lines = [1, 2, 3, 4].map((orderDetailNum) => ordered({ orderDetailNum }));
+  const begun = receiptOf(purchase(...lines), '小林', true);
+  const [first, second, third, fourth] = begun.details as [ReceiveOrderLine, ...Required<ReceiveOrderLine>[]];
+  const count = { itemUseQty: 1, itemQty: 12, isCounted: true, confirmed: true };
+  const ticked = tickReceiptLine(second!, true, begun);
+  const held = { ...begun, details: [{ ...first, ...count }, ticked, { ...third!, ...count }, fourth!] };
+  const since = lines.map((line, i) => ({ ...line, recievedAmount: [12, 12, 24, 24][i] }));
+  const { details } = expectedNow(held, receiptOf(purchase(...since), '小林', true));
+  expect(details).toMatchObject([
+    { ...count, orderDetailNum: 1, orderDetailPurchaseQty: 12 },
+    { orderDetailNum: 2, orderDetailPurchaseQty: 12, itemUseQty: 1, itemQty: 12, isCounted: false, confirmed: true },
+    { ...count, orderDetailNum: 3, orderDetailPurchaseQty: 0 },
+  ]);
 });
 
 test('what is still to come follows the unit of the line, and is sent in it', async () => {

@@ -133,6 +133,23 @@ export function tickReceiptLine(
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 
+/** What a receipt that is taken up again takes over from its purchase order as it is now. What was counted stays. */
+export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<ReceiveOrder, 'details' | 'beginsEmpty'> {
+  // Its editor may have given a line its grade.
+  const find = (lines: readonly ReceiveOrderLine[], line: ReceiveOrderLine) =>
+    lines.find(({ itemNum, orderDetailNum }) => itemNum === line.itemNum && orderDetailNum === line.orderDetailNum);
+  const counted = held.details.filter(({ isCounted }) => isCounted !== false);
+  const open = now.details.map((line) => {
+    const { orderDetailPurchaseQty, orderDetailPresentQty } = line;
+    const count = find(counted, line);
+    if (count) return { ...count, orderDetailPurchaseQty, orderDetailPresentQty };
+    return tickReceiptLine(line, !!find(held.details, line)?.confirmed, now);
+  });
+  const closed = counted.filter((line) => !find(now.details, line));
+  const nothing = { orderDetailPurchaseQty: 0, orderDetailPresentQty: 0 };
+  return { details: [...open, ...closed.map((line) => ({ ...line, ...nothing }))], beginsEmpty: now.beginsEmpty };
+}
+
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 
 /** What the lines add up to. */

@@ -1,6 +1,6 @@
 import { Stopped } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import { inOrder, lacksReply, member } from '#/documents/attempt';
+import { inOrder, mayBeStored, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
@@ -206,8 +206,8 @@ export const beginDeliveryReceipt = (orderFid: string): Promise<void> =>
   });
 
 /**
- * Goes on with the receipt that the device holds. Others may have received or changed the delivery meanwhile. After a save
- * without a reply that may be its own work: then it stays as it was sent, and the next press finds out.
+ * Goes on with the receipt that the device holds. Others may have received or changed the delivery meanwhile. One that may be
+ * stored stays as it was sent: what has come of the delivery is its own work then.
  */
 export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
   const { orderFid } = held.order;
@@ -221,7 +221,7 @@ export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
   return loadDraft({
     slice: deliveryReceiptSlice,
     lock: receiptLock(orderFid),
-    read: lacksReply(held) ? undefined : readAgain,
+    read: mayBeStored(held) ? undefined : readAgain,
     screens: RECEIPT_SCREENS,
   });
 }

@@ -1,5 +1,5 @@
 import { Stopped } from '#/components/overlay/ask';
-import { lacksReply } from '#/documents/attempt';
+import { mayBeStored } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
@@ -114,8 +114,8 @@ export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) 
 }
 
 /**
- * Goes on with the receipt that the device holds. Others may have received or changed its orders meanwhile. After a save
- * without a reply these may be its own work: then it stays as it was sent, and the next press finds out.
+ * Goes on with the receipt that the device holds. Others may have received or changed its orders meanwhile. One that may be
+ * stored stays as it was sent: what has come of its orders is its own work then.
  */
 export async function continueTransferReceipt(): Promise<void> {
   const held = draftOf(transferConfirmSlice).get();
@@ -130,7 +130,7 @@ export async function continueTransferReceipt(): Promise<void> {
   await loadDraft({
     slice: transferConfirmSlice,
     lock: lockOf(begun.map(({ orderFid }) => orderFid)),
-    read: lacksReply(held)
+    read: mayBeStored(held)
       ? undefined
       : async () => {
           const orders = await Promise.all(begun.map(readAgain));
