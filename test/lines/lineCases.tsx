@@ -199,26 +199,26 @@ const CASES: Record<string, Case> = {
     stored: fiveCartons,
   },
   'one step more among the goods': {
-    from: halfCase,
+    from: fiveCartons,
     on: 'goods',
     act: async () => {
       await pressButton('乳品');
       await pressButton('增加');
     },
-    stored: { itemUseQty: 1.57, itemQty: 37.68, itemMoney: 113.04 },
+    stored: { itemUseQty: 1.208, itemQty: 29, itemMoney: 87 },
   },
   'two scans': {
-    from: halfCase,
+    from: fiveCartons,
     on: 'scan',
     act: async ({ otherwise }, barcode) => {
-      const { itemUseQty: last = 2.57 } = (otherwise?.['two scans'] ?? {}) as Partial<OrderLine>;
+      const { itemUseQty: last = 2.208 } = (otherwise?.['two scans'] ?? {}) as Partial<OrderLine>;
       await waitFor(() => expect(deviceEvents.heard('onScanSuccess')).toBe(true));
       for (const shown of [last - 1, last]) {
         await scanCode(barcode);
         await screen.findAllByText(String(round(shown, 3)));
       }
     },
-    stored: { itemUseQty: 2.57, itemQty: 61.68, itemMoney: 185.04 },
+    stored: { itemUseQty: 2.208, itemQty: 53, itemMoney: 159 },
   },
 };
 

@@ -49,7 +49,7 @@ testLines({
       'a remark alone is typed': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       'a remark alone is typed in the list': { itemUseQty: 0.417, itemUsePrice: 72, itemMemo: '易碎' },
       // A scan goes on to the next multiple.
-      'two scans': { itemUseQty: 3, itemQty: 72, itemMoney: 216 },
+      'two scans': { itemUseQty: 2, itemQty: 48, itemMoney: 144 },
     },
   },
 });

@@ -61,7 +61,7 @@ const countedOf = (line: ReviewedLine | undefined): OrderLine | undefined =>
 const review = {
   own: reviewed,
   isListShown: true,
-  otherwise: { 'two scans': { itemUseQty: 2.57 } },
+  otherwise: { 'two scans': { itemUseQty: 2.208 } },
 } as const;
 
 const milk = createBackOffice().world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;

@@ -1,8 +1,8 @@
 import { lineMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
-import { baseQtyOf, isRounded, rateOf } from '#/services/goods/units';
-import { difference, product, quotient, round, sum } from '#/services/numbers/round';
+import { baseQtyWith, isRounded, rateOf } from '#/services/goods/units';
+import { product, quotient, round, sum } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
 export interface LineOptions {
@@ -61,26 +61,10 @@ function presentsFollow<Line extends OrderLine>(line: Line): Line {
   return { ...line, itemPresentUseRate: itemUseRate, itemPresentUseQty, itemPresentQty };
 }
 
-/** Decimals of a quantity that people read and type. */
-const READ = 3;
-
-/**
- * The base quantity of so many use units. 5 cartons of 24 read 0.208 cases: whoever types that means 5 cartons, and 1.208 is
- * one case more.
- */
-function baseQtyFor(line: OrderLine, itemUseQty: number): number {
-  const exact = round(product(itemUseQty, line.itemUseRate), 4);
-  if (Number.isInteger(itemUseQty)) return exact;
-  const more = round(difference(itemUseQty, line.itemUseQty || 0), READ);
-  if (Number.isInteger(more)) return round(sum([baseQtyOf(line), product(more, line.itemUseRate)]), 4);
-  const whole = round(exact, 0);
-  return round(quotient(whole, line.itemUseRate), READ) === itemUseQty ? whole : exact;
-}
-
 /** The use unit's rate is fixed: a typed base quantity changes the use quantity. */
 export function fixedRateRules(options: LineOptions = {}): LineRules {
   const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
-  const precision = options.precision || READ;
+  const precision = options.precision || 3;
 
   /** Base and use price of a use unit, after the rounding that the document kind asks for. Some users see no prices. */
   const pricesAt = (basePrice: number | undefined, rate: number) => {
@@ -105,7 +89,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
   return {
     changeUseQty(line, typed) {
       const itemUseQty = integerOnly ? round(typed, 0) : typed;
-      return { ...line, itemUseQty, itemQty: baseQtyFor(line, itemUseQty) };
+      return { ...line, itemUseQty, itemQty: baseQtyWith(line, itemUseQty) };
     },
 
     changeQty(line, itemQty) {

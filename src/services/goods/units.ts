@@ -1,5 +1,5 @@
 import type { GoodsRecord, LotRecord, UnitOption } from '#/services/goods/records';
-import { product, quotient, round } from '#/services/numbers/round';
+import { difference, product, quotient, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 
 export type PackUnit = 'Inventory' | 'Transfer' | 'Purchase' | 'Wholesale' | 'Assist';
@@ -58,7 +58,20 @@ export function baseQtyOf(line: Counted): number {
 /** The use quantity was rounded to be read. Nobody has typed 0.417 cases. */
 export const isRounded = (line: Counted): boolean => baseQtyOf(line) !== asWritten(line);
 
-/** The same in the use unit. */
+/**
+ * What the line holds with another use quantity, in base units. 5 cartons of 24 read 0.208 cases: whoever types that means 5
+ * cartons, and 1.208 is one case more.
+ */
+export function baseQtyWith(line: Counted, itemUseQty: number): number {
+  const written = asWritten({ ...line, itemUseQty });
+  if (Number.isInteger(itemUseQty)) return written;
+  const more = round(difference(itemUseQty, line.itemUseQty || 0), 3);
+  if (Number.isInteger(more)) return round(sum([baseQtyOf(line), product(more, rateOf(line))]), 4);
+  const whole = round(written, 0);
+  return round(inUnit(whole, rateOf(line)), 3) === itemUseQty ? whole : written;
+}
+
+/** What the line holds, in the use unit. */
 export const exactUseQty = (line: Counted): number =>
   isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
 

@@ -1,6 +1,6 @@
 import { quantityBounds } from '#/services/documents/quantityBounds';
-import { rateOf } from '#/services/goods/units';
-import { difference, product, quotient, round, sum } from '#/services/numbers/round';
+import { baseQtyWith, rateOf } from '#/services/goods/units';
+import { difference, quotient, round, sum } from '#/services/numbers/round';
 import type { BarcodeParams } from '#/services/session/setting';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
@@ -9,7 +9,8 @@ export interface Counted {
   itemUseQty: number;
   itemQty: number;
 }
-type Units = Pick<StockTakingLine, 'itemUseUnit' | 'itemUseRate' | 'itemAssistUnit'>;
+type Units = Pick<StockTakingLine, 'itemUseUnit' | 'itemUseRate' | 'itemAssistUnit'> &
+  Partial<Pick<StockTakingLine, 'itemUseQty' | 'itemQty'>>;
 
 export const countBounds = quantityBounds('count', { orderForbidNegative: true });
 export const isTooMuch = (quantity: number): boolean => quantity > countBounds.max;
@@ -29,9 +30,10 @@ export function countDifference(line: StockTakingLine): number | undefined {
 export const isAssisted = ({ itemUseUnit, itemAssistUnit }: Units): boolean =>
   !!itemAssistUnit && itemUseUnit === itemAssistUnit;
 
+/** A count in the use unit. `line` is what was counted before. */
 export const inUseUnit = (itemUseQty: number, line: Units): Counted => ({
   itemUseQty,
-  itemQty: round(product(itemUseQty, rateOf(line)), 4),
+  itemQty: baseQtyWith(line, itemUseQty),
 });
 
 /** A count in base units. Where the rate follows the counts, the one in the use unit stays as it is. */

@@ -3,8 +3,8 @@ import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { readPhotos } from '#/documents/photos';
-import { baseQtyOf, exactUseQty } from '#/services/goods/units';
-import { difference, product, quotient, round } from '#/services/numbers/round';
+import { baseQtyOf, baseQtyWith, exactUseQty } from '#/services/goods/units';
+import { quotient } from '#/services/numbers/round';
 import { NO_PRICE_AUTH } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -94,11 +94,10 @@ export function approvedQty(
   { enableAssistUnit }: Pick<Setting, 'enableAssistUnit'>,
 ): number | undefined {
   const inBaseUnit = hasAssistUnit && enableAssistUnit && unit !== line.innerOrderDetailUseUnit;
-  // Whoever types 0.667 means all of two thirds.
-  const more = round(difference(quantity, inBaseUnit ? appliedQty(line) : appliedUseQty(line)), 3);
-  if (more > 0) return undefined;
-  if (!more) return appliedQty(line);
-  return inBaseUnit ? quantity : product(quantity, line.innerOrderDetailUseRate);
+  const [decided, most] = inBaseUnit
+    ? [quantity, line.innerOrderDetailQty]
+    : [baseQtyWith(asOrderLine(line), quantity), appliedQty(line)];
+  return decided > most ? undefined : decided;
 }
 
 const approved = (line: InnerOrderLine): InnerOrderLine => ({ ...line, innerOrderDetailAuditQty: appliedQty(line) });
