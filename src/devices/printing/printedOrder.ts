@@ -26,6 +26,8 @@ interface PrintedInnerLine {
   itemBarcode?: string;
   innerOrderDetailUseQty?: number;
   innerOrderDetailUseUnit?: string;
+  innerOrderDetailUseRate?: number;
+  innerOrderDetailQty?: number;
   innerOrderDetailUsePrice?: number;
   innerOrderDetailMoney?: number;
 }
@@ -80,6 +82,8 @@ export function inCommonForm(order: PrintableOrder, kind: TPrintOrderType): Rece
     itemBarcodes: line.itemBarcode,
     itemUseQty: line.innerOrderDetailUseQty,
     itemUseUnit: line.innerOrderDetailUseUnit,
+    itemUseRate: line.innerOrderDetailUseRate,
+    itemQty: line.innerOrderDetailQty,
     itemUsePrice: line.innerOrderDetailUsePrice,
     itemMoney: line.innerOrderDetailMoney,
   }));

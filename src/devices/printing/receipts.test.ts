@@ -1,6 +1,11 @@
 import { gbk } from '#/devices/printing/gbk';
 import { getESC } from '#/devices/printing/onlineOrderSlip';
-import type { PrintableOrder, PrintedLine, TPrintOrderType } from '#/devices/printing/printedOrder';
+import {
+  inCommonForm,
+  type PrintableOrder,
+  type PrintedLine,
+  type TPrintOrderType,
+} from '#/devices/printing/printedOrder';
 import { type PrintTemplateElement, printTemp } from '#/devices/printing/printTemplate';
 import { builtInReceipt, generateStrPrintList } from '#/devices/printing/receiptLayouts';
 import { soldTotal } from '#/devices/printing/receiptText';
@@ -234,5 +239,7 @@ test('the slip of an online order', () => {
 
 test('5 pieces of 24 cost on paper what they cost', () => {
   const fivePieces = { itemUseQty: 0.208, itemUseRate: 24, itemQty: 5, itemUsePrice: 1000 };
-  expect(soldTotal([fivePieces])).toBe('208.33');
+  const applied = Object.entries(fivePieces).map(([name, value]) => [name.replace('item', 'innerOrderDetail'), value]);
+  const { details } = inCommonForm({ innerOrderDetails: [Object.fromEntries(applied)] }, 'INNER_APPLY');
+  expect([[fivePieces], details].map(soldTotal)).toEqual(['208.33', '208.33']);
 });
