@@ -1,4 +1,4 @@
-import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from 'expo-network';
+import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
 /** Whether the device has a connection at all; a server may still be out of reach. */
 export const hasNetwork = async (): Promise<boolean> =>
@@ -6,13 +6,15 @@ export const hasNetwork = async (): Promise<boolean> =>
 
 /** Calls the function whenever the connection comes back. Answers how to end that. */
 export function followNetwork(isBack: () => void): () => void {
-  let isOff = false;
-  // Phones also tell of a stronger or weaker signal.
-  const note = ({ isConnected }: NetworkState) => {
-    if (isConnected && isOff) isBack();
-    isOff = isConnected === false;
-  };
-  void getNetworkStateAsync().then(note, () => {});
-  const subscription = addNetworkStateListener(note);
+  let isGone = false;
+  void hasNetwork().then((isThere) => {
+    isGone ||= !isThere;
+  });
+  // Phones also tell how strong the signal is.
+  const subscription = addNetworkStateListener(({ isConnected }) => {
+    const wasGone = isGone;
+    isGone = !isConnected;
+    if (wasGone && isConnected) isBack();
+  });
   return () => subscription.remove();
 }
