@@ -11,9 +11,11 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { CodeEntry } from '#/documents/CodeEntry';
+import { quantityIn } from '#/services/documents/quantityText';
 import { $t } from '#/services/text/intl';
 import {
   counted,
+  isOvercounted,
   isReviewed,
   progressOf,
   type ReviewedLine,
@@ -123,8 +125,9 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
       (text) => {
         const count = Number(text);
         if (!text.trim() || !(count >= 0)) return;
-        if (count <= line.itemUseQty) change(line, count);
-        else Toast.fail(`${words.tooMany}${line.itemUseQty}`, 1.5);
+        if (isOvercounted({ ...line, checkUseQty: count }))
+          Toast.fail(`${words.tooMany}${quantityIn(line.itemUseQty)}`, 1.5);
+        else change(line, count);
       },
       { keyboardType: 'numeric' },
     );
@@ -145,8 +148,7 @@ export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
             {shown.itemName}
           </Text>
           <Text size="h1" color="primary" fontWeight="bold">
-            {reviewedCount(shown)}/{shown.itemUseQty}
-            {shown.itemUseUnit}
+            {quantityIn(reviewedCount(shown))}/{quantityIn(shown.itemUseQty, shown.itemUseUnit)}
           </Text>
         </View>
       )}

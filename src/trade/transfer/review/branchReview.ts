@@ -22,7 +22,7 @@ import {
   saveBranchReview,
   type TransferInCheckOrder,
 } from '#/trade/transfer/review/branchReviewService';
-import { isReviewed, reviewedCount, shareCount } from '#/trade/transfer/review/counting';
+import { isReviewed, leftToCount, reviewedCount, shareCount } from '#/trade/transfer/review/counting';
 import { type ReviewFilter, reviewQuery, usualReviews } from '#/trade/transfer/review/reviewList';
 
 const SCREEN = 'vio/branch-review/order';
@@ -59,7 +59,7 @@ export function missingBySender(review: Pick<Review, 'items' | 'orders'>): Recei
     .filter(({ details }) => details.length);
 }
 
-const isExact = (line: ReceivedLine): boolean => reviewedCount(line) === line.itemUseQty;
+const isExact = (line: ReceivedLine): boolean => !leftToCount(line);
 
 /** Shares of the order under review. Others may begin theirs at the same time. */
 async function findShares({ orders }: Review) {

@@ -1,5 +1,5 @@
 import type { OrderLine } from '#/services/goods/records';
-import { difference } from '#/services/numbers/round';
+import { difference, round } from '#/services/numbers/round';
 
 /** A line whose goods are counted against the quantity that it names. */
 export interface ReviewedLine extends OrderLine {
@@ -10,9 +10,11 @@ export interface ReviewedLine extends OrderLine {
 }
 
 export const reviewedCount = ({ checkUseQty }: ReviewedLine): number => checkUseQty ?? 0;
-export const isReviewed = (line: ReviewedLine): boolean => reviewedCount(line) >= line.itemUseQty;
+/** What is still to be counted, as far as anybody can type: 5 cartons of 24 are counted as 0.208 cases. */
+export const leftToCount = (line: ReviewedLine): number => round(difference(line.itemUseQty, reviewedCount(line)), 3);
+export const isReviewed = (line: ReviewedLine): boolean => leftToCount(line) <= 0;
 /** More was counted than the line names. */
-export const isOvercounted = (line: ReviewedLine): boolean => reviewedCount(line) > line.itemUseQty;
+export const isOvercounted = (line: ReviewedLine): boolean => leftToCount(line) < 0;
 
 /** What still has to be counted, what is counted, and all lines as they stand. */
 export type ReviewTab = 'open' | 'reviewed' | 'all';

@@ -1,7 +1,14 @@
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { branchReviewSlice } from '#/trade/transfer/in/transferConfirm';
 import { missingBySender, splitReview, withCountsOfOthers } from '#/trade/transfer/review/branchReview';
-import { counted, type ReviewedLine, reviewedLinesOfTab, shareCount } from '#/trade/transfer/review/counting';
+import {
+  counted,
+  isOvercounted,
+  isReviewed,
+  type ReviewedLine,
+  reviewedLinesOfTab,
+  shareCount,
+} from '#/trade/transfer/review/counting';
 import { bindPlainSession } from '#test/wire';
 
 beforeEach(() => bindPlainSession());
@@ -29,6 +36,12 @@ test('what was counted comes first, unless the user goes through the whole list'
     [3, 1],
   ]);
   expect(numbers(reviewedLinesOfTab(lines, 'open'))).toEqual([[1, undefined]]);
+  // 5 of 24, and 16 of 24, as people type them.
+  const parts = [line(4, 0.208333333333333, 0.208), line(5, 0.666666666666667, 0.667)];
+  expect(parts.map((part) => [isReviewed(part), isOvercounted(part)])).toEqual([
+    [true, false],
+    [true, false],
+  ]);
 });
 
 test.each([
