@@ -65,7 +65,7 @@ interface Gate {
   staysVisible?: boolean;
 }
 
-export interface Admission {
+interface Admission {
   /** Whether a tile is drawn for it. */
   visible: boolean;
   /** Why it is refused, where there is something to say. */

@@ -4,7 +4,12 @@ import type { MallOption } from '#/services/mall/mall';
 import { defineSlice, upgraded } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { PRICE_FIELDS } from '#/trade/mall/goods/zorvaneProduct';
-import type { MallPriceLine, MallPriceOrder, PriceScope } from '#/trade/mall/priceOrder/priceOrder';
+import {
+  type MallPriceLine,
+  type MallPriceOrder,
+  noPriceOrder,
+  type PriceScope,
+} from '#/trade/mall/priceOrder/priceOrder';
 
 const kept = { stored: true, stamped: true } as const;
 
@@ -63,17 +68,8 @@ export const zorvaneSelectGoodsSlice = defineSlice({
   ...kept,
 });
 
-const noOrder: MallPriceOrder = {
-  type: 'ON_SALE',
-  effective_type: 'IMMEDIATE',
-  effective_time: '',
-  branches: [],
-  scopes: [],
-  memo: '',
-  details: [],
-};
 const noPrice = {
-  order: noOrder,
+  order: noPriceOrder,
   /** Goods that the list is narrowed to. */
   queryGoods: [] as MallOption[],
 };
@@ -111,7 +107,7 @@ export const zorvaneProductPriceSlice = defineSlice({
     setQueryGoods: asked.setItem,
     removeQueryGoods: asked.removeBy<Pick<MallOption, 'value'>>(by<MallOption>('value')),
     clear(state: Price) {
-      state.order = noOrder;
+      state.order = noPriceOrder;
     },
   },
   work: ({ order: { branches, details, memo } }) => ({

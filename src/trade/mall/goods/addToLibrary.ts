@@ -1,4 +1,5 @@
 import { once } from '#/documents/takeOnce';
+import { askEach } from '#/services/http/askEach';
 import type { GroupSetting } from '#/trade/mall/goods/GroupModal';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { newProductAdd, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
@@ -25,5 +26,5 @@ const isStillOutside = async ({ id, name }: MallProductRow): Promise<boolean> =>
 export const addToLibrary = once<Joining, void>(
   ({ goods, setting, newProduct1 }) =>
     newProductAdd({ ids: goods.map(({ id }) => id), ...(setting && filing(setting)) }, newProduct1),
-  async ({ goods }) => !(await Promise.all(goods.map(isStillOutside))).includes(true),
+  async ({ goods }) => !(await askEach(goods, isStillOutside)).includes(true),
 );

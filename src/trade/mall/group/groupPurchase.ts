@@ -279,7 +279,7 @@ const newPurchase = (): GroupPurchase => ({
   promise_end: minuteOf(newActivity().end_time),
 });
 
-const windowProblem = (record: GroupPurchase): string | false => {
+const pickTermProblem = (record: GroupPurchase): string | false => {
   const { pick_mode: mode, prepare_days, after_distributed_days, promise_start } = record;
   if (mode === 'days') return !isGiven(prepare_days) && $t({ defaultMessage: '请输入成团后天数' });
   if (mode === 'dates') return promise_start ? windowProblem(record) : $t({ defaultMessage: '请输入提货时间' });
@@ -450,7 +450,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
           ),
       },
       express_template_id: templateField(held),
-      pick_mode: { ...windowField(record), check: () => windowProblem(record), sent: () => windowBody(record) },
+      pick_mode: { ...windowField(record), check: () => pickTermProblem(record), sent: () => windowBody(record) },
       ...payFields(record, true),
       ...typeFields(record),
       discount_rules: {

@@ -93,17 +93,23 @@ type Scoped = Pick<MallPriceOrder, 'type'> & { scopes?: PriceScope[]; id?: strin
 export const chosenKinds = ({ type, scopes = [], id }: Scoped): PriceKind[] =>
   type === 'ON_SALE' ? (id ? priceKinds() : ownKinds()).filter(({ scope }) => scopes.includes(scope)) : [];
 
+export const noPriceOrder: MallPriceOrder = {
+  type: 'ON_SALE',
+  effective_type: 'IMMEDIATE',
+  effective_time: '',
+  branches: [],
+  scopes: [],
+  memo: '',
+  details: [],
+};
+
 export const newPriceOrder = (): MallPriceOrder => {
   const [first, another] = ownKinds();
   return {
-    type: 'ON_SALE',
-    effective_type: 'IMMEDIATE',
+    ...noPriceOrder,
     effective_time: dayjs(serverNow()).add(1, 'day').format('YYYY-MM-DD 00:00'),
-    branches: [],
     // Where there is a choice, somebody has to make it.
     scopes: first && !another ? [first.scope] : [],
-    memo: '',
-    details: [],
   };
 };
 
