@@ -86,6 +86,12 @@ describe('a unit with a fixed rate', () => {
       { itemLotNumber: 'L1', itemTare: 0.3, itemInventoryQty: 50 },
     ],
     ['0.667 boxes, as 8 pieces read', {}, (l) => rules.changeUseQty(l, 0.667), { itemUseQty: 0.667, itemQty: 8 }],
+    [
+      'what a stock of 46.9985 leaves, and no more',
+      { itemUseQty: 4.917, itemQty: 59 },
+      (l) => rules.changeUseQty(l, 3.91654167),
+      { itemUseQty: 3.91654167, itemQty: 46.9985 },
+    ],
     ['0.67 boxes', {}, (l) => rules.changeUseQty(l, 0.67), { itemUseQty: 0.67, itemQty: 8.04 }],
     ['whole boxes instead', fivePieces, (l) => rules.changeUseQty(l, 2), { itemUseQty: 2, itemQty: 24 }],
     ['money of nothing', { itemQty: 0, itemUseQty: 0 }, (l) => rules.changeMoney(l, 60), {}],

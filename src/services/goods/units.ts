@@ -60,11 +60,11 @@ export const isRounded = (line: Counted): boolean => baseQtyOf(line) !== asWritt
 
 /**
  * What the line holds with another use quantity, in base units. 5 cartons of 24 read 0.208 cases: whoever types that means 5
- * cartons, and 1.208 is one case more.
+ * cartons, and 1.208 is one case more. Longer numbers weren't typed, and are exact.
  */
 export function baseQtyWith(line: Counted, itemUseQty: number): number {
   const written = asWritten({ ...line, itemUseQty });
-  if (Number.isInteger(itemUseQty)) return written;
+  if (Number.isInteger(itemUseQty) || round(itemUseQty, 3) !== itemUseQty) return written;
   const more = round(difference(itemUseQty, line.itemUseQty || 0), 3);
   if (Number.isInteger(more)) return round(sum([baseQtyOf(line), product(more, rateOf(line))]), 4);
   const whole = round(written, 0);
