@@ -148,6 +148,7 @@ const bounded = { wholesaleOrderAmountLower: 5, wholesaleOrderAmountUpper: 50 };
 test.each<[string, number, Partial<WholesaleLine>, number | undefined, Partial<Setting>, object]>([
   ['no bound', 900, {}, undefined, {}, { quantity: 900 }],
   ['the order', 2, { itemUseRate: 8 }, 10, bounded, { quantity: 1.25, message: '不可以超过批发数量1.25箱' }],
+  ['all of an order for two thirds of a box', 0.667, { itemUseRate: 24 }, 16, {}, { quantity: 0.666666666666667 }],
   ['the order, which alone counts', 1, {}, 40, bounded, { quantity: 1 }],
   ['an order that other lines have filled', 3, {}, 0, {}, { quantity: 2.5, message: '不可以超过批发数量0箱' }],
   ['the upper bound', 60, {}, undefined, bounded, { quantity: 50, message: '不可以超过50箱' }],

@@ -56,7 +56,7 @@ const isPromoted = ({
   orderDetailPolicyPrice,
 }: WholesaleLine): boolean => !(lot && lot !== itemLotNumber) && !!orderDetailPolicyPrice;
 
-/** What is sold at the price of the promotion may be more than that covers, as long as it was ordered so, or is no more than `before`. */
+/** What is sold at its price may be more than a promotion covers, as long as it was ordered so, or is no more than `before`. */
 function isBeyondPromotion(lines: readonly WholesaleLine[], limit: number | undefined, before = 0): boolean {
   const promoted = lines.filter(isPromoted);
   const ordered = sum(promoted.map(({ orderedQty }) => orderedQty));
@@ -95,7 +95,8 @@ export function typedQuantity(
 ): Typed {
   if (left !== undefined) {
     const most = quotient(left, itemUseRate);
-    if (wanted <= most) return { quantity: wanted };
+    // All of two thirds is typed as 0.667.
+    if (wanted <= round(most, 3)) return { quantity: Math.min(wanted, most) };
     const message = $t({ defaultMessage: '不可以超过批发数量{most}{unit}' }, { most: round(most, 3, 'halfUp'), unit });
     // Where other lines have taken all of it, the line stays as it is: at 0 it would be gone.
     return { quantity: most || current, message };
