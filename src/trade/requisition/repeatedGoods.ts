@@ -1,4 +1,5 @@
 import { rateOf } from '#/services/goods/units';
+import { askEach } from '#/services/http/askEach';
 import { backOffice } from '#/services/http/calls';
 import { product, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
@@ -70,8 +71,8 @@ export function repeatedLines(lines: readonly OrderedGoods[]): DuplicateGoodsLin
 
 /** The repeated goods of orders that belong to one shop. */
 export async function findRepeated(orders: readonly ListedRequisition[]): Promise<DuplicateGoodsGroup | undefined> {
-  const lines = await Promise.all(
-    orders.map(async ({ orderFid }) => orderedGoods(orderFid, await getRequisitionLines(orderFid))),
+  const lines = await askEach(orders, async ({ orderFid }) =>
+    orderedGoods(orderFid, await getRequisitionLines(orderFid)),
   );
   const details = repeatedLines(lines.flat());
   const [first] = orders;

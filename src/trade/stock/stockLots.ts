@@ -1,3 +1,4 @@
+import { askEach } from '#/services/http/askEach';
 import { backOffice } from '#/services/http/calls';
 import { getSession } from '#/services/session/session';
 import type { StockFilter, StockLot } from '#/trade/stock/stockQuery';
@@ -16,11 +17,9 @@ export async function findStockLots(
     ? branches.map(({ value }) => value)
     : getSession().user.branchs.map(({ branchNum }) => branchNum);
   // Storehouses are chosen of a single branch.
-  const places = storehouses.length
+  const places: { branchNum?: number; storehouseNum?: number }[] = storehouses.length
     ? storehouses.map(({ value }) => ({ branchNum: branchNums[0], storehouseNum: value }))
     : branchNums.map((branchNum) => ({ branchNum }));
-  const found = await Promise.all(
-    places.map((place) => findLots({ itemNum, ...place, limit: 1000, filterZero: true })),
-  );
+  const found = await askEach(places, (place) => findLots({ itemNum, ...place, limit: 1000, filterZero: true }));
   return found.flat();
 }

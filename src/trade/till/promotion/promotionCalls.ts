@@ -1,5 +1,6 @@
 import { isGone, once } from '#/documents/takeOnce';
 import { lineKey } from '#/services/documents/lineKey';
+import { askEach } from '#/services/http/askEach';
 import { backOffice } from '#/services/http/calls';
 import { eitherRight, type Right } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -48,7 +49,7 @@ export function promotionCalls<Order extends Promotion>(
         right: promotionRight(name, '作废'),
         write: (numbers) => ({ [`${number}s`]: numbers }),
       }),
-      async (numbers) => (await Promise.all(numbers.map(is('CANCELED')))).every(Boolean),
+      async (numbers) => (await askEach(numbers, is('CANCELED'))).every(Boolean),
     ),
     /** Stops one line of an audited promotion. */
     stopLine: once(
