@@ -221,6 +221,34 @@ test('what a colleague has received since the list was loaded is only looked at'
   expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
 });
 
+test.each([
+  ['gives way to', false],
+  ['where nothing can be changed outlasts', true],
+])('a tick %s the first scan', async (_, inOrderFromOutNotAllowEdit) => {
+  const { backOffice, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const [line] = details as Fields[];
+  const { store } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: TO_DO,
+    state: { preferences: { enableScanMode: true }, setting: { inOrderFromOutNotAllowEdit } },
+  });
+  const received = () =>
+    store.getState().transferConfirm.items.find(({ itemNum }) => itemNum === line!.itemNum)!.itemUseQty;
+  await press(orderFid);
+  await arriveAt('vio/transfer-confirm/scan-result');
+  await press('清单');
+  await arriveAt(ORDER);
+  await user.click(await screen.findByRole('checkbox', { name: line!.itemName }));
+  expect(received()).toBe(line!.itemUseQty);
+  act(() => navigationRef.goBack());
+  await scanCode(line!.itemBarcode);
+  await screen.findByText(inOrderFromOutNotAllowEdit ? /收货数量不可超过配送数量/ : /不再计入，已重新清点/);
+  expect(received()).toBe(inOrderFromOutNotAllowEdit ? line!.itemUseQty : 1);
+});
+
 test('on a handheld each scan receives one more, up to what was sent', async () => {
   const { backOffice } = office();
   const orders = backOffice.world.documents('transferIn');

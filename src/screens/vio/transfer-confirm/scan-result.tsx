@@ -5,6 +5,7 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { Toast } from '#/components/overlay/Toast';
 import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
+import { countedSoFar, tellCountedAnew } from '#/documents/ticks';
 import { LeaveScan } from '#/screens/vio/transfer-confirm/LeaveScan';
 import { hasArrived, scannedTransferLine, withReceived } from '#/screens/vio/transfer-confirm/receiveScanned';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -18,6 +19,7 @@ import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
+import { receivingRules } from '#/trade/transfer/in/receiptLines';
 
 /** Goods of a receipt one after the other, on a handheld. */
 function ReceiptScan({ navigation }: ScreenProps) {
@@ -42,7 +44,10 @@ function ReceiptScan({ navigation }: ScreenProps) {
     const found = await scannedTransferLine(document.get().items, code);
     if (!found) return;
     setCurrent(keyWithUnit(found));
-    receive({ ...found, confirmed: true }, sum([found.itemUseQty, 1]));
+    // What can't be changed is there as a whole, or refused: a tick on it stands.
+    const before = receivingRules().isFixed ? found : countedSoFar(found, 'transferReceipt');
+    receive({ ...before, confirmed: true }, sum([before.itemUseQty, 1]));
+    if (before !== found) tellCountedAnew(found, found.confirmed);
   };
 
   const counted = (quantity: number) => quantityIn(quantity, line?.itemUseUnit);

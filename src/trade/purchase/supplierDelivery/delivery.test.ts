@@ -73,28 +73,29 @@ test('where scans count, a tick means that what nobody has scanned has come as o
   expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
 });
 
-test('whoever goes on with a delivery keeps what they have counted and typed, as long as the same is to come', () => {
+test('whoever goes on with a delivery keeps what they have counted and typed, however much is ordered by now', () => {
   const { order, ...rest } = supplierDeliverySlice.initialState;
   const read = (...ordered: Partial<DeliveryLine>[]) => {
     const details = ordered.map((own, i) => openedLine(line({ orderDetailNum: i + 1, ...own }), 'scan'));
     const begun = { ...order, orderMemo: '早上送', details };
     return { ...rest, order: begun, begun, beginsEmpty: true };
   };
-  const begun = read({}, {}, {}, {});
+  const begun = read({}, {}, {}, {}, {});
   const counted = { itemUseQty: 4, itemQty: 48, isCounted: true, checkFlag: true };
-  const typed = [counted, counted, {}, { itemProductDate: '2026-12-20 00:00:00' }];
+  const inKilos = { ...counted, itemUseUnit: '公斤', itemUseRate: 1, itemUseQty: 48, purchaseAmount: 120 };
+  const typed = [counted, inKilos, {}, { itemProductDate: '2026-12-20 00:00:00' }, counted];
   const details = begun.order.details.map((each, i) => ({ ...each, ...typed[i] }));
   const held = { ...begun, order: { ...begun.order, orderMemo: '少一箱', details } };
 
   const less = { itemUseQty: 5, itemQty: 60 };
-  const { receipt, lost } = withDeliveryNow(held, read({}, less, less, less));
-  expect(lost.map(({ orderDetailNum }) => orderDetailNum)).toEqual([2]);
+  const { receipt, lost } = withDeliveryNow(held, read(less, less, less, less));
+  expect(lost.map(({ orderDetailNum }) => orderDetailNum)).toEqual([5]);
   expect(receipt.order).toMatchObject({
     orderMemo: '少一箱',
     details: [
-      { ...counted, purchaseAmount: 10 },
+      { ...counted, purchaseAmount: 5 },
+      { ...inKilos, purchaseAmount: 60 },
       { itemUseQty: 0, isCounted: false, purchaseAmount: 5 },
-      { itemUseQty: 0, purchaseAmount: 5 },
       { itemUseQty: 0, purchaseAmount: 5, itemProductDate: '2026-12-20 00:00:00' },
     ],
   });

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { storedLine } from '#/documents/matchingLine';
 import { withCounts } from '#/documents/takenUpAgain';
 import { countedByTick, NOTHING } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
@@ -48,11 +49,11 @@ export function tickDeliveryLine(line: DeliveryLine, checkFlag: boolean, isScann
 }
 
 const MEANING = {
-  expected: ['purchaseAmount', 'orderDetailPresentQty', 'itemUseRate', 'itemPrice'],
+  // What has come has come, however much of it is ordered by now.
+  expected: ['itemUseRate', 'itemPrice'],
   count: [
     'checkFlag',
     'isCounted',
-    'purchaseAmount',
     'itemUseUnit',
     'itemUseRate',
     'itemUsePrice',
@@ -75,8 +76,12 @@ export function withDeliveryNow(held: DeliveryState, now: DeliveryState) {
     { begun: byNumber(begun), held: byNumber(order), now: byNumber(now.order) },
     MEANING,
   );
-  const typed = changesIn<SupplierDeliveryOrder>(begun, order);
-  return { receipt: { ...now, images: held.images, order: { ...now.order, ...typed, details } }, lost };
+  const withAmount = (line: DeliveryLine): DeliveryLine => {
+    const ordered = storedLine(now.order.details, line)!;
+    return orderedInUnitOf({ ...line, purchaseAmount: ordered.purchaseAmount }, ordered);
+  };
+  const typed = { ...changesIn<SupplierDeliveryOrder>(begun, order), details: details.map(withAmount) };
+  return { receipt: { ...now, images: held.images, order: { ...now.order, ...typed } }, lost };
 }
 
 /** What was ordered of a line, in base units. */

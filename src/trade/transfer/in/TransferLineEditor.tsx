@@ -67,10 +67,11 @@ function LoadedLine({
 }: Props & { goods: GoodsRecord }) {
   const mayPrice = useMay(receiptPriceAuthority(order));
   const { enableAssistUnit, purchaseUseBoxDeposit } = useSession(({ setting }) => setting);
-  const { line, setLine, change, scale, problem } = useLineEdit(item, {
-    kind: 'transferReceipt',
-    isLotLine: showLotNumber(item.itemCostMode),
-  });
+  const { line, setLine, change, scale, problem } = useLineEdit(
+    item,
+    { kind: 'transferReceipt', isLotLine: showLotNumber(item.itemCostMode) },
+    { isExpected: item.isCounted === false },
+  );
   const editsRest = editable && enableRest;
   const units = unitsOf(goods, { enableAssistUnit });
   const { itemUseUnit, itemUnit, maxItemUseQty } = line;

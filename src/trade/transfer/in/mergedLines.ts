@@ -64,6 +64,7 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
     itemQty,
     itemUseQty: quotient(itemQty, itemUseRate),
     itemMoney: plus(bookedMoney(merged), bookedMoney(line)),
+    isCounted: merged.isCounted || line.isCounted,
     outOrderDetailInQty: plus(merged.outOrderDetailInQty, line.outOrderDetailInQty),
     maxItemQty,
     maxItemUseQty: quotient(maxItemQty, itemUseRate),

@@ -33,8 +33,10 @@ type Head = Omit<ReceivedOrder, 'details'>;
 const size = (quantity: number | null | undefined): number => Math.abs(quantity ?? 0);
 
 /** The line as it begins, in its unit as it was sent. */
-const begun = (line: ReceivedLine, change: LineChange): ReceivedLine =>
-  changeLine(line, change, { kind: 'transferReceipt', hasOwnRate: false }).line;
+const begun = (line: ReceivedLine, change: LineChange): ReceivedLine => ({
+  ...changeLine(line, change, { kind: 'transferReceipt', hasOwnRate: false }).line,
+  isCounted: false,
+});
 
 /** What is to be expected of a line, in its units. */
 export const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
@@ -81,7 +83,8 @@ const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolea
 /** What a line of a pending transfer-in order begins with. `most` is what can still be received of it. */
 function proposed(line: ReceivedLine, most: Received, rules: ReceivingRules): ReceivedLine {
   const isSaved = beginsAsSaved(rules);
-  if (isSaved && line.itemUseStdQty) return { ...begun(line, { useQty: line.itemUseStdQty }), confirmed: true };
+  if (isSaved && line.itemUseStdQty)
+    return { ...begun(line, { useQty: line.itemUseStdQty }), isCounted: true, confirmed: true };
   // A receipt that was saved halfway holds 0 for what was not received then, and less where nobody may change it any more.
   const { itemUseQty: useQty } = line.itemQty && !rules.isFixed ? line : most;
   return { ...begun(line, rules.byHand || isSaved ? NOTHING : { useQty }), confirmed: false };
