@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { stateOf } from '#/services/session/session';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { initDealer, linesBeyond } from '#/trade/wholesale/portal/dealerCart';
+import { clearCart, initDealer, linesBeyond } from '#/trade/wholesale/portal/dealerCart';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -83,6 +83,9 @@ test.each<[string, Partial<WholesaleOrder>, object, string]>([
   const isKept = clientFid === kept.clientFid;
   expect(now()).toMatchObject({ clientFid, orderMemo: isKept ? '放后门' : '' });
   expect(now().details).toHaveLength(isKept ? details.length : 0);
+  // Whatever comes next is for the client itself.
+  await clearCart();
+  expect(now()).toMatchObject({ clientFid: 'C001', details: [] });
 });
 
 test('goods that can’t be looked up stay in the cart', async () => {

@@ -56,7 +56,7 @@ const isPromoted = ({
   orderDetailPolicyPrice,
 }: WholesaleLine): boolean => !(lot && lot !== itemLotNumber) && !!orderDetailPolicyPrice;
 
-/** What is sold at its price may be more than a promotion covers, as long as it was ordered so, or is no more than `before`. */
+/** More than the promotion covers may be sold at its price where as much was ordered so, or was held `before`. */
 function isBeyondPromotion(lines: readonly WholesaleLine[], limit: number | undefined, before = 0): boolean {
   const promoted = lines.filter(isPromoted);
   const ordered = sum(promoted.map(({ orderedQty }) => orderedQty));
