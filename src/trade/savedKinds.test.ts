@@ -1107,6 +1107,28 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
   );
 });
 
+test.each(['充值单', '退款申请', '价签申请单'])(
+  '%s: one that was made void after a lost reply is made anew',
+  async (name) => {
+    const office = openBackOffice();
+    const declared = kinds[name]!;
+    const { slice, kind, path, documents, begin } = declared;
+    const known = contents(office, declared).map(({ orderFid }) => orderFid);
+    const made = () => contents(office, declared).filter(({ orderFid }) => !known.includes(orderFid));
+    const document = createDocument(slice, 'new', begin(office));
+    const talk = { say: jest.fn(), saveAgain: jest.fn(async () => false), dropChanges: jest.fn(async () => true) };
+    const press = () => saveDocument(kind, document, { audit: false }, talk);
+    office.faults.push({ path, drop: 'reply', times: 1 });
+    await expect(press()).rejects.toThrow();
+    if (documents) office.world.documents(documents).move(made()[0]!.orderFid, ['making'], 'void');
+    else
+      for (const list of [accountRecharges, fundRefunds]) for (const row of list(office.world)) row.state = 'CANCELED';
+    later();
+    await press();
+    expect(made()).toHaveLength(2);
+  },
+);
+
 test('what a colleague has received of a delivery meanwhile is not taken for what was received here', async () => {
   const office = openBackOffice();
   const { slice, kind, path, begin } = kinds.调拨收货!;

@@ -81,7 +81,7 @@ export const beginAccountRecharge = (account: RechargeAccount): Promise<NewRecha
 export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>
   getUncheckedReceiptOrders({ ...query, abc_recharge: true });
 
-/** An order is made once. One whose reply was lost is found among those of its account, amount and remark. */
+/** An order is made once. One whose reply was lost is found among those of its account, amount and remark. A void one is none. */
 export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnType<typeof bankRecharge>>> = {
   number: member('number'),
   savesOnce: true,
@@ -99,6 +99,7 @@ export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnTy
   numberIn: (reply) => reply?.order_id,
   async find({ record: { account, total_amount, desc } }) {
     const sent = { src_account_name: account.name, total_amount, description: desc };
-    return alike(await findRecharges(), 'id', sent, 'create_by_name');
+    const valid = (await findRecharges()).filter(({ state }) => state !== 'CANCELED');
+    return alike(valid, 'id', sent, 'create_by_name');
   },
 };

@@ -31,7 +31,7 @@ function refusalOf({ balances, amounts }: Refund): string | undefined {
   return amounts.some((amount) => amount > 0) ? undefined : $t({ defaultMessage: '请输入退款金额' });
 }
 
-/** Head office pays once for an application. One whose reply was lost is found among all of them: it may be audited. */
+/** Head office pays once for an application. One whose reply was lost is found among all that aren't void: it may be audited. */
 export const refundKind: SavedKind<RefundState, string | undefined> = {
   number: member('number'),
   savesOnce: true,
@@ -57,6 +57,7 @@ export const refundKind: SavedKind<RefundState, string | undefined> = {
     const [unit, ...others] = balances.filter((_, i) => amounts[i]! > 0);
     const query_dtos = betweenGroups(business_type, src_group_id, others.length ? undefined : unit?.dst_unit_id);
     const orders = await readPages(async (paging) => (await queryPayMentOrder({ ...paging, query_dtos })).orders);
-    return alike(orders, 'id', { total_amount: sum(amounts) });
+    const valid = orders.filter(({ state }) => state !== 'CANCELED');
+    return alike(valid, 'id', { total_amount: sum(amounts) });
   },
 };

@@ -87,7 +87,7 @@ export const priceTagKind: SavedKind<PriceTagDraft, string | number> = {
     // Rows of the list may come without their goods.
     return alike(requests, 'price_tag_request_fid', async ({ price_tag_request_fid }) => {
       const request = await priceTagRequestRead(price_tag_request_fid);
-      if (!request) return false;
+      if (!request || request.state === 'CANCELED') return false;
       return holdsSent({ ...request, wanted: tagsOf(request).map((tag) => `${lineKey(tag)}x${tag.copies}`) }, sent);
     });
   },
