@@ -176,6 +176,25 @@ test('an order waits for its time, and can be stopped until then', async () => {
   expect(priceOrders(backOffice.world)).toMatchObject([{ effective_state: '未生效', canceled_at: expect.any(String) }]);
 });
 
+test('an order whose time has passed takes effect at once, where somebody wants that', async () => {
+  const backOffice = createBackOffice();
+  const { world } = backOffice;
+  const order: MallPriceOrder = {
+    ...{ ...newPriceOrder(), scopes: ['STD_PRICE'], effective_type: 'DELAY', effective_time: '2020-01-01 00:00' },
+    branches: mallStores(world).map(({ id, name }) => ({ value: id, label: name })),
+    details: [{ ...newPriceLine(variants(world)[0]!), std_price: 9, typed: ['std_price'] }],
+  };
+  await renderApp('zorvane/zorvane-product-price/detail', {
+    backOffice,
+    state: { ...mallUser(), zorvaneProductPrice: { order, queryGoods: [] } },
+  });
+  await press('保存');
+  await answer('生效时间已过，请重新选择', '立即生效');
+  await answer('请确认是否保存调价单?');
+  await arriveAt('zorvane/zorvane-product-price/result');
+  expect(priceOrders(world)).toMatchObject([{ effective_type: 'IMMEDIATE' }]);
+});
+
 test('who may only shelve prices nothing, and who may do neither begins no order', async () => {
   const { backOffice, goods, shops, inShop } = await openList(['Tamblo零售APP-商品调价单-上下架']);
   // What is off sale may be there all the same.

@@ -1,7 +1,8 @@
 import dayjs from 'dayjs';
+import { confirm } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
 import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
-import type { SavedKind } from '#/documents/savedKind';
+import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { daysAround } from '#/services/dates/daysAround';
 import { serverNow } from '#/services/http/serverClock';
@@ -68,6 +69,16 @@ function effectOf(order: MallPriceOrder): Consequences {
   };
 }
 
+/** An order whose time has passed would take effect at once, which somebody has to want. */
+const beginsLater: DocumentCheck<PriceOrderState> = async (state) => {
+  const { order } = state;
+  if (order.effective_type === 'IMMEDIATE' || dayjs(order.effective_time).isAfter(serverNow())) return true;
+  const isWanted = await confirm($t({ defaultMessage: '生效时间已过，请重新选择' }), {
+    ok: $t({ defaultMessage: '立即生效' }),
+  });
+  return isWanted && { doc: { ...state, order: { ...order, effective_type: 'IMMEDIATE' } }, next: 'again' };
+};
+
 /** How the unfinished order is saved. A saved one can't be changed. */
 export const priceOrderKind: SavedKind<PriceOrderState, void> = {
   savesOnce: true,
@@ -79,11 +90,7 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
       $t({ defaultMessage: '请选择调整内容' }),
     withPricesOfToday,
     ({ order }) => gapIn(order),
-    // It would take effect at once.
-    ({ order }) =>
-      order.effective_type === 'IMMEDIATE' ||
-      dayjs(order.effective_time).isAfter(serverNow()) ||
-      $t({ defaultMessage: '生效时间已过，请重新选择' }),
+    beginsLater,
     ({ order }) => {
       const action = actionName($t({ defaultMessage: '调价单' }), false);
       const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
