@@ -6,6 +6,14 @@ import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
+let weigh: (weight: number) => void = () => {};
+jest.mock('#/devices/scale/ScaleReader', () => ({
+  ScaleReader: ({ onData }: { onData: typeof weigh }) => {
+    weigh = onData;
+    return null;
+  },
+}));
+
 const receiver = { branchNum: 2, privileges: ['收货单制单', '收货单审核', '收货单价查看'] };
 const head = { orderFid: '', orderMemo: '', branchNum: 2, storehouseNum: 21, supplierNum: 101, images: [] };
 
@@ -222,6 +230,33 @@ test('the first scan takes the place of what a tick has said, and goes on with w
     await waitFor(() => expect(quantities()).toEqual(expected));
     if (!i) await screen.findByText('勾选的5盒不再计入，已重新清点');
   }
+});
+
+test.each([
+  ['takes the place of what a tick has said', false, 5],
+  ['leaves what was counted, until the scale is loaded anew', true, 24],
+])('what lies on the scale when a line is opened %s', async (_, isCounted, expected) => {
+  const backOffice = createBackOffice();
+  const { itemNum, itemName } = backOffice.world.goods.find(({ itemUnit }) => itemUnit === '公斤')!;
+  const unit = { itemUnit: '公斤', itemUseUnit: '公斤', itemUseRate: 1, itemPrice: 3, itemUsePrice: 3 };
+  const all = { itemUseQty: 24, itemQty: 24, orderDetailPurchaseQty: 24, confirmed: true, isCounted };
+  const details = [{ orderDetailNum: 1, itemNum, itemName, ...unit, ...all }];
+  const { store } = await renderApp(ORDER, {
+    below: ['dealer/home'],
+    backOffice,
+    user: receiver,
+    params: {},
+    state: {
+      preferences: { enableScale: true },
+      purchaseReceive: { order: { ...head, purchaseOrderFid: 'PO1', beginsEmpty: true, details } as never },
+    },
+  });
+  await press(itemName!);
+  await screen.findByLabelText('收货数量');
+  await act(async () => weigh(5));
+  await press('确定');
+  await arriveAt(ORDER);
+  expect(store.getState().purchaseReceive.order.details).toMatchObject([{ itemQty: expected, isCounted: true }]);
 });
 
 test('a scanned line that is taken out again counts nothing', async () => {
