@@ -8,7 +8,7 @@ import { stockWord } from '#/trade/requisition/centreStockText';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
-import { createRequestLine, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { createRequestLine, type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 import type { CheckEntry, SaveAnswer } from '#/trade/requisition/requestOrderService';
 
 type Lines = RequestOrderLine[];
@@ -64,7 +64,7 @@ const capped = (lines: Lines, entries: readonly CheckEntry[], cart: Cart): Lines
     const before = taken.get(entry) ?? 0;
     const left = quotient(difference(inBase(suggestUseQty), before), line.itemUseRate);
     const count = Math.min(line.count, others.length ? round(left, 3, 'down') : suggestUseQty);
-    taken.set(entry, sum([before, product(count, line.itemUseRate)]));
+    taken.set(entry, sum([before, requestedQty({ ...line, count })]));
     const stock = centerInventoryUseQty !== undefined && { centerInventoryQty: inBase(centerInventoryUseQty) };
     if (count > 0) return [{ ...recounted(line, count, cart), ...stock }];
     return getSession().setting.inItemNoCheckCenterInventory ? [{ ...line, count: 0 }] : [];

@@ -1,6 +1,6 @@
 import { type GuideForm, guideRequest, missingInGuide, Rule, Scope } from '#/trade/requisition/guide';
 import { type DuplicateGoodsLine, orderedGoods, repeatedLines, withChoice } from '#/trade/requisition/repeatedGoods';
-import { orderedRequestLine, type RequestGoods } from '#/trade/requisition/requestLine';
+import { orderedRequestLine, type RequestGoods, requestedQty } from '#/trade/requisition/requestLine';
 import type { SavedRequestLine } from '#/trade/requisition/requestOrderService';
 import { shortLine } from '#/trade/requisition/shortage';
 import { bindPlainSession } from '#test/wire';
@@ -68,6 +68,9 @@ test('what was ordered or proposed in another pack costs what that pack costs', 
   expect(line(1)).toMatchObject({ count: 2, itemUseUnit: '公斤', itemUsePrice: 3 });
   // A pack that is no longer sold.
   expect(line(25)).toMatchObject({ count: 5, itemUseUnit: '箱', itemUsePrice: 30 });
+  // As much in one that it doesn't fill.
+  const part = orderedRequestLine({ ...apple, itemTransferRate: 24 }, { count: 2, itemUseRate: 8 });
+  expect([part.count, requestedQty(part)]).toEqual([0.667, 16]);
 });
 
 test('what was short is proposed as far as the centre has it; its stock stays in base units', () => {

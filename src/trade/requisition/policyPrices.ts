@@ -3,7 +3,7 @@ import { roundUsePrice } from '#/services/goods/priceRounding';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
-import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 
 /** One step of a policy that makes goods cheaper by the quantity. Quantities are in base units. */
 export interface TransferPolicyTier {
@@ -64,7 +64,7 @@ export function atRequestPolicyPrice(
 
   const tiers = policies?.get(line.itemNum);
   if (!tiers?.length || !line.itemStdPrice) return rounded(line);
-  const { itemPrice, policyNo } = priceOf(product(line.count, line.itemUseRate), line.itemStdPrice, tiers);
+  const { itemPrice, policyNo } = priceOf(requestedQty(line), line.itemStdPrice, tiers);
   if (itemPrice === line.itemPrice) return rounded(line);
   return rounded({ ...line, policyNo, itemPrice, itemUsePrice: product(itemPrice, line.itemUseRate) });
 }

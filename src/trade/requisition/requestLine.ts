@@ -2,7 +2,7 @@ import { lineUseMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
-import { lineUnit, unitsOf } from '#/services/goods/units';
+import { baseQtyWith, lineUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { requestImageBookCodes } from '#/services/platform/bookLists';
 import { getSession } from '#/services/session/session';
@@ -101,6 +101,10 @@ export interface RequestOrderLine
   confirmed?: boolean;
 }
 
+/** What a line orders, in base units. */
+export const requestedQty = ({ count, itemUseRate }: Pick<RequestOrderLine, 'count' | 'itemUseRate'>): number =>
+  baseQtyWith({ itemUseRate }, count);
+
 /** What a line costs, where its price is known. */
 export const requestMoney = ({ itemUsePrice, count }: RequestOrderLine): number | undefined =>
   itemUsePrice === undefined ? undefined : lineUseMoney({ itemUsePrice, itemUseQty: count });
@@ -192,11 +196,7 @@ export function presentOf({ presentQty, presentUnit }: RequestOrderLine): string
 
 /** How many packs of the centre's own purchases the lines are. */
 export const purchaseQuantity = (lines: readonly RequestOrderLine[]): number =>
-  round(
-    sum(lines.map((line) => quotient(product(line.count, line.itemUseRate), line.itemPurchaseRate || 1))),
-    3,
-    'halfUp',
-  );
+  round(sum(lines.map((line) => quotient(requestedQty(line), line.itemPurchaseRate || 1))), 3, 'halfUp');
 
 /** The line that a product is edited on: the first one that the requisition has of it, else a new one. */
 export const openRequestLine = (

@@ -4,13 +4,12 @@ import { COMMON_USES, type FieldUses, LINE_USES, sentFields } from '#/services/d
 import type { GoodsImage, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { product } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getUserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
-import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 
 const center = backOffice('/vireon-center/v2', 'content');
 const orders = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
@@ -53,7 +52,7 @@ const savedLine = (line: RequestOrderLine) => ({
   ...sentFields(line, LINE),
   itemMemo: line.notes,
   itemUseQty: line.count,
-  itemQty: product(line.count, line.itemUseRate),
+  itemQty: requestedQty(line),
 });
 
 const HEAD = {

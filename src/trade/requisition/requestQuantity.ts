@@ -3,7 +3,7 @@ import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, type RoundMode, round, sum } from '#/services/numbers/round';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
-import { type RequestOrderLine, UNBOUNDED } from '#/trade/requisition/requestLine';
+import { type RequestOrderLine, requestedQty, UNBOUNDED } from '#/trade/requisition/requestLine';
 
 /** Orders that head office imposes. No limit holds for them. */
 export const FORCED = 3;
@@ -41,7 +41,7 @@ type Limited = Pick<
   | 'centerInventoryQty'
 >;
 
-const baseQuantity = (lines: readonly Limited[]): number => sum(lines.map((line) => product(line.count, rateOf(line))));
+const baseQuantity = (lines: readonly Limited[]): number => sum(lines.map(requestedQty));
 
 /**
  * What the other lines of a product leave of a limit, in the unit of the line. A limit keeps its number when a line

@@ -6,7 +6,6 @@ import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { product } from '#/services/numbers/round';
 import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -14,7 +13,7 @@ import { $t } from '#/services/text/intl';
 import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
 import { type Cart, numbered } from '#/trade/requisition/cart';
 import { type CheckRule, orderRules } from '#/trade/requisition/checkRules';
-import { REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { REQUESTED_FIELDS, type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 import {
   type CheckEntry,
   checkMustRepeat,
@@ -51,8 +50,7 @@ const hasCounts: RequisitionCheck = (cart) => {
 };
 
 /** The lines with their quantities in base units, as they are sent. */
-export const requested = ({ details }: Cart) =>
-  details.map((line) => ({ ...line, itemQty: product(line.count, line.itemUseRate) }));
+export const requested = ({ details }: Cart) => details.map((line) => ({ ...line, itemQty: requestedQty(line) }));
 
 const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   if (isAsked) return true;
@@ -82,11 +80,7 @@ const prepared: RequisitionCheck = (cart) => {
   const lines = cart.details.map((line) => ({
     ...line,
     confirmed: true,
-    requestOrderDetailStdQty: !keeps
-      ? undefined
-      : line.confirmed
-        ? line.requestOrderDetailStdQty
-        : product(line.count, line.itemUseRate),
+    requestOrderDetailStdQty: !keeps ? undefined : line.confirmed ? line.requestOrderDetailStdQty : requestedQty(line),
   }));
   const isMarked = !cart.isUnAuto || cart.orderMemo.startsWith(BY_GUIDE);
   const orderMemo = isMarked ? cart.orderMemo : BY_GUIDE + cart.orderMemo;
@@ -121,7 +115,7 @@ function checkedOrder(cart: Cart) {
     requestOrderCheckItems: cart.details.map((line) => ({
       itemNum: line.itemNum,
       itemRate: isAssisted(line) ? undefined : line.itemUseRate,
-      itemQty: isAssisted(line) ? line.count : product(line.count, line.itemUseRate),
+      itemQty: isAssisted(line) ? line.count : requestedQty(line),
       boundGood: line.boundGood,
       itemUnit: line.itemUseUnit,
     })),

@@ -4,12 +4,11 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { product } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, isLine } from '#/trade/requisition/cart';
 import { createParamsByOrder, searchRequestGoods } from '#/trade/requisition/requestGoodsService';
-import { createRequestLine } from '#/trade/requisition/requestLine';
+import { createRequestLine, requestedQty } from '#/trade/requisition/requestLine';
 import { putLines, type Requisition, useCart } from '#/trade/requisition/requisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
@@ -23,7 +22,7 @@ const described = (cart: Cart) => ({
   details: cart.details.map((line) => ({
     item_num: line.itemNum,
     item_bound_good: line.boundGood,
-    qty: product(line.count, line.itemUseRate),
+    qty: requestedQty(line),
     item_price: line.itemPrice,
     item_use_rate: line.itemUseRate,
     item_use_unit: line.itemUseUnit,

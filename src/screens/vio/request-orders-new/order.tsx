@@ -11,7 +11,7 @@ import { OrderInfo } from '#/screens/vio/request-orders-new/OrderInfo';
 import { lineMoney } from '#/services/documents/lineMoney';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { product, round, sum } from '#/services/numbers/round';
+import { round, sum } from '#/services/numbers/round';
 import { APP_TYPE_FUND } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -21,7 +21,7 @@ import { cartSlice } from '#/trade/requisition/cart';
 import { isOnItsWay } from '#/trade/requisition/dayState';
 import { RequestFooter } from '#/trade/requisition/RequestFooter';
 import { getRequisitionResults } from '#/trade/requisition/requestCalendarService';
-import type { RequestOrderLine } from '#/trade/requisition/requestLine';
+import { type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 import {
   centreOf,
   type Requisition,
@@ -52,7 +52,8 @@ function receivedLine({
   itemUsePrice = 0,
   ...line
 }: RequestOrderLine) {
-  const counted = { ...line, itemPrice, itemUsePrice, itemUseQty, itemQty: product(itemUseQty, line.itemUseRate) };
+  const itemQty = requestedQty({ ...line, count: itemUseQty });
+  const counted = { ...line, itemPrice, itemUsePrice, itemUseQty, itemQty };
   return { ...counted, itemMoney: lineMoney(counted) };
 }
 
