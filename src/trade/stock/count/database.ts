@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
+import { Platform } from 'react-native';
 import { departmentCatalogueBookCodes, directSaleCatalogueBookCodes } from '#/services/platform/bookLists';
 import { downloadProduct } from '#/services/session/appActions';
 import { dispatch } from '#/services/session/session';
@@ -14,6 +15,8 @@ import {
   variantColumns,
 } from '#/trade/stock/count/catalogueTables';
 import { type Database, openDatabase } from '#/trade/stock/count/openDatabase';
+
+const NAME = 'quorix';
 
 /** Present on the device while the catalogue's table has a column more than usual. */
 export const IS_DB_UPDATED = 'isDbUpdated';
@@ -75,14 +78,15 @@ let queue: Promise<unknown> = Promise.resolve();
 
 export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> {
   const result = queue.then(async () => {
-    opened ??= await open('quorix');
+    opened ??= await open(NAME);
     try {
       return await work(opened);
     } catch (error) {
       if (await isUsable(opened)) throw error;
     }
-    // A browser has dropped the files, and brings no others until the page is loaded anew.
-    opened = await open(':memory:', opened.columns);
+    await opened.db.close().catch(() => {});
+    // A browser that has dropped the files brings no others until the page is loaded anew. Phones keep them.
+    opened = await open(Platform.OS === 'web' ? ':memory:' : NAME, opened.columns);
     dispatch(downloadProduct('download'));
     return work(opened);
   });
