@@ -24,7 +24,10 @@ test.each<[string, Facts, Move]>([
   ['the contents have changed since', { ...lost, hasId: true }, 'recall'],
   ['it was an audit, and this is none', { ...lost, hasId: true, isSame: true, wasAudit: true, audit: false }, 'recall'],
   ['it is an audit, and that was none', { ...lost, hasId: true, isSame: true, wasAudit: false, audit: true }, 'recall'],
-  ['a number makes it one, whatever has changed', { ...lost, hasNumber: true }, 'send'],
+  ['a number makes it one', { ...lost, hasNumber: true, isSame: true }, 'send'],
+  ['what has changed since would be overtaken', { ...lost, hasNumber: true, isSeen: false, age: 3 * SECOND }, 'wait'],
+  ['it can’t be overtaken any more', { ...lost, hasNumber: true, age: UNDER_WAY }, 'send'],
+  ['a save under a number is seen', { ...lost, hasNumber: true, isSame: true, isSeen: true }, 'take'],
 
   ['only pictures are missing', saved, 'finish'],
   ['it is audited, and only to be saved', { ...saved, wasAudit: true, audit: false }, 'finish'],

@@ -31,7 +31,7 @@ export interface Facts {
   wasAudit?: boolean;
   audit?: boolean;
   hasNumber?: boolean;
-  /** A request id brings back what it has made. */
+  /** Without a number, a request id brings back what it has made. */
   hasId?: boolean;
   /** What was saved can't be changed. */
   isFinal?: boolean;
@@ -53,14 +53,16 @@ export function nextMove(facts: Facts): Move {
     if (!isSame && (isFinal || wasAudit)) return 'drop';
     if (isSame && (wasAudit || !audit || (isFinal && isChecked))) return 'finish';
   }
-  if (last === 'sent' && !hasNumber && !hasId) {
+  if (last === 'sent' && !hasId) {
     if (isSeen) return 'take';
+    // Under its number the same may go out twice. What has changed since would be overwritten by what comes late.
+    const mayFollow = isAgreed || (hasNumber && isSame);
     // The clock of the device may have been set back.
-    const isOver = isSeen === false && age >= UNDER_WAY;
-    if (!isOver && !isAgreed) return isSeen === false && age >= 0 && age < SOON ? 'wait' : 'ask';
+    const isOver = (hasNumber || isSeen === false) && age >= UNDER_WAY;
+    if (!isOver && !mayFollow) return isSeen === false && age >= 0 && age < SOON ? 'wait' : 'ask';
   }
   if (!isChecked) return 'check';
-  return last === 'sent' && !hasNumber && hasId && !(isSame && wasAudit === audit) ? 'recall' : 'send';
+  return last === 'sent' && hasId && !(isSame && wasAudit === audit) ? 'recall' : 'send';
 }
 
 /** Says what is known, and lets the user decide. */

@@ -1,18 +1,11 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import {
-  asOne,
-  byKey,
-  isSameRecord,
-  layOver,
-  type Moments,
-  type Parts,
-  withoutLive,
-} from '#/services/documents/changes';
-import { keyWithUnit } from '#/services/documents/lineKey';
+import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
+import type { Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
+import { isUnanswered } from '#/services/http/reply';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
 import { createFollowers } from '#/services/platform/followers';
@@ -149,7 +142,7 @@ export function markStored<State>(document: DocumentStore<State>): void {
 
 type Members = Record<string, unknown>;
 
-const isUnanswered = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
+const lacksReply = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
 
 /** Whether two states hold the same. Notes of attempts don't count, unless a reply is missing. */
 const isSame = (one: Members, other: Members): boolean =>
@@ -157,7 +150,7 @@ const isSame = (one: Members, other: Members): boolean =>
   Object.keys({ ...one, ...other }).every(
     (name) =>
       one[name] === other[name] ||
-      (name === 'attempt' && !isUnanswered(other.attempt)) ||
+      (name === 'attempt' && !lacksReply(other.attempt)) ||
       (name === 'order' && !!one.order && !!other.order && isSame(one.order as Members, other.order as Members)),
   );
 
@@ -167,49 +160,27 @@ export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolea
   return !!entry && !isSame(entry.stored as Members, document.get() as Members);
 }
 
-/** Two readings may differ in these although nobody has changed the document. */
-const APART = [
-  // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
-  ...['images', 'photos', 'posImageDTOS'],
-  // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.
-  ...['itemRegularPrice', 'itemSalePrice', 'itemTransferPrice', 'itemCostPrice', 'read'],
-  // What other documents have left to receive or to pay.
-  ...[
-    'orderDetailPurchaseQty',
-    'outOrderDetailInQty',
-    'maxItemQty',
-    'maxItemUseQty',
-    'maxPresentQty',
-    'bookedPayMoney',
-  ],
-];
-const isSameReading = (one: unknown, other: unknown): boolean =>
-  isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
-
 /**
- * Whether somebody else has changed an opened document since it was read, so that a save would overwrite what the user
- * hasn't seen. What can't be changed any more, or can't be read, is refused by the back office, which says why.
+ * Who has changed an opened document since it was read: a save without a reply that has `sent` it, or others, whose work the
+ * next save would overwrite unseen. Undefined where there is nothing to compare. What can't be changed any more, or is gone,
+ * is refused by the back office, which says why.
  */
-export async function isChangedSince<State>(document: DocumentStore<State>): Promise<boolean> {
+export async function changedBy<State>(
+  document: DocumentStore<State>,
+  sent?: State,
+): Promise<'nobody' | 'us' | 'others' | undefined> {
   const entry = entryOf(document);
-  const read = () => entry?.read().catch(() => undefined);
+  if (!entry) return undefined;
+  const read = () =>
+    entry.read().catch((error) => {
+      if (isUnanswered(error)) throw error;
+    });
   const now = await read();
-  if (now === undefined || !entry!.isEditable(now) || isSameReading(entry!.stored, now)) return false;
+  if (now === undefined || !entry.isEditable(now) || isSameReading(entry.stored, now)) return 'nobody';
+  if (sent && holdsChanges({ opened: entry.stored, held: sent, now }, entry.parts)) return 'us';
   // What differs from one moment to the next, such as signed addresses, changes by itself.
-  return isSameReading(now, (await read()) ?? now);
+  return isSameReading(now, (await read()) ?? now) ? 'others' : 'nobody';
 }
-
-type Line = Parameters<typeof keyWithUnit>[0] & { processingOrderFid?: string };
-/** Quantity, unit, price and money of a line belong together. One product may stand in two units, or come from two orders. */
-const lines = byKey((line: Line) => `${keyWithUnit(line)},${line.processingOrderFid ?? ''}`, asOne);
-const lists = {
-  details: lines,
-  innerOrderDetails: lines,
-  supplierAdjustmentDetails: lines,
-  whsInnerOrderDetails: lines,
-};
-const order = (moments: Moments<object>) => layOver(moments, lists);
-const usualParts = { ...lists, order, orders: byKey(() => 'order', order), record: layOver };
 
 /**
  * Reads an opened document again: a step may have changed it, or somebody else. It becomes what it is now, with its state
@@ -223,12 +194,12 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
   // One that is gone can't be read: the next step finds out.
   const now = (await entry.read().catch(() => undefined)) as State | undefined;
   if (now === undefined || document.get() !== held) return undefined;
-  const moments = { opened: entry.stored, held, now } as Moments<object>;
+  const moments = { opened: entry.stored, held, now };
   const isTyped = hasUnsavedChanges(document);
   if (isTyped && isSameReading(entry.stored, now)) return undefined;
   entry.stored = now;
   const keeps = isTyped && entry.isEditable(now as never);
-  document.set(keeps ? (layOver(moments, { ...usualParts, ...(entry.parts as object | undefined) }) as State) : now);
+  document.set(keeps ? (withChanges(moments, entry.parts) as State) : now);
   tell();
   return isTyped ? now : undefined;
 }

@@ -4,7 +4,7 @@ import { noteTry, tryName } from '#/documents/lostReply';
 import type { Checked } from '#/documents/passChecks';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
-import { toStored } from '#/services/session/slice';
+import { toState, toStored } from '#/services/session/slice';
 
 /** A save on its way. Each step takes it, and returns how it stands afterwards. */
 export interface Save<Doc> {
@@ -82,6 +82,10 @@ export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save
   if (isOpen) noteTry(tryName(document, last.contents), { ...last, tried: undefined } as Attempt);
   return noted;
 }
+
+/** What the last try has sent, where it was kept. */
+export const sentBy = <Doc>({ document: { slice }, last: { tried } }: Save<Doc>): Doc | undefined =>
+  tried && (toState(slice, tried) as Doc);
 
 /** Whether the last try was an audit under a number, and got no reply. */
 export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>

@@ -207,11 +207,14 @@ test.each(['早', '晚'])('what a refused audit has only saved is audited by the
 test('a change between two audits without a reply is not taken for saved', async () => {
   const { server, press, type, fail, talk } = begin(withId);
   await press(false);
-  fail('lost after');
-  await expect(press(true)).rejects.toThrow('网络连接异常');
-  type('晚');
   fail('lost before');
   await expect(press(true)).rejects.toThrow('网络连接异常');
+  type('晚');
+  later();
+  fail('lost before');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  // The first one has arrived after all.
+  server.stored.set('N1', { memo: '早', audited: true });
   await press(true);
   expect(talk.dropChanges).toHaveBeenCalledWith('N1');
   expect(memos(server)).toEqual(['早']);

@@ -1,9 +1,9 @@
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } from '#/documents/lostReply';
 import { madeBy } from '#/documents/madeBy';
-import { isChangedSince, markStored } from '#/documents/openDocument';
+import { changedBy, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { contentsOf, hasAudited, newSave, note, numberOf, type Save } from '#/documents/save';
+import { contentsOf, hasAudited, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
@@ -38,7 +38,8 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const facts = await factsOf(save);
     const move = nextMove(facts);
     if (move === 'finish') return finish(save) as Promise<Saved<Doc, Reply, How>>;
-    if (move === 'take') save = note(save, { ...save.last, state: 'saved', made: facts.made }, facts.made);
+    if (move === 'take')
+      save = note(save, { ...save.last, state: 'saved', made: facts.made ?? save.last.made }, facts.made);
     else if (move === 'wait') await lookSoon();
     else if (move === 'ask') {
       if (!(await talk.saveAgain(false))) return undefined;
@@ -78,18 +79,26 @@ async function begin<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | 
   return save;
 }
 
-/** What is known before the next move. A try that neither a number nor a request id brings back is looked for. */
+/** Whether a try under a number, whose reply is missing, has done its work. Undefined where nothing tells. */
+async function hasArrived<Doc>(save: Save<Doc>): Promise<boolean | undefined> {
+  if (save.last.audit) return hasAudited(save);
+  const by = await changedBy(save.document, sentBy(save));
+  return by && by === 'us';
+}
+
+/** What is known before the next move. A try that no request id brings back is looked for. */
 async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }> {
   const { kind, document, how, sentHow, contents, pieces, doc, last, isChecked, isAgreed } = save;
   const isSame = last.contents === contents;
   const hasNumber = !!numberOf(save);
-  const hasId = !!kind.requestId && (!!kind.numberIn || (isSame && last.audit === sentHow.audit));
-  const isLost = last.state === 'sent' && !hasNumber && !hasId;
-  const made = isLost ? await madeBy(kind, document, last, doc) : undefined;
+  const hasId = !hasNumber && !!kind.requestId && (!!kind.numberIn || (isSame && last.audit === sentHow.audit));
+  const isLost = last.state === 'sent' && !hasId;
+  const made = isLost && !hasNumber ? await madeBy(kind, document, last, doc) : undefined;
+  const isSeen = made === undefined ? undefined : !!made;
   return {
     last: last.state,
     age: serverNow() - last.at,
-    isSeen: made === undefined ? undefined : !!made,
+    isSeen: isLost && hasNumber ? await hasArrived(save) : isSeen,
     // Several records have no number in common.
     made: pieces > 1 ? '' : made,
     isSame,
@@ -104,16 +113,16 @@ async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }>
   };
 }
 
-/** Makes the checks. An audit without a reply may have worked by now, and what they refuse may be its work. */
+/** Makes the checks. What they refuse may be the work of an audit without a reply. */
 async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
-  const { kind, document, how, contents, doc, last } = save;
+  const { kind, document, how, doc, last } = save;
   const checked = await passChecks(kind.checks, doc, how);
-  const isPassed = checked.next === 'goOn';
-  if ((isPassed ? last.contents === contents : checked.says) && (await hasAudited(save)))
-    return note(save, { ...last, state: 'saved' });
-  if (!isPassed) return { ...save, asks: checked };
+  if (checked.next !== 'goOn')
+    return checked.says && (await hasAudited(save))
+      ? note(save, { ...last, state: 'saved' })
+      : { ...save, asks: checked };
   // After a save of one's own nobody can tell whose changes there are.
-  if (last.state === 'refused' && (await isChangedSince(document)))
+  if (last.state !== 'saved' && (await changedBy(document, sentBy(save))) === 'others')
     throw new Error($t({ defaultMessage: '单据已被他人修改，请核对后再提交' }));
   return { ...save, doc: checked.doc, isChecked: true };
 }

@@ -26,7 +26,8 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(untold);
   const others = alike?.map(({ number }) => number);
-  const tried = kind.find && toStored(document.slice, attempt.set(doc, undefined));
+  const isKept = !!kind.find || document.key !== undefined;
+  const tried = isKept ? toStored(document.slice, attempt.set(doc, undefined)) : undefined;
   const next = nextAttempt(before, { contents, audit: sentHow.audit, recalls });
   let sent = note(save, { ...next, others, tried, made: before.made });
   // On the device before it is on its way: the app may end at any moment.

@@ -1,6 +1,8 @@
 import { hasUnsavedChanges, type Opening, openDocument, renewOpened } from '#/documents/openDocument';
 import { FollowError, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
+import { RequestError } from '#/services/http/reply';
+import { delay } from '#/services/platform/runtime';
 import { clientReceipt } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferOpening, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';
@@ -179,6 +181,21 @@ function typed(state: Fields, mine: object, isHead = false): Fields {
   };
 }
 
+/** Other values for the same fields: one less, a day earlier, or another text. */
+const others = (fields: Fields): Fields =>
+  Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [
+      name,
+      typeof value === 'number' ? value - 1 : value.replace(/-20|我的/, '-19'),
+    ]),
+  );
+
+/** The document with three of everything. */
+const counted = (state: Fields): Fields =>
+  JSON.parse(JSON.stringify(state), (_, value) =>
+    value?.itemUseQty ? { ...value, itemUseQty: 3, itemQty: 3 * (value.itemUseRate || 1) } : value,
+  );
+
 const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => false };
 
 /** A document that is open stays so. */
@@ -196,13 +213,30 @@ async function open({ kind, opening, documents: name, state = 1 }: Case) {
   const found = pending.find(({ orderFid }) => documents.read(orderFid).details?.length > 1) ?? pending[0]!;
   opened.add(found.orderFid);
   const document = await openDocument(opening(found as never) as Opening<Fields>);
-  const saved = { ...(kind as SavedKind<Fields, unknown>), checks: [] };
+  let lose: ((carryOut: () => Promise<unknown>) => unknown) | undefined;
+  const { send } = kind as SavedKind<Fields, unknown>;
+  const saved: SavedKind<Fields, unknown> = {
+    ...(kind as SavedKind<Fields, unknown>),
+    checks: [],
+    async send(...sent) {
+      const carryOut = () => send(...sent);
+      if (!lose) return carryOut();
+      const losing = lose(carryOut);
+      lose = undefined;
+      await losing;
+      throw new RequestError('网络连接异常');
+    },
+  };
   const press = (audit = true) => saveDocument(saved, document, { audit }, talk);
   return {
     world,
     documents,
     document,
     press,
+    /** The next save gets no reply. It is carried out at once unless given otherwise. */
+    loseReply(how: typeof lose = (carryOut) => carryOut()) {
+      lose = how;
+    },
     stored: () => documents.read(found.orderFid),
     note: (fields: object) => documents.note(found.orderFid, fields),
   };
@@ -242,6 +276,48 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     await renewOpened(document);
     expect(hasUnsavedChanges(document)).toBe(false);
   });
+});
+
+/** Their audit is the only way to save them. */
+const AUDITED_ONLY = ['售后批复', '生产入库单'];
+const kept = Object.entries(kinds).filter(([name]) => !AUDITED_ONLY.includes(name));
+test.each(kept)(
+  '%s: what was changed after a save without a reply is saved without a question',
+  async (_, declared) => {
+    const { mine = { itemMemo: '我的' }, isHead } = declared;
+    const { document, press, stored, loseReply } = await open(declared);
+    document.set(counted(typed(document.get(), others(mine), isHead)));
+    loseReply();
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    document.set(typed(document.get(), mine, isHead));
+    expect(await press(false)).toBeDefined();
+    expect(JSON.stringify(stored())).toContain(String(Object.values(mine)[0]));
+  },
+);
+
+test('a save that arrives late does not overwrite what was typed after it', async () => {
+  const { document, press, stored, loseReply } = await open(kinds.调出单!);
+  let arrived: Promise<unknown> | undefined;
+  loseReply((carryOut) => {
+    arrived = delay(1000).then(carryOut);
+  });
+  document.set(typed(document.get(), { itemMemo: '早' }));
+  await expect(press(false)).rejects.toThrow('网络连接异常');
+  document.set(typed(document.get(), { itemMemo: '晚' }));
+  await press(false);
+  await arrived;
+  expect(stored().details.at(-1)).toMatchObject({ itemMemo: '晚' });
+});
+
+test('a save without a reply does not hide what a colleague has changed since', async () => {
+  const { document, press, stored, note, loseReply } = await open(kinds.收货单!);
+  loseReply(() => {});
+  document.set(typed(document.get(), { itemMemo: '我的' }));
+  await expect(press(false)).rejects.toThrow('网络连接异常');
+  const [first, ...rest] = stored().details;
+  note({ details: [{ ...first, itemMemo: '同事' }, ...rest] });
+  await expect(press(false)).rejects.toThrow('单据已被他人修改');
+  expect(stored().details[0]).toMatchObject({ itemMemo: '同事' });
 });
 
 test('the orders that an advance receipt pays stay with their client', async () => {

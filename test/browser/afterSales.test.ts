@@ -100,12 +100,11 @@ test('two lots of one product are complained of with a photo, and approved in pa
       await page.waitForURL('**/whs/wholesale-inner/order');
     }
     await loseReply(page, `${CLAIMS}execute`);
-    for (let tries = 0; tries < 2; tries += 1) {
-      await press(page, '同意');
-      await answer(page, '请确认是否同意?');
-      await press(page, /主仓库$/);
-      if (!tries) await answer(page, LOST);
-    }
+    await press(page, '同意');
+    await answer(page, '请确认是否同意?');
+    await press(page, /主仓库$/);
+    await answer(page, LOST);
+    await press(page, '同意');
     await page.getByText('提交成功').waitFor();
     expect(world.documents('afterSales').read(orderFid)).toMatchObject({
       state: { stateCode: 7 },

@@ -94,6 +94,7 @@ test('a variant exists once although its save had no reply, and a page of the we
     await answer(page, '网络连接异常');
     await page.getByLabel('标准售价').first().fill('9.9');
     await press(page, '保存');
+    await answer(page, '上次操作未收到回复');
     await page.getByText('操作成功').waitFor();
 
     const { variants, detail } = goods();

@@ -1,4 +1,4 @@
-import { asOne, byKey, byValue, changesIn, layOver } from '#/services/documents/changes';
+import { byKey, byValue, changesIn, joinedLine, layOver } from '#/services/documents/changes';
 
 interface Goods {
   name: string;
@@ -68,8 +68,19 @@ test.each<[string, Partial<Goods>, Partial<Goods>, Partial<Goods>]>([
 
 test('lines that share a key are all there, each with the fields that belong together', () => {
   const lines = (...quantities: number[]) => quantities.map((quantity) => ({ item: 1, quantity, money: quantity * 2 }));
-  const lay = byKey(({ item }: { item: number }) => item, asOne);
+  const lay = byKey(({ item }: { item: number }) => item, joinedLine);
   expect(lay({ opened: lines(1, 2), held: lines(1, 3), now: lines(5, 4) })).toEqual(lines(5, 3));
+});
+
+test.each([
+  ['a remark here, a quantity there', { itemMemo: '我的' }, { quantity: 3, money: 6 }, { quantity: 3, money: 6 }],
+  ['a quantity here, a remark there', { quantity: 3, money: 6 }, { itemMemo: '我的' }, { quantity: 3, money: 6 }],
+  ['a quantity here, a price there', { quantity: 3, money: 6 }, { price: 5, money: 5 }, { quantity: 3, money: 6 }],
+])('a line with %s keeps both, or money that fits', (_, mine, theirs, expected) => {
+  const line = { quantity: 1, price: 2, money: 2, itemMemo: '' };
+  const lay = joinedLine({ opened: line, held: { ...line, ...mine }, now: { ...line, ...theirs } });
+  const itemMemo = 'itemMemo' in { ...mine, ...theirs } ? '我的' : '';
+  expect(lay).toEqual({ ...line, ...expected, itemMemo });
 });
 
 test('what was changed here and is so already is no change any more', () => {

@@ -77,8 +77,14 @@ export function layOver<Whole extends object>(
   return { ...now, ...changes };
 }
 
-/** For parts whose fields all belong together, such as the quantity, price and money of a line. */
-export const asOne = <Part>({ opened, held, now }: Moments<Part>): Part => (isSameRecord(opened, held) ? now : held);
+/**
+ * For lines of goods: quantity, unit, price and money belong together. Remarks stand for themselves, and so does what the
+ * back office had before, as in `originalItemQty`.
+ */
+export function joinedLine<Line extends object>(moments: Moments<Line>): Line {
+  const names = Object.keys({ ...moments.now, ...moments.held }) as (keyof Line & string)[];
+  return layOver(moments, {}, [names.filter((name) => !/^original|^notes$|Memo$/.test(name))]);
+}
 
 /** Lays changes over lists of choices, such as ids: what was added or removed, here or elsewhere, is so. */
 export function byValue<Value>({ opened, held, now }: Moments<readonly Value[]>): Value[] {

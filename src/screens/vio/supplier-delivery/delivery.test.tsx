@@ -59,13 +59,12 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   await arriveAt('vio/supplier-delivery/order-received');
   // The receipt arrives, its answer doesn't.
   backOffice.faults.push({ path: 'branchReceived', drop: 'reply', times: 1 });
-  for (const isLost of [true, false]) {
-    await press('确认收货');
-    await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
-    await screen.findByText('以下商品未勾选，将按未收到处理');
-    await press('确定');
-    if (isLost) await answer('网络连接异常，请检查网络');
-  }
+  await press('确认收货');
+  await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
+  await screen.findByText('以下商品未勾选，将按未收到处理');
+  await press('确定');
+  await answer('网络连接异常，请检查网络');
+  await press('确认收货');
   await arriveAt('common/result');
   const received = deliveries.read(first!.orderFid);
   expect(received.orderState).toBe(3);

@@ -71,7 +71,6 @@ test('an opened transfer whose audit got no reply was audited by its user, and b
   await answer('请确认是否审核现金转账单？');
   await answer('网络连接异常，请检查网络');
   await press('审核');
-  await answer('请确认是否审核现金转账单？');
   await arriveAt('common/result');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('saveOrUpdate'))).toHaveLength(1);
 });

@@ -31,7 +31,6 @@ test('a receipt is counted, gets its day, and is taken in although the reply is 
   await answer('请确认是否审核单据');
   await answer('网络连接异常，请检查网络');
   await press('审核');
-  await answer('请确认是否审核单据');
   await arriveAt('common/result');
   await screen.findByText(/^生产入库单\S+ 已审核$/);
   const sent = backOffice.requests.find(({ path }) => path.endsWith('processingInOrder/audit'))!;

@@ -86,6 +86,7 @@ test('what is missing is shown in its part, and a variant whose save had no repl
   await answer(/网络/);
   await type('规格名', '年货礼盒');
   await press('保存');
+  await answer(/^上次操作未收到回复/);
   await arriveAt('common/result');
   expect(saves(backOffice)).toHaveLength(2);
   expect(product(backOffice).variants.map(({ name, ratio }) => [name, ratio])).toEqual([

@@ -1,0 +1,66 @@
+import {
+  byKey,
+  isSameRecord,
+  joinedLine,
+  layOver,
+  type Moments,
+  type Parts,
+  withoutLive,
+} from '#/services/documents/changes';
+import { keyWithUnit } from '#/services/documents/lineKey';
+
+/** Two readings of a document may differ in these although nobody has changed it. */
+const APART = [
+  // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
+  ...['images', 'photos', 'posImageDTOS'],
+  // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.
+  ...['itemRegularPrice', 'itemSalePrice', 'itemTransferPrice', 'itemCostPrice', 'read'],
+  // What other documents have left to receive or to pay.
+  ...[
+    'orderDetailPurchaseQty',
+    'outOrderDetailInQty',
+    'maxItemQty',
+    'maxItemUseQty',
+    'maxPresentQty',
+    'bookedPayMoney',
+  ],
+];
+export const isSameReading = (one: unknown, other: unknown): boolean =>
+  isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
+
+type Line = Parameters<typeof keyWithUnit>[0] & { processingOrderFid?: string };
+
+/** Where documents have their lines, and how changes are laid over one of them. */
+function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, object>> {
+  // One product may stand in two units, or come from two orders.
+  const lines = byKey((line: Line) => `${keyWithUnit(line)},${line.processingOrderFid ?? ''}`, lay);
+  const lists = {
+    details: lines,
+    innerOrderDetails: lines,
+    supplierAdjustmentDetails: lines,
+    whsInnerOrderDetails: lines,
+  };
+  const order = (moments: Moments<object>) => layOver(moments, lists);
+  return { ...lists, order, orders: byKey(() => 'order', order), record: layOver } as Parts<Record<string, object>>;
+}
+const usualParts = partsWith(joinedLine);
+const fieldByField = partsWith(layOver);
+
+type Readings = Moments<unknown>;
+type OwnParts = object | undefined;
+
+/** The document as it is now, with what was changed here. `parts` are those of its kind. */
+export const withChanges = (readings: Readings, parts: OwnParts): object =>
+  layOver(readings as Moments<object>, { ...usualParts, ...parts });
+
+/** What a document says: services cut the blanks around a text, leave out what is empty, and work out money by themselves. */
+const saidIn = (state: unknown): unknown =>
+  JSON.parse(
+    JSON.stringify(withoutLive(state, [...APART, 'itemMoney']), (_, value) =>
+      typeof value === 'string' ? value.trim() || undefined : (value ?? undefined),
+    ),
+  );
+
+/** Whether all that was changed here is in the document as it is now. */
+export const holdsChanges = (readings: Readings, parts: OwnParts): boolean =>
+  isSameRecord(saidIn(readings.now), saidIn(layOver(readings as Moments<object>, { ...fieldByField, ...parts })));
