@@ -42,7 +42,7 @@ export function moneyRecord(
     ...declared,
     header: (...of) => ({ ...declared.header(...of), details: [] }),
   });
-  const { toWire } = wireNames(declared.wire);
+  const { toWire, fromWire } = wireNames(declared.wire);
   const number = declared.wire?.names?.orderFid ?? 'orderFid';
   /** Who has made and audited a record, and when, is the back office's own word. */
   const written = new Set(Object.keys(toWire(WRITTEN)));
@@ -67,7 +67,11 @@ export function moneyRecord(
       const documents = world.documents(name);
       checkBranch(account, ...declared.branches.map((field) => (id ? documents.read(id) : own)[field]));
       const auditor = audits ? account.name : undefined;
-      const saved = toWire(documents.save(complete(own, world), { id, creator: account.name, auditor }));
+      // Every document that was there from the start has an `orderMemo`, which would hide the new one.
+      const { orderMemo = '' } = fromWire(own);
+      const saved = toWire(
+        documents.save({ ...complete(own, world), orderMemo }, { id, creator: account.name, auditor }),
+      );
       if (auditor) onAudit?.(saved, world);
       return shown(saved, world);
     }),
