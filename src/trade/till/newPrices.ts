@@ -21,9 +21,12 @@ const MOST_PRICES = 10;
 /** New prices at the tills, for the question before they count, and what is odd about them. */
 export function newPrices(prices: readonly NewPrice[]): Required<Consequences> {
   const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
+  // A long list is cut, so those that stay as they are come last.
+  const stays = ({ before, price }: NewPrice) => Number(before === price);
+  const changesFirst = [...prices].sort((one, other) => stays(one) - stays(other));
   // Several levels or steps may have one price.
   const texts = new Set(
-    prices.map(({ itemName, before, price, startsAt }) => {
+    changesFirst.map(({ itemName, before, price, startsAt }) => {
       const start = startsAt ? `  ${$t({ defaultMessage: '起始数量' })} ${startsAt}` : '';
       return `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}${start}`;
     }),
