@@ -31,7 +31,7 @@ export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) =
       // The next check may write already.
       const isStillOffered = (doc: Now): true => {
         if (step.isOffered(doc)) return true;
-        throw new Error($t({ defaultMessage: '订单状态已改变' }));
+        throw new Error($t({ defaultMessage: '状态已改变，请核对后再操作' }));
       };
       const checks = (step.checks ?? []).flatMap((check) => [check, isStillOffered]);
       try {

@@ -107,7 +107,7 @@ test.each([
   const { order, steps } = await open({ is, change: ELSEWHERE });
   Object.assign(order, { sale_order_state: 'COMPLETE', sale_order_state_desc: '已核销' });
   await pressButton(step);
-  await answer('订单状态已改变');
+  await answer('状态已改变，请核对后再操作');
   await waitFor(() => expect(buttons()).not.toContain(step));
   expect(steps()).toEqual([]);
 });
