@@ -74,19 +74,6 @@ describe('a unit with a fixed rate', () => {
       { itemUseQty: 1.417, itemQty: 17 },
     ],
     [
-      'another unit for part of a box, which nobody has typed as 0.417',
-      fivePieces,
-      (l) => rules.changeUnit(l, { label: '个', value: 1 }),
-      { itemUseUnit: '个', itemUseRate: 1, itemUseQty: 5, itemQty: 5, itemUsePrice: 3 },
-    ],
-    [
-      'a lot for part of a box',
-      fivePieces,
-      (l) => rules.changeLot(l, { ...lot, lotUseUnit: '箱', lotRate: 10, lotCostPrice: 3 }),
-      { itemLotNumber: 'L1', itemTare: 0.3, itemInventoryQty: 50 },
-    ],
-    ['0.667 boxes, as 8 pieces read', {}, (l) => rules.changeUseQty(l, 0.667), { itemUseQty: 0.667, itemQty: 8 }],
-    [
       'what a stock of 46.9985 leaves, and no more',
       { itemUseQty: 4.917, itemQty: 59 },
       (l) => rules.changeUseQty(l, 3.91654167),

@@ -1,7 +1,7 @@
 import { lineMoney } from '#/services/documents/lineMoney';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
-import { baseQtyWith, isRounded, rateOf } from '#/services/goods/units';
+import { baseQtyWith, rateOf } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 
 /** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
@@ -18,8 +18,7 @@ export interface LineOptions {
   precision?: number;
   /**
    * How much it is stands in base units: it was weighed, or comes from another document. Another unit or lot only writes it
-   * in another way. Otherwise the number stays that somebody has typed, and a new unit gives it its meaning. A number that
-   * was rounded has never been typed.
+   * in another way. Otherwise the number stays that somebody has typed, and a new unit gives it its meaning.
    */
   isSettled?: boolean;
 }
@@ -112,7 +111,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
         ...pricesAt(line.itemPrice, itemUseRate),
         itemUseUnit: label,
         itemUseRate,
-        ...(isSettled || isRounded(line) ? sameAmount : sameNumber)(line, itemUseRate),
+        ...(isSettled ? sameAmount : sameNumber)(line, itemUseRate),
       };
     },
 
@@ -120,7 +119,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     changeLot(line, lot) {
       if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
       const isSameUnit = lot.lotUseUnit === line.itemUseUnit;
-      const staysAsIs = isSameUnit && (isSettled || isRounded(line)) && !!line.itemQty;
+      const staysAsIs = isSameUnit && !!isSettled && !!line.itemQty;
       const itemUseRate = (staysAsIs && line.itemUseRate) || lot.lotRate || 1;
       return presentsFollow({
         ...line,

@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 import { useLineEdit } from '#/services/documents/useLineEdit';
-import type { OrderLine } from '#/services/goods/records';
+import type { OrderLine, UnitOption } from '#/services/goods/records';
 import { settingSlice } from '#/services/session/setting';
 import { bindPlainSession } from '#test/wire';
 
@@ -53,12 +53,30 @@ test.each<[string, OrderLine, boolean, Step[], number]>([
 });
 
 const box = { label: '箱', value: 24 };
-test.each<[string, 'qty' | 'useQty', object]>([
-  ['a number that was typed gets its meaning from the unit', 'useQty', { itemUseQty: 12, itemQty: 288 }],
-  ['an amount in base units is written in another unit', 'qty', { itemUseQty: 0.5, itemQty: 12 }],
-])('%s', (_, field, after) => {
-  const result = open(apples, { kind: 'purchase' });
-  act(() => result.current.change[field](12));
-  act(() => result.current.change.unit(box));
-  expect(result.current.line).toMatchObject({ itemUseUnit: '箱', ...after });
+const kilogram = { label: '公斤', value: 1 };
+const fiveKilograms = { ...apples, itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 0.208, itemQty: 5 };
+test.each<[string, OrderLine, [field: 'qty' | 'useQty', typed: number][], UnitOption, object]>([
+  [
+    'a number that was typed gets its meaning from the unit',
+    apples,
+    [['useQty', 12]],
+    box,
+    { itemUseQty: 12, itemQty: 288 },
+  ],
+  [
+    'so does one that reads like 29',
+    fiveKilograms,
+    [['useQty', 1.208]],
+    kilogram,
+    { itemUseQty: 1.208, itemQty: 1.208 },
+  ],
+  ['an amount in base units is written in another unit', apples, [['qty', 12]], box, { itemUseQty: 0.5, itemQty: 12 }],
+  ['so is part of a box, which nobody has typed', fiveKilograms, [], kilogram, { itemUseQty: 5, itemQty: 5 }],
+])('%s', (_, line, entries, unit, after) => {
+  const result = open(line, { kind: 'purchase' });
+  act(() => {
+    for (const [field, typed] of entries) result.current.change[field](typed);
+  });
+  act(() => result.current.change.unit(unit));
+  expect(result.current.line).toMatchObject({ itemUseUnit: unit.label, ...after });
 });

@@ -3,6 +3,7 @@ import { changeLine, quantitiesProblem, rulesFor } from '#/services/documents/ch
 import { type LineSubject, lineOptions } from '#/services/documents/lineOptions';
 import { type LineChange, startLine } from '#/services/documents/lineRules';
 import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records';
+import { isRounded } from '#/services/goods/units';
 import { sum } from '#/services/numbers/round';
 import { useSession } from '#/services/session/session';
 
@@ -35,14 +36,15 @@ interface Start {
 
 const begin = <Line extends OrderLine>(
   source: Line,
-  { isSettled = false }: LineSubject<Line>,
+  { isSettled }: LineSubject<Line>,
   { isExpected = false }: Start,
 ): Held<Line> => ({
   source,
   working: startLine(source),
   entries: source.itemQty && !isExpected ? 1 : 0,
   total: isExpected ? 0 : source.itemQty,
-  isSettled,
+  // 5 pieces that read 0.208 boxes were never typed so.
+  isSettled: isSettled || isRounded(source),
   isPriceTyped: false,
 });
 
