@@ -1,6 +1,7 @@
 import { Modal } from '#/components/overlay/Modal';
 import { createDocument } from '#/documents/documentStore';
 import { saveDocument } from '#/documents/saveDocument';
+import { backOffice } from '#/services/http/calls';
 import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser } from '#/services/session/unionUser';
 import { refundKind } from '#/trade/fund/contact/refund';
@@ -10,7 +11,7 @@ import { refundOrderCreate } from '#/trade/mall/refundOrder/refundOrderService';
 import { expressPackageAdd } from '#/trade/mall/saleOrder/shipping';
 import { sendPickUpNotice } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { readDelivered, receive } from '#/trade/warehouse/directReceipt/directReceipts';
-import { getBizday, getReceiveTasks } from '#/trade/warehouse/directReceipt/receiveTaskService';
+import { getBizday, getReceiveTasks, type ReceivedTaskGoods } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
 import { payLogs } from '#backoffice/areas/funds/payLogs';
 import type { BackOffice } from '#backoffice/backOffice';
@@ -138,6 +139,28 @@ const cases: Record<string, [fault: object, begin: (office: BackOffice) => Case 
       done: () => requests.filter(({ path }) => path.endsWith('pickupnotice.send')).length,
     }),
     1,
+  ],
+  'a colleague’s delivery of another weight': [
+    REQUEST,
+    async () => {
+      const warehouse = { systemBookCode: '10001', dcBranchNum: 2 };
+      const [task] = await getReceiveTasks({ ...warehouse, wmsBizday: await getBizday(warehouse) });
+      const [line] = task!.wmsReceiveTaskDetailList;
+      const goods = (weight: number) => ({ receiveTaskDetailUseQty: weight, receiveTaskDetailBaseQty: weight });
+      const bring = () => receive('append', line!, { ...goods(10), images: [] }, {} as never, 0);
+      const { receiveTaskFid, receiveTaskDetailNum } = line!;
+      const append = backOffice('/vireon-wms/v1/wms', 'data').post<void, Partial<ReceivedTaskGoods>>(
+        '/receiveTask/detail/append',
+      );
+      return {
+        path: 'detail/append',
+        first: bring,
+        meanwhile: () => append({ receiveTaskFid, receiveTaskDetailNum, ...goods(4) }),
+        second: bring,
+        done: () => readDelivered(line!),
+      };
+    },
+    14,
   ],
   'a second truck that brings as much as the first': [
     REPLY,

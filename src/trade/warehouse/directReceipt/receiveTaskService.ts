@@ -130,21 +130,37 @@ const lineOf = ({
   receiveTaskFid,
   receiveTaskDetailNum,
 }: Pick<ReceiveTaskDetail, 'receiveTaskFid' | 'receiveTaskDetailNum'>) => `${receiveTaskFid}/${receiveTaskDetailNum}`;
+/** What the supplier had brought before a delivery, and what that one weighs. */
+interface SeenDeliveries {
+  weights: number[];
+  sent: number;
+}
 const openDelivery = (line: ReceiveTaskDetail) =>
-  openTry<OpenTry & { before: number[] }>(`${DELIVERY}/${lineOf(line)}`);
+  openTry<OpenTry & { before: SeenDeliveries }>(`${DELIVERY}/${lineOf(line)}`);
 /** Whether a delivery of the line was sent from here and got no reply. */
 export const isDeliveryOpen = (line: ReceiveTaskDetail): boolean => !!openDelivery(line);
 /** Whoever has opened the line after such a delivery had arrived means a further one, also where the amount is the same. */
 export function forgetSeenDelivery(line: ReceiveTaskDetail, delivered: number): void {
   const last = openDelivery(line);
-  if (last && delivered > sum(last.before)) noteTry(`${DELIVERY}/${lineOf(line)}`, undefined);
+  if (last && delivered >= sum([...last.before.weights, last.before.sent]))
+    noteTry(`${DELIVERY}/${lineOf(line)}`, undefined);
+}
+
+/** A colleague may have taken in another delivery meanwhile. The warehouse may also add them up. */
+async function lookForDelivery(goods: ReceivedTaskGoods, before?: SeenDeliveries): Promise<SeenDeliveries | true> {
+  const weights = await weightsOf(goods);
+  if (!before) return { weights, sent: goods.receiveTaskDetailBaseQty ?? 0 };
+  const { sent } = before;
+  const equalIn = (all: number[]) => all.filter((weight) => weight === sent).length;
+  const isThere = equalIn(weights) > equalIn(before.weights) || sum(weights) === sum([...before.weights, sent]);
+  return isThere || before;
 }
 /** Takes in a further delivery. One whose reply was lost stands among those of its supplier, and counts once. */
 export const receiveTaskdetailappend = afterLook({
   name: DELIVERY,
   about: (goods: ReceivedTaskGoods) => lineOf(goods),
   call: wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/append', { write }),
-  look: weightsOf,
+  look: lookForDelivery,
 });
 export const receiveTaskdetailupdate = wms.post<void, ReceivedTaskGoods>('/receiveTask/detail/update', { write });
 
