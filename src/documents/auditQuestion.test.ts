@@ -1,4 +1,4 @@
-import { consequencesOf } from '#/documents/auditQuestion';
+import { totalsOf } from '#/documents/auditQuestion';
 import { unbroken } from '#/services/documents/quantityText';
 import { bindPlainSession } from '#test/wire';
 
@@ -8,5 +8,5 @@ test.each([
 ])('before an audit %p sold and %p free are told', (itemUseQty, itemPresentUseQty, told) => {
   bindPlainSession();
   const line = { itemUseUnit: '瓶', itemUseQty, itemPresentUnit: '箱', itemPresentUseQty };
-  expect(consequencesOf({ lines: [line] }).facts?.filter(Boolean)).toEqual(told);
+  expect(totalsOf({ lines: [line] }).filter(Boolean)).toEqual(told);
 });

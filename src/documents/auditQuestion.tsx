@@ -8,29 +8,41 @@ import { countedLines, orderStatistic, type StatisticFields } from '#/services/d
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
-/** What is to be known before something can't be taken back. */
-export interface Consequences {
-  facts?: readonly (Fact | string | false | undefined)[];
-  /** What is unusual about it. */
-  warnings?: readonly (string | false | undefined)[];
-}
-
-/** What a document comes to when it is booked. */
+/** What is to be known before something is booked, which can't be taken back. */
 export interface Booked<Line extends object = object> {
-  lines: readonly Line[];
+  /** Their number, quantity and money are told. */
+  lines?: readonly Line[];
   /** How many there are for the user, where the screen shows several lines as one. */
   count?: number;
   /** Which fields of a line are added up, where they haven't the usual names. */
   fields?: StatisticFields;
   /** Absent for kinds without money. False for users who may not see it. */
   seesMoney?: boolean;
-  warnings?: Consequences['warnings'];
+  /** What is told besides. */
+  facts?: readonly (Fact | string | false | undefined)[];
+  /** What is unusual about it. */
+  warnings?: readonly (string | false | undefined)[];
+}
+
+const FREE: StatisticFields = { quantity: 'itemPresentUseQty', unit: 'itemPresentUnit' };
+
+/** Lines, quantity and money of what is about to be booked. The money has a line of its own. */
+export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullable<Booked['facts']> {
+  if (!lines) return [];
+  const { count: counted, quantity: amount, money } = orderStatistic(countedLines(lines, fields), fields);
+  const { amount: free, quantity: presents } = orderStatistic(lines, FREE);
+  return [
+    $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
+    free !== 0 && $t({ defaultMessage: '赠品：{presents}' }, { presents }),
+    seesMoney !== undefined &&
+      $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
+  ];
 }
 
 /** Asks a question, with what follows from a yes below it. The warnings come first: nobody scrolls to read one. */
 export const confirmKnowing = (
   question: string,
-  { facts = [], warnings = [] }: Consequences,
+  booked: Booked = {},
   manner?: Parameters<typeof confirm>[1],
 ): Promise<boolean> =>
   confirm(
@@ -39,7 +51,7 @@ export const confirmKnowing = (
         {question}
       </Text>
       <ScrollView style={styles.consequences}>
-        {warnings.map(
+        {booked.warnings?.map(
           (warning) =>
             warning && (
               <Text key={warning} size="h4" color="error" style={styles.line}>
@@ -47,7 +59,7 @@ export const confirmKnowing = (
               </Text>
             ),
         )}
-        {facts.map(
+        {[...totalsOf(booked), ...(booked.facts ?? [])].map(
           (fact) =>
             fact && (
               <Text key={typeof fact === 'string' ? fact : fact[0]} size="h4" color="grey" style={styles.line}>
@@ -59,23 +71,6 @@ export const confirmKnowing = (
     </>,
     manner,
   );
-
-const FREE: StatisticFields = { quantity: 'itemPresentUseQty', unit: 'itemPresentUnit' };
-
-/** Lines, quantity and money of what is about to be booked, and what is unusual about it. The money has a line of its own. */
-export function consequencesOf({ lines, count, fields, seesMoney, warnings }: Booked): Consequences {
-  const { count: counted, quantity: amount, money } = orderStatistic(countedLines(lines, fields), fields);
-  const { amount: free, quantity: presents } = orderStatistic(lines, FREE);
-  return {
-    facts: [
-      $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
-      free !== 0 && $t({ defaultMessage: '赠品：{presents}' }, { presents }),
-      seesMoney !== undefined &&
-        $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
-    ],
-    warnings,
-  };
-}
 
 const styles = StyleSheet.create({
   question: { textAlign: 'center', marginBottom: whitespace },

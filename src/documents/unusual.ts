@@ -1,4 +1,4 @@
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { unbroken } from '#/services/documents/quantityText';
 import { getItemInventories } from '#/services/goods/goodsService';
 import type { OrderLine } from '#/services/goods/records';
@@ -74,7 +74,7 @@ export function unusualIn<Line extends Judged>(
   lines: readonly Line[],
   { stock = [], expected = [], cost, isPriced, days = [] }: Known<Line>,
   now = new Date(serverNow()),
-): NonNullable<Consequences['warnings']> {
+): NonNullable<Booked['warnings']> {
   const goods = lines.filter(({ itemQty }) => itemQty);
   const isBelowCost = (line: Line): boolean => !!line.itemPrice && line.itemPrice < (cost?.(line) ?? 0);
   const short = beyond(lines, stock, (quantity, there) => quantity > Math.max(there, 0), {

@@ -1,7 +1,7 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
-import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { askToRepeat } from '#/documents/lostReply';
 import { markStored, renewOpened } from '#/documents/openDocument';
@@ -21,15 +21,13 @@ export const actionName = (noun: string, audit: boolean): string =>
  * says what is booked, or what else follows where no goods are.
  */
 export const asksFirst =
-  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Consequences | Promise<Booked>) =>
+  <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Promise<Booked>) =>
   async (doc: Doc, { audit, isAsked }: Press): Promise<boolean> => {
     if (isAsked) return true;
     const action = actionName(noun(), audit);
     const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
     const booked = audit ? await bookedOf?.(doc) : undefined;
-    return booked
-      ? confirmKnowing(question, 'lines' in booked ? consequencesOf(booked) : booked, { title: action })
-      : confirm(question, { title: action });
+    return booked ? confirmKnowing(question, booked, { title: action }) : confirm(question, { title: action });
   };
 
 /** What a save asks and says in dialogs. */

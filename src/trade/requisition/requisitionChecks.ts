@@ -1,6 +1,6 @@
 import { confirm, inform } from '#/components/overlay/ask';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Verdict } from '#/documents/savedKind';
 import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
@@ -58,7 +58,7 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
   const seesMoney = may(requestPrice(cart));
   // The time that comes with the day means nothing: what is to come today isn't late.
   const day = (cart.requestOrderPurchaseDate ?? cart.transferDay)?.slice(0, 10);
-  const follows = consequencesOf({
+  const follows = {
     lines: cart.details,
     fields: REQUESTED_FIELDS,
     seesMoney,
@@ -66,7 +66,7 @@ const isMeant: RequisitionCheck = (cart, { audit, isAsked }) => {
       days: [[$t({ defaultMessage: '配送日期' }), day]],
       isPriced: seesMoney,
     }),
-  });
+  };
   const title = actionName($t({ defaultMessage: '要货单' }), audit);
   return confirmKnowing($t({ defaultMessage: '请确认是否{action}?' }, { action }), follows, { title });
 };

@@ -1,4 +1,4 @@
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { unusualIn } from '#/documents/unusual';
 import { $t } from '#/services/text/intl';
 import { priceText, seesPurchasePrice } from '#/trade/till/costSide';
@@ -19,7 +19,7 @@ export interface NewPrice {
 const MOST_PRICES = 10;
 
 /** New prices at the tills, for the question before they count, and what is odd about them. */
-export function newPrices(prices: readonly NewPrice[]): Required<Consequences> {
+export function newPrices(prices: readonly NewPrice[]): Required<Pick<Booked, 'facts' | 'warnings'>> {
   const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
   // A long list is cut, so those that stay as they are come last.
   const stays = ({ before, price }: NewPrice) => Number(before === price);

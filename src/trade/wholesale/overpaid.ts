@@ -1,4 +1,4 @@
-import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { moneyText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -23,10 +23,8 @@ export const paidFacts = ({ now, before }: Paid) => [
   !!now && $t({ defaultMessage: '付款金额：¥{money}' }, { money: moneyText(now) }),
 ];
 
-export function askOverpaid(booked: Booked, paid: Paid): Promise<boolean> {
-  const { facts = [], warnings } = consequencesOf(booked);
-  return confirmKnowing($t({ defaultMessage: '付款金额超过单据金额，超出部分金额将转为客户预收，是否继续审核' }), {
-    facts: [...facts, ...paidFacts(paid)],
-    warnings,
+export const askOverpaid = (booked: Booked, paid: Paid): Promise<boolean> =>
+  confirmKnowing($t({ defaultMessage: '付款金额超过单据金额，超出部分金额将转为客户预收，是否继续审核' }), {
+    ...booked,
+    facts: paidFacts(paid),
   });
-}

@@ -3,7 +3,7 @@ import { choose, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { pickStorehouse } from '#/components/picker/pickers';
 import { confirmGoods } from '#/documents/askAboutGoods';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
@@ -97,14 +97,10 @@ const hasPrices = pricesFit(
 
 const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
-  return confirmKnowing(
-    $t({ defaultMessage: '请确认是否{title}?' }, { title }),
-    consequencesOf(appliedGoods({ order })),
-    {
-      title,
-      type: 'process',
-    },
-  );
+  return confirmKnowing($t({ defaultMessage: '请确认是否{title}?' }, { title }), appliedGoods({ order }), {
+    title,
+    type: 'process',
+  });
 };
 
 /** Sends the answer that the state of the application calls for. */

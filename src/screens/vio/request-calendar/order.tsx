@@ -6,7 +6,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { DocumentScreen } from '#/documents/DocumentScreen';
 import { InfoCard } from '#/documents/InfoCard';
 import { orderTerms } from '#/documents/OrderTerms';
@@ -82,7 +82,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const askToSubmit = async () => {
     const title = $t({ defaultMessage: '提交要货单' });
     const booked = { lines, fields: REQUESTED_FIELDS, seesMoney: may(requestPrice(cart)) };
-    if (await confirmKnowing($t({ defaultMessage: '请确认是否提交?' }), consequencesOf(booked), { title }))
+    if (await confirmKnowing($t({ defaultMessage: '请确认是否提交?' }), booked, { title }))
       void submit({ audit: may('要货单审核'), isAsked: true });
   };
   const change = (line: RequestOrderLine, wanted: number, how: AmountChange) => {

@@ -10,7 +10,7 @@ import { Page } from '#/components/page/Page';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { saveDocument } from '#/documents/saveDocument';
 import { stockOf, unusualIn } from '#/documents/unusual';
 import { talk } from '#/documents/useDocumentSubmit';
@@ -67,7 +67,7 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
       const stock = await stockOf({ branchNum, storehouseNum: storehouse.storehouseNum }, lines);
       const booked = { lines, seesMoney: may(PURCHASE_RETURN_PRICE), warnings: unusualIn(lines, { stock }) };
       const title = $t({ defaultMessage: '提交采购退货单' });
-      return (await confirmKnowing(question, consequencesOf(booked), { title })) && saveAll(open, storehouse);
+      return (await confirmKnowing(question, booked, { title })) && saveAll(open, storehouse);
     },
     { onSuccess: (isDone) => isDone && showReturned() },
   );

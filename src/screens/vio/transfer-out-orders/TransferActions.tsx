@@ -1,6 +1,6 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { usePrintOrder } from '#/devices/printing/usePrintOrder';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
@@ -41,7 +41,7 @@ function Actions({ transfer }: { transfer: Transfer }) {
   );
 
   const askAndAuditSale = async () => {
-    const booked = consequencesOf(await sentGoods(transfer.get()));
+    const booked = await sentGoods(transfer.get());
     if (await confirmKnowing($t({ defaultMessage: '请确认是否车销审核当前调出单?' }), booked))
       void auditSale({ audit: true, isAsked: true, isCarSale: true });
   };

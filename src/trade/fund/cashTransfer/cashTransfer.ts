@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
-import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
@@ -57,7 +57,7 @@ export function fromFirstAccount(record: AccountMove, [first]: readonly AccountB
 }
 
 /** Which money goes from where to where. */
-const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }: AccountMove): Consequences => ({
+const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }: AccountMove): Booked => ({
   facts: [
     `${outAccountBankName ?? ''} → ${inAccountBankName ?? ''}`,
     [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(accountMoveMoney)}`],

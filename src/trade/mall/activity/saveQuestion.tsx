@@ -1,8 +1,8 @@
-import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { $t } from '#/services/text/intl';
 
 /** Asks before something is saved that buyers will see at once, and says what it comes to. */
-export const saveQuestion = (verb: string, noun: string, known: Consequences): Promise<boolean> =>
+export const saveQuestion = (verb: string, noun: string, known: Booked): Promise<boolean> =>
   confirmKnowing($t({ defaultMessage: '请确认是否{verb}?' }, { verb }), known, {
     title: $t({ defaultMessage: '{verb}{noun}' }, { verb, noun }),
   });

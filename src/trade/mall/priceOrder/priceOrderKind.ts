@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
-import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { daysAround } from '#/services/dates/daysAround';
@@ -46,7 +46,7 @@ const startOf = ({ effective_type, effective_time }: Pick<PriceOrderBody, 'effec
   effective_type === 'DELAY' ? dayjs(effective_time).valueOf() : undefined;
 
 /** What an order does as soon as it is saved: prices that buyers see today, or on a later day. */
-function effectOf(order: MallPriceOrder): Consequences {
+function effectOf(order: MallPriceOrder): Booked {
   const { warnings, facts } = newPrices(
     order.details.flatMap((line) =>
       chosenKinds(order).flatMap(({ field }) => {

@@ -1,5 +1,5 @@
 import { confirm } from '#/components/overlay/ask';
-import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck } from '#/documents/savedKind';
 import type { Step } from '#/documents/steps';
 import { quantityIn } from '#/services/documents/quantityText';
@@ -47,7 +47,7 @@ const goesBack = ({ money, member_name, member_phone, refund_order_details = [] 
     [$t({ defaultMessage: '退款金额：' }), `¥${moneyText(money)}`],
     [$t({ defaultMessage: '买家：' }), [member_name, member_phone].filter(Boolean).join(' ')],
     ...refund_order_details.map((line) => `${refundedGoods(line)} × ${quantityIn(line.amount)}`),
-  ] satisfies Consequences['facts'],
+  ] satisfies Booked['facts'],
 });
 
 const LONGEST_REASON = 140;

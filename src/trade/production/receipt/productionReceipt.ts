@@ -1,5 +1,5 @@
 import { inOrder } from '#/documents/attempt';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { by, draftLines } from '#/documents/draftLines';
 import type { Opening } from '#/documents/openDocument';
@@ -84,10 +84,7 @@ export const productionReceiptKind: SavedKind<ReceiptState, void> = {
   checks: [
     ({ order }) => !!order.orderDate || $t({ defaultMessage: '请选择入库时间' }),
     ({ order }) =>
-      confirmKnowing(
-        $t({ defaultMessage: '请确认是否审核单据' }),
-        consequencesOf({ lines: order.details, seesMoney: true }),
-      ),
+      confirmKnowing($t({ defaultMessage: '请确认是否审核单据' }), { lines: order.details, seesMoney: true }),
   ],
   send: ({ order }) => saveProductionReceipt(order),
   isAudited: async ({ order: { orderFid } }) => (await getProductionReceiptOrder({ orderFid })).state.stateCode !== 1,

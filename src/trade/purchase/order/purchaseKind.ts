@@ -1,6 +1,6 @@
 import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder, member } from '#/documents/attempt';
-import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
@@ -51,7 +51,7 @@ const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
     { defaultMessage: '采购订单金额小于最小订货金额[{money}]元。是否继续订货？' },
     { money: order.supplierMinOrderMoney! },
   );
-  return confirmKnowing(question, consequencesOf(orderedGoods(state)), { title: actionName(noun(), true) });
+  return confirmKnowing(question, orderedGoods(state), { title: actionName(noun(), true) });
 };
 
 /** How a purchase order is saved. */

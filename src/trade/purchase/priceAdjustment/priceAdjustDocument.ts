@@ -1,6 +1,6 @@
 import { alike, holdsSent } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { documentHandle } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import { centerLock, type Opening } from '#/documents/openDocument';
@@ -91,7 +91,7 @@ const contentsOf = ({
 });
 
 /** The prices of base units that change, and from when on. */
-function newPrices({ order }: PriceAdjustState): Consequences {
+function newPrices({ order }: PriceAdjustState): Booked {
   const lines = order.supplierAdjustmentDetails.filter(
     (line) => line.adjustmentDetailCostPrice !== line.adjustmentDetailOriCostPrice,
   );

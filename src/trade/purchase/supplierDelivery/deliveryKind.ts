@@ -1,7 +1,7 @@
 import { Stopped } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, mayBeStored, member } from '#/documents/attempt';
-import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
@@ -93,7 +93,7 @@ function deliveredGoods({ order }: DeliveryState): Booked {
   return { ...booked, warnings: unusualIn(booked.lines, { expected }) };
 }
 const asksKnowing = (question: string, state: DeliveryState): Promise<boolean> =>
-  confirmKnowing(question, consequencesOf(deliveredGoods(state)));
+  confirmKnowing(question, deliveredGoods(state));
 
 /** A centre orders goods for a store. */
 export const deliveryOrder: DeliveryKind = {

@@ -1,4 +1,4 @@
-import { type Consequences, confirmKnowing } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
@@ -24,7 +24,7 @@ export interface OpenDeposit {
 }
 
 /** What the cashier hands in, beside what the tills have recorded for those who may know it. */
-function handedIn({ order, counted }: OpenDeposit): Consequences {
+function handedIn({ order, counted }: OpenDeposit): Booked {
   const lines = storedLines(order).filter(({ shiftTablePaymentType }) => counted.has(shiftTablePaymentType));
   const money = sum(lines.map(({ shiftTablePaymentMoney }) => shiftTablePaymentMoney));
   const missing = sum(lines.map(({ shiftTablePaymentDiffMoney }) => shiftTablePaymentDiffMoney));

@@ -1,5 +1,5 @@
 import type { TextColor } from '#/components/text/Text';
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import type { StateTag } from '#/documents/DocumentRow';
 import { sum } from '#/services/numbers/round';
 import { eitherRight, may, type Right } from '#/services/rights/may';
@@ -71,7 +71,7 @@ export function partTags<Line extends { itemAmount: number }>(lines: readonly Li
 }
 
 /** How many tags are wanted, for the question before. */
-export function wantedTags(copies: readonly number[]): Consequences {
+export function wantedTags(copies: readonly number[]): Booked {
   const amount = sum(copies);
   return {
     warnings: [

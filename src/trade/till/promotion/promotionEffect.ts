@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { goodsNamed } from '#/documents/unusual';
 import { serverNow } from '#/services/http/serverClock';
 import { moneyText } from '#/services/numbers/moneyText';
@@ -27,7 +27,7 @@ interface Effect<Order extends Promotion> {
 export function promotionEffect<Order extends Promotion>(
   order: Order,
   { gives, soldAt, startsAt, promoted }: Effect<Order>,
-): Consequences {
+): Booked {
   const prices = promoted.flatMap((line) => {
     const { itemNum, itemName, itemRegularPrice: before, itemCostPrice: cost } = line.posVariant;
     return soldAt(line, order).flatMap((price) =>

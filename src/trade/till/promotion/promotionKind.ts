@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { checkBranchRangeEdit } from '#/components/filter/checkBranchRangeEdit';
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { type DocumentStore, draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening, type TakeLock } from '#/documents/openDocument';
@@ -43,7 +43,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     await rules.beforeAudit?.(no);
     return calls.audit(no);
   };
-  const effectOf = (order: Order): Consequences =>
+  const effectOf = (order: Order): Booked =>
     promotionEffect(order, {
       gives: rules.gives,
       soldAt: (line, promotion) => rules.soldAt?.(line as LineOf<Order>, promotion) ?? [],

@@ -1,4 +1,4 @@
-import type { Consequences } from '#/documents/auditQuestion';
+import type { Booked } from '#/documents/auditQuestion';
 import { activity } from '#/trade/till/promotion/activity';
 import { activityProblem, discountProblem, type TillActivity } from '#/trade/till/promotion/activityRules';
 import { amountOffer } from '#/trade/till/promotion/amountOffer';
@@ -83,7 +83,7 @@ test('the question before an audit says what a promotion does, and what is odd a
   bindPlainSession({ user: { privileges: ['商品档案进货价格查看'] } });
   const running = { dateFrom: '2999-05-01', dateTo: '2999-05-03' };
   const costly = { ...posVariant, itemCostPrice: 6 };
-  const known = ({ facts = [], warnings = [] }: Consequences) => {
+  const known = ({ facts = [], warnings = [] }: Booked) => {
     const [days, ...others] = facts.filter(Boolean);
     expect(days).toEqual(['活动日期：', expect.stringContaining(' ~ ')]);
     return [others, warnings.filter(Boolean)];

@@ -1,4 +1,4 @@
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { goodsNamed } from '#/documents/unusual';
@@ -75,14 +75,11 @@ const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit 
   const waiting = await savedReceipts(receipt.orderFids).catch(() => []);
   const numbers = waiting.join($t({ defaultMessage: '、' }));
   const isSaved = waiting.length > 0 && $t({ defaultMessage: '已有待审核的调入单：{numbers}' }, { numbers });
-  return confirmKnowing(
-    question(receipt, audit),
-    consequencesOf({
-      ...booked,
-      count: receipt.items.filter(isReceived).length,
-      warnings: [isSaved, ...openGoods(receipt), ...warnings],
-    }),
-  );
+  return confirmKnowing(question(receipt, audit), {
+    ...booked,
+    count: receipt.items.filter(isReceived).length,
+    warnings: [isSaved, ...openGoods(receipt), ...warnings],
+  });
 };
 
 /** The storehouse that the user has chosen for what arrives. It belongs to their own branch. */

@@ -1,5 +1,5 @@
 import { inOrder } from '#/documents/attempt';
-import { type Booked, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
@@ -48,9 +48,8 @@ const asks: DocumentCheck<TransferOutState> = async (transfer, press) => {
     return asksFirst(() => $t({ defaultMessage: '调出单' }), sentGoods)(transfer, press);
   }
   const names = free.map(({ itemCode, itemName }) => `${itemCode}|${itemName}`);
-  const { facts = [], warnings } = consequencesOf(await sentGoods(transfer));
   const question = $t({ defaultMessage: '下列商品配送单价=0，是否继续审核' });
-  return confirmKnowing(question, { facts: [...names, ...facts], warnings });
+  return confirmKnowing(question, { ...(await sentGoods(transfer)), facts: names });
 };
 
 /** How a transfer out is saved. Further checks come before the question. */

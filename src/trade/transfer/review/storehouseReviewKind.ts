@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { inOrder } from '#/documents/attempt';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { storedLine } from '#/documents/matchingLine';
@@ -37,9 +37,7 @@ export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   number: inOrder('orderFid'),
   checks: [
     async ({ order }, { audit }) =>
-      audit
-        ? confirmKnowing(question(order, audit), consequencesOf(await sentGoods({ order })))
-        : confirm(question(order, audit)),
+      audit ? confirmKnowing(question(order, audit), await sentGoods({ order })) : confirm(question(order, audit)),
   ],
   send: ({ order: { orderFid, details } }, { audit }) => saveStorehouseReview({ orderFid, details, audit }),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
-import { type Booked, type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
@@ -63,7 +63,7 @@ const orderedGoods = ({ order }: BookingState): Promise<Booked> =>
 const asks =
   (
     questionOf: (state: BookingState, audit: boolean) => string,
-    follows: (booked: Booked) => Consequences = consequencesOf,
+    shown: (booked: Booked) => Booked = (booked) => booked,
   ): DocumentCheck<BookingState> =>
   async (state, { audit }) => {
     const { order } = state;
@@ -72,9 +72,8 @@ const asks =
     const booked = await orderedGoods(state);
     const paid = { now: order.wholesaleBookPayMoney };
     if (isOverpaid(cartMoney(order.details), paid, audit)) return askOverpaid(booked, paid);
-    const { facts = [], warnings } = follows(booked);
-    const shown = booked.seesMoney ? [...facts, ...paidFacts(paid)] : facts;
-    return confirmKnowing(questionOf(state, audit), { facts: shown, warnings }, { title });
+    const facts = booked.seesMoney ? paidFacts(paid) : [];
+    return confirmKnowing(questionOf(state, audit), { ...shown(booked), facts }, { title });
   };
 
 /** The question before a new order is stored, with its money, which isn't said again below it. */
@@ -83,7 +82,7 @@ export const asksWithBookingMoney = asks(
     const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
     return `${cartAmountText(state)}\n${$t({ defaultMessage: '请确认是否{action}?' }, { action })}`;
   },
-  ({ lines, warnings }) => consequencesOf({ lines, warnings }),
+  ({ lines, warnings }) => ({ lines, warnings }),
 );
 
 /** The question before a saved order is stored again. */

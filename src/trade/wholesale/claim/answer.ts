@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { choose } from '#/components/overlay/ask';
 import { inOrder, member } from '#/documents/attempt';
-import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { changeOrder } from '#/documents/documentHandle';
 import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
@@ -54,15 +54,17 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
 type Step = DocumentCheck<AnswerState>;
 
 const asks =
-  (name: () => string, follows: (state: AnswerState) => Consequences = () => ({})): Step =>
+  (name: () => string, follows: (state: AnswerState) => Booked = () => ({})): Step =>
   (state) =>
     confirmKnowing($t({ defaultMessage: '请确认是否{answer}?' }, { answer: name() }), follows(state), {
       title: name(),
     });
 
 /** What is granted, which may be less than was applied for. */
-const granted = ({ order }: AnswerState): Consequences =>
-  consequencesOf({ lines: order.whsInnerOrderDetails.map(decisionOn), seesMoney: may(CLAIM_PRICE) });
+const granted = ({ order }: AnswerState): Booked => ({
+  lines: order.whsInnerOrderDetails.map(decisionOn),
+  seesMoney: may(CLAIM_PRICE),
+});
 
 const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {
   const line = whsInnerOrderDetails.find(

@@ -1,5 +1,5 @@
 import { inOrder } from '#/documents/attempt';
-import { confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
@@ -40,7 +40,7 @@ const asks: DocumentCheck<ClaimState> = ({ order }, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action });
   const claimed = { lines: order.whsInnerOrderDetails, seesMoney: may(CLAIM_PRICE) };
-  return confirmKnowing(question, audit ? consequencesOf(claimed) : {}, { title: action });
+  return confirmKnowing(question, audit ? claimed : {}, { title: action });
 };
 
 /** How an application is saved. Of its lines those travel of which something goes back. */

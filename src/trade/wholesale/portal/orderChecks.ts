@@ -1,7 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { askAboutGoods } from '#/documents/askAboutGoods';
 import { markOf } from '#/documents/attempt';
-import { type Consequences, confirmKnowing, consequencesOf } from '#/documents/auditQuestion';
+import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { cutToStock } from '#/services/documents/cutToStock';
@@ -22,8 +22,7 @@ import { checkWholesaleBooking, type FailingGoods, getWholesaleOrder } from '#/t
 type OrderCheck = DocumentCheck<BookingState, Press>;
 
 /** How many goods are ordered. What they cost stands in the question. */
-const follows = ({ order }: BookingState, audit: boolean): Consequences =>
-  audit ? consequencesOf({ lines: order.details }) : {};
+const follows = ({ order }: BookingState, audit: boolean): Booked => (audit ? { lines: order.details } : {});
 
 /** The question before an order is sent, with what it costs. */
 export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
