@@ -142,6 +142,13 @@ test('whoever comes back to known figures isn’t stopped because they can’t b
   await screen.findByRole('alertdialog');
 });
 
+test('the figures are renewed when the app comes to the front, maybe on another day', async () => {
+  const app = await renderApp('homepage/index');
+  await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
+  fireEvent(document, new Event('visibilitychange'));
+  await waitFor(() => expect(figuresAsked(app)).toHaveLength(2));
+});
+
 test('a network that is missing is told of once, and the figures come when it is back', async () => {
   const backOffice = createBackOffice();
   backOffice.faults.push({ path: 'datahomepageanalysis', drop: 'reply' });

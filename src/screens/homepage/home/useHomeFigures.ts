@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { AppState } from 'react-native';
 import { useRequest } from '#/components/hooks/useRequest';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { askedFigures, fetchSummary, type HomeFigures, type Period } from '#/screens/homepage/home/figures';
@@ -80,6 +81,11 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
 
   const renewAll = useEffectEvent(() => navigation.isFocused() && load(period));
   useEffect(() => followNetwork(() => renewAll()), []);
+  // The app may come to the front on another day.
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => state === 'active' && renewAll());
+    return () => subscription.remove();
+  }, []);
 
   const known = counts[period];
   return {
