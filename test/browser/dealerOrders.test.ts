@@ -6,14 +6,13 @@ const LOST = '网络连接异常，请检查网络';
 const SERVICE = 'quorix.whs.app.';
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 
-/** Does something that asks first: once without getting the answer, and once more. */
+/** Saves changes: once without getting the answer, and once more, which finds them stored and asks nothing. */
 async function twice(page: Page, path: string, question: string, act: () => Promise<void>): Promise<void> {
   await loseReply(page, SERVICE + path);
   await act();
   await answer(page, question);
   await answer(page, LOST);
   await act();
-  await answer(page, question);
 }
 
 test('a client saves, audits, voids and deletes its orders once, whatever happens to the answers', () =>

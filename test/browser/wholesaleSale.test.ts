@@ -3,15 +3,15 @@ import type { Fields } from '#backoffice/documents';
 import { addPicture, answer, choosePrinter, loseReply, openTile, press, scan, waitUntil } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** Presses twice, because the answer to the first press gets lost. */
-async function saveTwice(page: Page, path: string, name: string, question: string): Promise<void> {
+/** Presses twice, because the answer to the first press gets lost. Changes of a saved sale are then found, without a question. */
+async function saveTwice(page: Page, path: string, name: string, question: string, isSaved = false): Promise<void> {
   const button = new RegExp(`^${name}$`);
   await loseReply(page, path);
   await press(page, button);
   await answer(page, question);
   await answer(page, '网络连接异常，请检查网络');
   await press(page, button);
-  await answer(page, question);
+  if (!isSaved) await answer(page, question);
 }
 
 const LOST = 'ERR_CONNECTION_RESET';
@@ -88,7 +88,7 @@ test('what a client has ordered is sold in two parts, with its gift in the first
     await press(page, '返回首页');
     await openTile(page, '批发销售单');
     await press(page, new RegExp(second.orderFid));
-    await saveTwice(page, SALE, '审核', '请确认是否审核批发销售单?');
+    await saveTwice(page, SALE, '审核', '请确认是否审核批发销售单?', true);
     await page.getByText('操作成功').waitFor();
     expect(made()).toHaveLength(2);
     expect(books.read(book)).toMatchObject({ orderSaleState: '发货完成' });
