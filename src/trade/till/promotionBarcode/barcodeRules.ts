@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { Attempt } from '#/services/documents/orderFields';
 import type { GoodsRecord } from '#/services/goods/records';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import { isGraded } from '#/trade/goods/pickGrade';
 import { asGrade } from '#/trade/till/grades';
@@ -35,6 +36,8 @@ export function barcodeProblem(form: BarcodeForm): string | undefined {
   if (mode === 'CATEGORY' && !category) return $t({ defaultMessage: '请选择商品类别' });
   if (type === 'DISCOUNT' && !((discountRate ?? 0) > 0)) return $t({ defaultMessage: '请填写折扣率' });
   if (dateFrom > dateTo) return $t({ defaultMessage: '开始时间不可以大于结束时间' });
+  // A form that was left open would make labels that no till takes.
+  if (dayjs(dateTo).isBefore(serverNow(), 'minute')) return $t({ defaultMessage: '活动结束时间必须晚于当前时间' });
   if (dayjs(dateTo).diff(dayjs(dateFrom), 'day') > LONGEST_DAYS) return $t({ defaultMessage: '促销时间不能超过30天' });
   if (type !== 'ONE_PRICE') return undefined;
   if (!((onePriceAmount ?? 0) > 0)) return $t({ defaultMessage: '请填写正确的一口价数量/重量' });

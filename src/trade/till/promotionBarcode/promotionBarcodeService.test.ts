@@ -1,4 +1,5 @@
 import { barcodeKind } from '#/trade/till/promotionBarcode/barcodeKind';
+import { barcodeProblem } from '#/trade/till/promotionBarcode/barcodeRules';
 import { limitTimePolicyBarcodeBatchCancel } from '#/trade/till/promotionBarcode/promotionBarcodeService';
 import { milkOf, openBackOffice } from '#test/tradeOffice';
 
@@ -20,4 +21,15 @@ test('a barcode of the same goods with another discount is a colleague’s', asy
   await barcodeKind.send(form(0.8), { audit: false }, { arrived: 0, report: () => {} });
   const isOwn = async (discount: number) => (await barcodeKind.find!(form(discount))).map(({ holds }) => holds());
   expect([await isOwn(0.8), await isOwn(0.7)]).toEqual([[true], [false]]);
+});
+
+test.each([
+  ['2026-12-23 23:59', '活动结束时间必须晚于当前时间'],
+  ['2026-12-24 23:59', undefined],
+])('barcodes that end at %s: %s', (dateTo, problem) => {
+  const goods = { itemNum: 1, itemName: '苹果', itemUnit: '个' };
+  const times = { dateFrom: '2026-12-23 18:00', dateTo };
+  expect(barcodeProblem({ mode: 'ITEM', goods, type: 'DISCOUNT', discountRate: 0.8, memo: '', ...times })).toBe(
+    problem,
+  );
 });
