@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { barcodeKind } from '#/trade/till/promotionBarcode/barcodeKind';
 import { barcodeProblem } from '#/trade/till/promotionBarcode/barcodeRules';
 import { limitTimePolicyBarcodeBatchCancel } from '#/trade/till/promotionBarcode/promotionBarcodeService';
@@ -24,12 +25,11 @@ test('a barcode of the same goods with another discount is a colleague’s', asy
 });
 
 test.each([
-  ['2026-12-23 23:59', '活动结束时间必须晚于当前时间'],
-  ['2026-12-24 23:59', undefined],
-])('barcodes that end at %s: %s', (dateTo, problem) => {
+  [-1, '活动结束时间必须晚于当前时间'],
+  [1, undefined],
+])('barcodes that end %s hours from now: %s', (hours, problem) => {
+  const [dateFrom, dateTo] = [-20, hours].map((each) => dayjs().add(each, 'hour').format('YYYY-MM-DD HH:mm'));
   const goods = { itemNum: 1, itemName: '苹果', itemUnit: '个' };
-  const times = { dateFrom: '2026-12-23 18:00', dateTo };
-  expect(barcodeProblem({ mode: 'ITEM', goods, type: 'DISCOUNT', discountRate: 0.8, memo: '', ...times })).toBe(
-    problem,
-  );
+  const form = { mode: 'ITEM', goods, type: 'DISCOUNT', discountRate: 0.8, memo: '' } as const;
+  expect(barcodeProblem({ ...form, dateFrom: dateFrom!, dateTo: dateTo! })).toBe(problem);
 });
