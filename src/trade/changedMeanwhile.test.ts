@@ -230,6 +230,7 @@ async function open({ kind, opening, documents: name, state = 1 }: Case) {
   const press = (audit = true) => saveDocument(saved, document, { audit }, talk);
   return {
     world,
+    faults: office.faults,
     documents,
     document,
     press,
@@ -306,6 +307,18 @@ test('a save that arrives late does not overwrite what was typed after it', asyn
   document.set(typed(document.get(), { itemMemo: '晚' }));
   await press(false);
   await arrived;
+  expect(stored().details.at(-1)).toMatchObject({ itemMemo: '晚' });
+});
+
+test('a save that never left the device leaves nothing to wait for', async () => {
+  const { document, press, stored, faults } = await open(kinds.采购退货单!);
+  faults.push({ drop: 'request' });
+  document.set(typed(document.get(), { itemMemo: '早' }));
+  await expect(press(false)).rejects.toThrow('网络连接异常');
+  faults.splice(0);
+  document.set(typed(document.get(), { itemMemo: '晚' }));
+  // A question would be answered with "no".
+  expect(await press(false)).toBeDefined();
   expect(stored().details.at(-1)).toMatchObject({ itemMemo: '晚' });
 });
 
