@@ -142,14 +142,15 @@ export const isDeliveryOpen = (line: ReceiveTaskDetail): boolean => !!openDelive
 /** Whoever has opened the line after such a delivery had arrived means a further one, also where the amount is the same. */
 export function forgetSeenDelivery(line: ReceiveTaskDetail, delivered: number): void {
   const last = openDelivery(line);
-  if (last && delivered >= sum([...last.before.weights, last.before.sent]))
+  // Earlier versions have noted less.
+  if (last?.before.weights && delivered >= sum([...last.before.weights, last.before.sent]))
     noteTry(`${DELIVERY}/${lineOf(line)}`, undefined);
 }
 
 /** A colleague may have taken in another delivery meanwhile. The warehouse may also add them up. */
 async function lookForDelivery(goods: ReceivedTaskGoods, before?: SeenDeliveries): Promise<SeenDeliveries | true> {
   const weights = await weightsOf(goods);
-  if (!before) return { weights, sent: goods.receiveTaskDetailBaseQty ?? 0 };
+  if (!before?.weights) return { weights, sent: goods.receiveTaskDetailBaseQty ?? 0 };
   const { sent } = before;
   const equalIn = (all: number[]) => all.filter((weight) => weight === sent).length;
   const isThere = equalIn(weights) > equalIn(before.weights) || sum(weights) === sum([...before.weights, sent]);
