@@ -346,6 +346,17 @@ test('the orders that an advance receipt pays stay with their client', async () 
   expect(stored()).toMatchObject({ clientFid, ...chosen });
 });
 
+test('the supplier of a prepayment stays with the branch that it was chosen for', async () => {
+  const { document, press, stored, note } = await open(kinds.供应商预付!);
+  const { branchNum } = stored();
+  note({ branchNum: 21, branchName: '湖滨店', supplierNum: 0, preSettlementSupplierName: '' });
+  document.set(typed(document.get(), { supplierNum: 103, preSettlementSupplierName: '福满食品' }));
+  await expect(press()).rejects.toThrow('单据已被他人修改');
+  await renewOpened(document);
+  await press();
+  expect(stored()).toMatchObject({ branchNum, supplierNum: 103 });
+});
+
 test('a document that was saved without its pictures can be changed and saved again', async () => {
   const { document, press, stored } = await open({
     ...kinds.物料调整单!,

@@ -42,6 +42,9 @@ export const prepayment: PreSettlementKind<PrepayState> = {
   madeAt: ({ preSettlementCreatorTime }) => preSettlementCreatorTime,
   partnerOf: ({ preSettlementSupplierName }) => [$t({ defaultMessage: '供应商：' }), preSettlementSupplierName],
   together: [
+    'branchNum',
+    'branchName',
+    'branchCode',
     'supplierNum',
     'preSettlementSupplierName',
     'preSettlementTaxNo',
