@@ -1,4 +1,4 @@
-import type { FundAccount } from '#/services/fund/fundAccountService';
+import type { FundAccount, FundWithdrawal } from '#/services/fund/fundAccountService';
 import { cents } from './amounts';
 import type { World } from './world';
 
@@ -14,21 +14,38 @@ export interface Movement {
   at: string;
 }
 
+/** The same as it is kept. The balance follows from what has moved since. */
+export type Moved = Omit<Movement, 'balance'> & { account: string };
+
 const fenOf = (yuan = 0): number => Math.round(yuan * 100);
 
-/** Takes money out of an account. */
-export function takeFrom(world: World, account: FundAccount, yuan: number, kind: Movement['kind']): void {
-  account.total_amount = cents((account.total_amount ?? 0) - yuan);
+/** Brings money into an account, or takes it out where it is below 0. */
+export function moveMoney(world: World, account: FundAccount, yuan: number, kind: Movement['kind']): void {
+  account.total_amount = cents((account.total_amount ?? 0) + yuan);
   world.movements.unshift({
     account: account.id,
     no: `${account.id.slice(-2)}${world.issue()}`,
     kind,
-    isIn: false,
-    fen: fenOf(yuan),
-    balance: fenOf(account.total_amount),
+    isIn: yuan > 0,
+    fen: fenOf(Math.abs(yuan)),
     at: world.time(),
   });
 }
+
+/** How a withdrawal of before stands in the flows. */
+export const withdrawn = ({
+  account_id,
+  request_id,
+  amount,
+  operate_at,
+}: FundWithdrawal & { account_id: string }): Moved => ({
+  account: account_id,
+  no: request_id ?? '',
+  kind: '提现',
+  isIn: false,
+  fen: fenOf(amount),
+  at: operate_at ?? '',
+});
 
 const PER_DAY = 24;
 const received = (place: number): number => place * 1050 + (place % 7) * 33;
@@ -52,9 +69,15 @@ export function movementsOn(
   { id, enable, total_amount }: FundAccount,
   day: string,
 ): Movement[] {
-  const own = movements.filter(({ account }) => account === id);
-  const heldAt = (at: string) =>
-    own.reduce((held, each) => (each.at > at ? held + each.fen : held), fenOf(total_amount));
+  let held = fenOf(total_amount);
+  const own = movements
+    .filter(({ account }) => account === id)
+    .map((each) => {
+      const balance = held;
+      held -= each.isIn ? each.fen : -each.fen;
+      return { ...each, balance };
+    });
+  const heldAt = (moment: string) => own.find(({ at }) => at <= moment)?.balance ?? held;
   const usual = (enable ? usualOn(day) : [])
     .filter(({ at }) => at <= time())
     .map((each, i) => ({

@@ -7,9 +7,14 @@ import {
   receiptorderPayorappeal,
 } from '#/services/fund/fundPaymentService';
 import { where } from '#/services/fund/fundQuery';
+import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
+import { findRecharges } from '#/trade/fund/account/accountRecharge';
 import { getBills } from '#/trade/fund/bill/billsService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
-import { payers } from '#backoffice/seed/payments';
+import { getWholesaleBlanceOrders } from '#/trade/wholesale/portal/balanceFlow';
+import { getClientBalance, getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
+import { payRecharge } from '#backoffice/areas/funds/accountRecharges';
+import { COLLECTING, payers } from '#backoffice/seed/payments';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 const SHOP = payers[0].parties;
@@ -17,22 +22,29 @@ const all = { page: 1, size: 1000, query_dtos: [] };
 const statement = (query_dtos = [where('business_type', 'EQUAL', '商品')]) => getContactBills({ ...all, query_dtos });
 
 test.each([
-  ['小周', ['人民路店汇付账户'], 860.5, true],
-  ['李老板', ['李记餐饮汇付账户'], 900, false],
-])('%s sees the money of nobody else, whoever is asked about', async (name, names, held, hasOrders) => {
+  ['小周', 501, 860.5],
+  ['李老板', 601, 900],
+])('%s sees the money of nobody else, whoever is asked about', async (name, own, held) => {
   const office = openBackOffice();
   signInAs(office, name);
-  expect((await getFundAccounts(all)).map((account) => account.name)).toEqual(names);
-  expect((await getUncheckedReceiptOrders({})).length > 0).toBe(hasOrders);
-  for (const { parties } of payers) {
-    const asked = { business_types: ['商品'], dst_unit_id: parties.dst_unit_id };
-    expect((await getBalance(asked))?.amount).toBe(held);
-    const isOwn = names.includes(parties.dst_account_name);
-    const found = await statement([where('dst_unit_id', 'EQUAL', parties.dst_unit_id)]);
-    expect((found?.content ?? []).length > 0).toBe(isOwn);
-    const read = getReadBalance(parties.dst_account_id);
-    if (!isOwn) await expect(read).rejects.toThrow('资金账户不存在');
-    else expect((await read)?.withdraw_available_amount).toBeGreaterThan(0);
+  expect((await getFundAccounts(all)).map(({ id }) => id)).toEqual(
+    payers.flatMap(({ parties }) => (parties.dst_unit_id === own ? parties.dst_account_id : [])),
+  );
+  const orders = await getUncheckedReceiptOrders({});
+  expect([...new Set(orders.map(({ dst_unit_id }) => dst_unit_id))]).toEqual([own]);
+  for (const { dst_unit_id, dst_account_id } of payers.map(({ parties }) => parties)) {
+    const looks = [
+      () => getBalance({ business_types: ['商品'], dst_unit_id }),
+      () => statement([where('business_type', 'EQUAL', '商品'), where('dst_unit_id', 'EQUAL', dst_unit_id)]),
+      () => getReadBalance(dst_account_id),
+    ] as const;
+    if (dst_unit_id !== own)
+      for (const look of looks) await expect(look()).rejects.toThrow(/^(您没有该往来账户|资金账户不存在)$/);
+    else {
+      expect((await looks[0]())?.amount).toBe(held);
+      expect((await looks[1]())?.responses?.amount).toBe(held);
+      expect((await looks[2]())?.withdraw_available_amount).toBeGreaterThan(0);
+    }
   }
   const bills = getBills({ branchNum: 21, outBranchNum: 2, dateFrom: '', dateTo: '', accountTypes: '' });
   await expect(bills).rejects.toThrow('您没有该门店的权限');
@@ -45,6 +57,8 @@ test('what is paid from an account leaves it, and stands in its flows and in the
   const office = openBackOffice();
   signInAs(office, '小周');
   const before = await statement();
+  const collected = () => office.world.fundAccounts.find(({ id }) => id === COLLECTING)!.total_amount!;
+  const collectedBefore = collected();
   const { id } = office.world.payments.raise({ total_amount: 2468.3 });
   await receiptorderPayorappeal({ id, cash: 1667.8, transfer: true, pay_type: 'TRANSFER' });
   await confirmSms({ order_id: id, order_type: '收款单', sms_code: '123456' });
@@ -54,6 +68,7 @@ test('what is paid from an account leaves it, and stands in its flows and in the
   const today = office.world.time().slice(0, 10).replaceAll('-', '');
   const [newest] = await getHfDataNew({ app_id: '', out_sub_id: account, page: 1, size: 10, date: today });
   expect(newest).toMatchObject({ total_amt: 166_780, debit_type: 'D', balance_amt: 353_220 });
+  expect(collected() - collectedBefore).toBeCloseTo(1667.8);
   const after = await statement();
   expect(after?.content?.slice(0, 2)).toMatchObject([
     { id, order_type: '付款单', order_amount: 1667.8, balance: 60 },
@@ -61,4 +76,37 @@ test('what is paid from an account leaves it, and stands in its flows and in the
   ]);
   expect(after?.content?.slice(2)).toEqual(before?.content);
   expect(after?.responses).toMatchObject({ amount: 60, end_amount: 60, start_amount: before?.responses?.start_amount });
+});
+
+test('a recharge adds to its balance once it is paid, in the list and in the statement', async () => {
+  const office = openBackOffice();
+  signInAs(office, '小周');
+  const [account] = await findRechargeAccounts({ dst_unit_id: SHOP.dst_unit_id });
+  const reply = await bankRecharge({ src_account_id: account!.id, total_amount: 500, desc: '' });
+  expect((await statement())?.responses?.amount).toBe(860.5);
+  // Whoever opens the page twice pays once.
+  for (const _ of [1, 2]) payRecharge(office.world, reply!.order_id!);
+  expect((await findRecharges()).find(({ id }) => id === reply!.order_id)?.state).toBe('AUDITED');
+  expect((await findRechargeAccounts({ dst_unit_id: SHOP.dst_unit_id }))[0]?.amount).toBe(1360.5);
+  const { content = [], responses } = (await statement())!;
+  expect(content[0]).toMatchObject({ id: reply!.order_id, order_amount: 500, balance: 1360.5 });
+  expect(responses?.amount).toBe(1360.5);
+});
+
+test('what a client reads of its balance is its current account', async () => {
+  const office = openBackOffice();
+  signInAs(office, '李老板');
+  const [order] = await getUncheckedReceiptOrders({ state: 'CREATED' });
+  const balance = await getBalance({ business_types: ['商品'], dst_unit_id: order!.dst_unit_id });
+  const cash = Math.round((order!.total_amount! - balance!.amount!) * 100) / 100;
+  await receiptorderPayorappeal({ id: order!.id, cash, transfer: true, pay_type: 'BALANCE_CENTER' });
+  const seat = { branchNum: 2, clientFid: 'C001' };
+  const days = { dateFrom: '2000-01-01 00:00:00', dateTo: '2100-01-01 00:00:00' };
+  const read = await getWholesaleBlanceOrders({ ...seat, ...days, offset: 0, limit: 1000, page: true });
+  const { content = [], responses } = (await statement())!;
+  expect(read?.clientBalanceFlows?.map(({ accountBalance }) => accountBalance)).toEqual(
+    content.map(({ balance }) => balance),
+  );
+  expect((await getClientBalance(seat)).clientBranchBalance).toBe(responses?.amount);
+  expect((await getWholesaleClientMoney(seat))?.clientMoney).toBe(responses?.amount);
 });

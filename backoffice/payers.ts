@@ -1,4 +1,5 @@
 import type { FundAccount } from '#/services/fund/fundAccountService';
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { type Account, Refusal, worksAt } from './area';
 import type { Fields } from './documents';
 import { type Payer, payers } from './seed/payments';
@@ -20,11 +21,18 @@ export function payersOf(account: Account, { kept }: World): Payer[] {
   return entered.length ? entered : own;
 }
 
-/** The one of them that is meant, by its settlement unit. Whoever names none, or somebody else's, gets the first. */
+/** Whether such an order is for the user to see and pay. */
+export const isOwn = (
+  account: Account,
+  world: World,
+  { dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>,
+): boolean => payersOf(account, world).some(({ parties }) => parties.dst_unit_id === dst_unit_id);
+
+/** The one of them that is meant, by its settlement unit; the first where none is named. */
 export function payerOf(account: Account, world: World, unit?: unknown): Payer {
   const seen = payersOf(account, world);
-  const found = seen.find(({ parties }) => parties.dst_unit_id === Number(unit)) ?? seen[0];
-  if (!found) throw new Refusal('您没有往来账户');
+  const found = unit ? seen.find(({ parties }) => parties.dst_unit_id === Number(unit)) : seen[0];
+  if (!found) throw new Refusal('您没有该往来账户');
   return found;
 }
 

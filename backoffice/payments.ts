@@ -5,8 +5,8 @@ import { Refusal } from './area';
 import { DAY, stamp } from './clock';
 import type { StoredDocuments } from './documents';
 import { outsideAddress } from './outsidePages';
-import type { LedgerEntry } from './seed/currentAccount';
-import { type Balances, payers, paymentsBefore } from './seed/payments';
+import { type LedgerEntry, settled } from './seed/currentAccount';
+import { type Balances, COLLECTING, payers, paymentsBefore } from './seed/payments';
 
 /** Money that was sent from outside takes so long, in milliseconds. */
 const ON_ITS_WAY = 8000;
@@ -17,6 +17,8 @@ const escaped = (html: string): string =>
 /** Payment orders, and what becomes of the money that is paid for them. */
 export class Payments {
   readonly orders: FundReceiptOrder[];
+  /** Those that were paid from the start. */
+  readonly paidBefore: FundReceiptOrder[];
   private readonly balances = new Map<unknown, Balances>(
     payers.map(({ parties, balances }) => [parties.dst_unit_id, JSON.parse(JSON.stringify(balances))]),
   );
@@ -32,13 +34,14 @@ export class Payments {
       clock: () => number;
       url: string;
       documents: (name: string) => Pick<StoredDocuments, 'note'>;
-      /** What a fund account holds, and money that leaves it. */
+      /** What a fund account holds, and money that comes into it; below 0 it leaves. */
       heldIn: (account: unknown) => number;
-      takeFrom: (account: unknown, amount: number) => void;
+      move: (account: unknown, amount: number) => void;
     },
     private readonly issue: () => number,
   ) {
     this.orders = paymentsBefore(world.clock());
+    this.paidBefore = this.orders.filter(({ pay_type }) => pay_type === 'ALL_PAY');
   }
 
   /** What the settlement unit holds with head office. */
@@ -53,19 +56,22 @@ export class Payments {
   /** An unpaid order for a document that the balance doesn't cover. */
   raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
     const now = this.world.clock();
+    const { create_at = stamp(now) } = fields;
     const order: FundReceiptOrder = {
       id: `FK${200000 + this.issue()}`,
       state: 'CREATED',
       pay_type: 'NO_PAY',
       business_type: '商品',
       original_total_amount: null,
-      create_at: stamp(now),
-      date: stamp(now).slice(0, 10),
+      create_at,
+      date: create_at.slice(0, 10),
       deadline: stamp(now + DAY),
       ...payers[0].parties,
       ...fields,
     };
-    this.orders.unshift(order);
+    const isOlder = (other: FundReceiptOrder) => other.create_at! <= create_at;
+    const place = this.orders.findIndex(isOlder);
+    this.orders.splice(place < 0 ? this.orders.length : place, 0, order);
     this.tellDocument(order, 1);
     return order;
   }
@@ -104,10 +110,10 @@ export class Payments {
     const order = this.read(id);
     const amount = order.pay_log_amount ?? order.total_amount ?? 0;
     this.taken.push({ id, amount });
-    if (comesFromAccount(order.transfer_type ?? '')) this.world.takeFrom(order.dst_account_id, amount);
+    if (comesFromAccount(order.transfer_type ?? '')) this.world.move(order.dst_account_id, -amount);
+    this.world.move(COLLECTING, amount);
     if (order.state !== 'CREATED') return;
-    if (!order.is_recharge) this.book(order, '应付单', -(order.total_amount ?? 0));
-    this.book(order, '付款单', amount);
+    this.book(order, amount);
     Object.assign(order, {
       state: 'AUDITED',
       pay_type: 'ALL_PAY',
@@ -119,25 +125,22 @@ export class Payments {
     this.tellDocument(order, 2);
   }
 
+  /** A recharge has come through the bank. */
+  recharge(order: FundReceiptOrder): void {
+    this.world.move(COLLECTING, order.total_amount ?? 0);
+    this.book(order, order.total_amount ?? 0);
+  }
+
   /** Changes the balance that the order belongs to, and says so in the current account. */
-  private book(order: FundReceiptOrder, order_type: '应付单' | '付款单', order_amount: number): void {
-    const { id, business_type = '', dst_unit_id, quick_order_type, ref_bill_no } = order;
-    const balance = this.balancesOf(order)[business_type];
-    if (!balance || !order_amount) return;
-    balance.amount = cents(balance.amount + order_amount);
-    this.booked.unshift({
-      id: order_type === '付款单' ? id : id.replace('FK', 'YS'),
-      audit_at: stamp(this.world.clock()),
-      business_type,
-      order_type,
-      quick_order_type,
-      ref_bill_nos: ref_bill_no ? [ref_bill_no] : [],
-      order_amount,
-      collected_amount: Math.abs(order_amount),
-      amount: 0,
-      balance: balance.amount,
-      dst_unit_id,
-    });
+  private book(order: FundReceiptOrder, paid: number): void {
+    const balance = this.balancesOf(order)[order.business_type ?? ''];
+    if (!balance) return;
+    const { dst_unit_id } = order;
+    for (const entry of settled(order, paid, stamp(this.world.clock())).reverse()) {
+      balance.amount = cents(balance.amount + entry.order_amount);
+      const collected_amount = Math.abs(entry.order_amount);
+      this.booked.unshift({ ...entry, collected_amount, amount: 0, balance: balance.amount, dst_unit_id });
+    }
   }
 
   /** Money that was sent a while ago has arrived by now. */

@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
+import { payRecharge } from './areas/funds/accountRecharges';
 import { MAP_SCRIPT } from './areas/map';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { demoDevices, paperBluetooth } from './bluetooth';
@@ -114,6 +115,7 @@ export async function serve({ port, site }: Options): Promise<Served> {
       const picture = drawCaptcha(backOffice.world, searchParams.get('phone') ?? '');
       response.setHeader('Content-Type', 'image/svg+xml').end(picture);
     } else if (pathname in outsidePages) {
+      if (pathname === '/outside/cashier') payRecharge(backOffice.world, searchParams.get('order'));
       response.setHeader('Content-Type', 'text/html; charset=utf-8').end(outsidePages[pathname]);
     } else if (pathname === '/out/map/maps.js') {
       response.setHeader('Content-Type', 'text/javascript; charset=utf-8').end(MAP_SCRIPT);

@@ -1,7 +1,7 @@
 import { stamp } from './clock';
 import { StoredDocuments } from './documents';
 import { kindNamed } from './kinds';
-import { type Movement, takeFrom } from './movements';
+import { type Moved, moveMoney, withdrawn } from './movements';
 import { Payments } from './payments';
 import {
   branches,
@@ -73,16 +73,18 @@ export function createWorld(clock: () => number, url: string) {
         url,
         documents: (name): StoredDocuments => world.documents(name),
         heldIn: (id): number => world.fundAccounts.find((account) => account.id === id)?.total_amount ?? 0,
-        takeFrom(id, amount): void {
+        move(id, amount): void {
           const account = world.fundAccounts.find((each) => each.id === id);
-          if (account) takeFrom(world, account, amount, '转账');
+          if (account && amount) moveMoney(world, account, amount, '转账');
         },
       },
       issue,
     ),
     withdrawals: withdrawalsBefore(begun),
-    /** What was paid from fund accounts and withdrawn since, the newest first. */
-    movements: [] as (Movement & { account: string })[],
+    /** What was paid from fund accounts and into them, and withdrawn, the newest first. */
+    movements: withdrawalsBefore(begun)
+      .filter(({ state }) => state === 'SUCCESS')
+      .map(withdrawn) as Moved[],
     /** Pictures of documents, by the address that shows them. */
     pictures: [] as {
       systemImageId: number;

@@ -4,6 +4,7 @@ import { stamp } from '../clock';
 import type { Fields } from '../documents';
 import { partiesOf, payerOf } from '../payers';
 import type { World } from '../world';
+import { ledgerOf } from './funds/currentAccount';
 import { wholesale } from './wholesale';
 
 /** What the wholesale service does for clients alone: promotions, what they ordered last, and what they owe. */
@@ -87,25 +88,22 @@ const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handl
   })),
 }));
 
-/** What has moved the client's balance, the newest first. */
-function balanceFlow(account: Account, world: World): Fields[] {
-  const sales = world.documents('sale').find({ clientFid: account.clientFid, orderState: 3, limit: 1000 });
-  let accountBalance = balanceOf(account, world).amount;
-  return sales.map(({ orderFid, orderAuditTime, orderTotalMoney, orderMemo }) => {
-    const entry = {
-      orderFid,
-      operationType: '批发销售',
-      operationTime: orderAuditTime,
-      symbol: '-',
-      operationMoney: orderTotalMoney,
-      orderMoney: orderTotalMoney,
-      memo: orderMemo,
-      accountBalance: Math.round(accountBalance * 100) / 100,
-    };
-    accountBalance += orderTotalMoney;
-    return entry;
-  });
-}
+/** What has moved the client's balance, the newest first: the current account in the words of the wholesale service. */
+const balanceFlow = (account: Account, world: World): Fields[] =>
+  ledgerOf(world, payerOf(account, world))
+    .filter(({ business_type, order_amount }) => business_type === '商品' && order_amount)
+    .map(({ id, ref_bill_nos, order_type, quick_order_type = order_type, audit_at, order_amount = 0, balance }) => {
+      const operationMoney = Math.abs(order_amount);
+      return {
+        orderFid: ref_bill_nos?.[0] ?? id,
+        operationType: order_type === '付款单' ? '付款' : quick_order_type,
+        operationTime: audit_at,
+        symbol: order_amount < 0 ? '-' : '+',
+        operationMoney,
+        orderMoney: operationMoney,
+        accountBalance: balance,
+      };
+    });
 
 export const dealer = area({
   prefix: '/vireon-whs/quorix.whs.app.',

@@ -44,7 +44,7 @@ function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', .
 }
 
 /** Eight bills a day of the last week in two stores. Each has two products, and the last of each day came back. */
-const billsIn = ({ clock, goods }: World): Fields[] =>
+const billsIn = ({ clock, time, goods }: World): Fields[] =>
   Array.from({ length: 7 * 16 }, (_, index) => {
     const [days, step] = [Math.floor(index / 16), index % 16];
     const branchNum = step % 2 ? 12 : 11;
@@ -58,7 +58,7 @@ const billsIn = ({ clock, goods }: World): Fields[] =>
       isReturn: step > 13,
       isCash: step % 3 === 0,
     });
-  });
+  }).filter(({ orderTime }) => orderTime <= time());
 
 /** The bill behind a single sale of a report: its number holds branch, day, hour and product. */
 function reportedBill({ branches, goods }: World, orderNo: string): Fields | undefined {

@@ -3,11 +3,12 @@ import { area, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
+import { partiesOf } from '../payers';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
-import { storeUser } from './center';
+import { checkPassword, storeUser } from './center';
 import { goodsFinders } from './goods';
 import { olderLocks } from './locks';
 import { readNotice } from './messages';
@@ -88,6 +89,10 @@ const itemPage = takes(['itemNum'], ({ query }, world) => {
   const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum));
   return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };
 });
+
+/** What a client holds with head office. */
+const heldBy = ({ clientFid }: Fields, { payments }: World): number =>
+  payments.balancesOf(partiesOf({ clientFid })).商品!.amount;
 
 export const wholesale = area({
   prefix: '/vireon-whs/quorix.whs.app.',
@@ -185,6 +190,7 @@ export const wholesale = area({
       ['oldPassWord', 'newPassWord', 'isappUser', 'wholesaleUserId'],
       ({ body, account }) => {
         if (body.oldPassWord !== account.password) throw new Refusal('原密码错误');
+        checkPassword(body.newPassWord);
         account.password = body.newPassWord;
       },
     ),
@@ -194,13 +200,15 @@ export const wholesale = area({
         .filter(({ itemNum }) => itemNum === Number(query.itemNum))
         .map(({ itemCostPrice }) => ({ minPrice: itemCostPrice })),
     ),
-    'GET client.money.read': takes(['branchNum', 'clientFid'], () => ({
-      clientMoney: 1280.5,
+    'GET client.money.read': takes(['branchNum', 'clientFid'], ({ query }, world) => ({
+      clientMoney: heldBy(query, world),
       clientCreditLimit: 5000,
       fixedFreight: 0,
       type: '',
     })),
-    'GET client.balance.read': takes(['branchNum', 'clientFid'], () => ({ clientMoney: 1280.5 })),
+    'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ query }, world) => ({
+      clientMoney: heldBy(query, world),
+    })),
     'GET clientrequest.find': takes(['clientId'], () => [
       { clientRequestTimeFoodId: 1, requestTimeName: '早市' },
       { clientRequestTimeFoodId: 2, requestTimeName: '晚市' },

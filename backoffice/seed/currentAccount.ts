@@ -1,3 +1,4 @@
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { FundDocument } from '#/trade/fund/contact/contactService';
 import { cents } from '../amounts';
 import { before } from '../clock';
@@ -52,6 +53,17 @@ function goods(world: World, { branchNum, clientFids }: Payer): Entry[] {
         order_details: world.documents(kind).read(orderFid).details.map(lineOf),
       })),
   );
+}
+
+/** How a paid order stands in the account: the payment, and what was owed. A recharge is paid for nothing. */
+export function settled(order: FundReceiptOrder, paid: number, audit_at: string): Entry[] {
+  const { id, business_type = '', quick_order_type, ref_bill_no, total_amount = 0, is_recharge } = order;
+  const common = { audit_at, business_type, quick_order_type, ref_bill_nos: ref_bill_no ? [ref_bill_no] : [] };
+  const payment: Entry = { ...common, id, order_type: '付款单', order_amount: paid };
+  if (is_recharge) return [payment];
+  const owed: Entry = { ...common, id: id.replace('FK', 'YS'), order_type: '应付单', order_amount: -total_amount };
+  // The balance alone may pay it.
+  return paid ? [{ ...payment, settles: [owed.id] }, owed] : [owed];
 }
 
 /** Every seventh day the branch pays what it owes by then. */
@@ -159,10 +171,14 @@ function withBalances(entries: Entry[], now: number): LedgerEntry[] {
     });
 }
 
-/** A month of the account between a shop or a client and head office, business type by business type. */
-export function currentAccountOf(world: World, payer = payers[0]): LedgerEntry[] {
+/**
+ * A month of the account between a shop or a client and head office, business type by business type, with the payment
+ * orders that were paid in it.
+ */
+export function currentAccountOf(world: World, payer = payers[0], paid: FundReceiptOrder[] = []): LedgerEntry[] {
   const entries = [
     ...withPayments(goods(world, payer), world),
+    ...paid.flatMap((order) => settled(order, order.total_amount ?? 0, order.audit_at ?? '')),
     ...(payer.balances.商品?.frozen_amount ? frozen(world, payer) : []),
     ...(payer.branchNum ? [...cards(world, payer), ...fees(world)] : []),
   ];

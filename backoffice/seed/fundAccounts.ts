@@ -1,6 +1,6 @@
 import type { FundAccount, FundWithdrawal, HuifuCard } from '#/services/fund/fundAccountService';
 import { before } from '../clock';
-import { type Payer, payers } from './payments';
+import { COLLECTING, type Payer, payers } from './payments';
 
 /** The payment channels of accounts; 汇付 keeps all others. */
 export const accountChannels: Record<string, string> = {
@@ -42,6 +42,13 @@ export const fundAccounts: FundAccount[] = [
       total_amount: 10_000 + i * 1250.5,
     })),
   ...others.map((payer, i) => accountOf(payer, i * 1300)),
+  {
+    id: COLLECTING,
+    name: shop.parties.src_account_name,
+    group: { name: shop.parties.src_group_name },
+    enable: true,
+    total_amount: 52_300,
+  },
 ];
 
 export const huifuCards: HuifuCard[] = [

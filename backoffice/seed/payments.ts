@@ -11,6 +11,9 @@ const balances = (goods: number, cards = 0, fees = 0, frozen_amount = 0): Balanc
   业务费用: { amount: 0, frozen_amount: 0 },
 });
 
+/** The fund account in which head office collects what it is paid. */
+export const COLLECTING = 'F00000000002';
+
 /** Who pays, and who is paid, as payment orders say it. */
 const parties = (dst_unit_name: string, dst_unit_id: number, dst_account_id: string) => ({
   dst_unit_id,

@@ -3,7 +3,7 @@ import { area, Refusal, takes } from '../../area';
 import { DAY, stamp } from '../../clock';
 import { keptList } from '../../keptList';
 import { outsideAddress } from '../../outsidePages';
-import { payerOf, payersOf } from '../../payers';
+import { isOwn, payerOf, payersOf } from '../../payers';
 import { type Payer, payers } from '../../seed/payments';
 import type { World } from '../../world';
 
@@ -22,7 +22,14 @@ const accountsOf = ({ parties: { dst_unit_id, dst_unit_name } }: Payer, { paymen
     ...payments.balancesOf({ dst_unit_id })[business_type],
     ...BANK,
     /** What its recharges say of it. */
-    named: { business_type, dst_unit_id, dst_unit_name, src_account_name: `${dst_unit_name}${name}`, ...BANK },
+    named: {
+      is_recharge: true,
+      business_type,
+      dst_unit_id,
+      dst_unit_name,
+      src_account_name: `${dst_unit_name}${name}`,
+      ...BANK,
+    },
   }));
 
 const HOUR = DAY / 24;
@@ -42,6 +49,20 @@ export const accountRecharges = (world: World): FundReceiptOrder[] =>
       transaction_no: i === 2 ? 'ABC2026122200017' : undefined,
     }));
   });
+
+/** Whoever opens the bank's page pays there. */
+export function payRecharge(world: World, id: string | null): void {
+  const order = accountRecharges(world).find((each) => each.id === id);
+  if (order?.state !== 'CREATED' || order.deadline! <= world.time()) return;
+  const paid = {
+    state: 'AUDITED',
+    pay_state: 'SUCCESS',
+    audit_at: world.time(),
+    transaction_no: `ABC${world.issue()}`,
+  };
+  Object.assign(order, paid);
+  world.payments.recharge(order);
+}
 
 const pageOf = (world: World, id: string) => ({ payment_url: outsideAddress(world, `/outside/cashier?order=${id}`) });
 
@@ -69,10 +90,10 @@ export const rechargeOrders = area({
       });
       return { order_id: id, ...pageOf(world, id) };
     }),
-    'POST bank.abc.appeal': takes(['id'], ({ query }, world) => {
+    'POST bank.abc.appeal': takes(['id'], ({ query, account }, world) => {
       const order = accountRecharges(world).find(({ id }) => id === query.id);
-      if (!order) throw new Refusal('充值单不存在');
-      return order.deadline! > world.time() ? pageOf(world, order.id) : {};
+      if (!order || !isOwn(account, world, order)) throw new Refusal('充值单不存在');
+      return order.state === 'CREATED' && order.deadline! > world.time() ? pageOf(world, order.id) : {};
     }),
   },
 });

@@ -1,3 +1,4 @@
+import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import type { ContactSummary, DailyContactTotal } from '#/trade/fund/contact/contactService';
 import { orderTypes, sideOf } from '#/trade/fund/contact/sides';
 import { cents } from '../../amounts';
@@ -9,6 +10,7 @@ import { payerOf, payersOf } from '../../payers';
 import { currentAccountOf, type LedgerEntry } from '../../seed/currentAccount';
 import { type Payer, payers } from '../../seed/payments';
 import type { World } from '../../world';
+import { accountRecharges } from './accountRecharges';
 import { FUND_QUERY, fundPage, fundRows, pageOf } from './fundPage';
 
 const { src_group_id, src_group_name } = payers[0].parties;
@@ -16,18 +18,28 @@ const GROUP = { id: src_group_id, name: src_group_name };
 const OWN_GROUP = 301;
 const total = (numbers: number[]): number => cents(numbers.reduce((sum, each) => sum + each, 0));
 
+/** Orders and recharges that were paid before anybody paid here. */
+const paidBefore = (world: World, unit: unknown): FundReceiptOrder[] => {
+  const { payments } = world;
+  const isBooked = ({ id }: FundReceiptOrder) => payments.booked.some((entry) => entry.id === id);
+  const recharges = accountRecharges(world).filter((order) => order.state === 'AUDITED' && !isBooked(order));
+  return [...payments.paidBefore, ...recharges].filter(({ dst_unit_id }) => dst_unit_id === unit);
+};
+
 /** All of somebody's account, the newest first. */
-const documents = (world: World, payer: Payer): LedgerEntry[] => {
+export const ledgerOf = (world: World, payer: Payer): LedgerEntry[] => {
   const { dst_unit_id } = payer.parties;
   return [
     ...world.payments.booked.filter((entry) => entry.dst_unit_id === dst_unit_id),
-    ...keptList(world, `currentAccount/${dst_unit_id}`, () => currentAccountOf(world, payer)),
+    ...keptList(world, `currentAccount/${dst_unit_id}`, () =>
+      currentAccountOf(world, payer, paidBefore(world, dst_unit_id)),
+    ),
   ];
 };
 /** A document, and all of the account that it stands in. */
 function documentOf(account: Account, world: World, id: unknown): { found: LedgerEntry; all: LedgerEntry[] } {
   for (const payer of payersOf(account, world)) {
-    const all = documents(world, payer);
+    const all = ledgerOf(world, payer);
     const found = all.find((document) => document.id === id);
     if (found) return { found, all };
   }
@@ -60,7 +72,7 @@ const ends = (rows: Fields[], none: number) => ({
 
 function reconciliation(body: Fields, payer: Payer, world: World): { content: Fields[]; responses: ContactSummary } {
   const { dst_unit_id } = payer.parties;
-  const held = documents(world, payer).map((document) => ({ ...document, dst_unit_id, srcGroupId: GROUP.id }));
+  const held = ledgerOf(world, payer).map((document) => ({ ...document, dst_unit_id, srcGroupId: GROUP.id }));
   const rows: Fields[] = fundRows(held, body);
   const { amount, frozen_amount } = balanceOf(payer, askedFor(body, 'business_type'), world);
   const days = [...new Set(rows.map(({ audit_at }) => audit_at.slice(0, 10)))];
@@ -96,7 +108,7 @@ const orders = (type: (typeof orderTypes)[number]) =>
   takes(FUND_QUERY, ({ body, account }, world) => {
     const payer = payerIn(account, world, body);
     const { dst_unit_id, dst_unit_name, src_account_name, dst_account_name } = payer.parties;
-    const settled = documents(world, payer)
+    const settled = ledgerOf(world, payer)
       .filter(({ order_type }) => order_type === type)
       .map(({ id, business_type, ref_bill_nos, audit_at, ...document }) => ({
         ...scope,
@@ -138,7 +150,7 @@ function unitBalance(payer: Payer, type: string, world: World): Fields {
 }
 
 const freezes = (payer: Payer, world: World): Fields[] =>
-  documents(world, payer)
+  ledgerOf(world, payer)
     .filter(({ confirmed_id }) => confirmed_id)
     .map(({ confirmed_id, pay_type, frozen_amount, audit_at, ref_bill_nos, frozen_release_at, ...document }) => ({
       id: confirmed_id,

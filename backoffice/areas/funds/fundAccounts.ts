@@ -1,5 +1,5 @@
 import { type Account, area, needs, Refusal, takes } from '../../area';
-import { takeFrom } from '../../movements';
+import { moveMoney } from '../../movements';
 import { accountOf, accountsOf } from '../../payers';
 import { accountChannels } from '../../seed/fundAccounts';
 import type { World } from '../../world';
@@ -40,7 +40,7 @@ const accounts = area({
       const { money, dst_account_id, remark } = body;
       const from = accountOf(account, world, dst_account_id);
       if (!(money > 0) || money > (from.total_amount ?? 0)) throw new Refusal('可提现余额不足');
-      takeFrom(world, from, money, '提现');
+      moveMoney(world, from, -money, '提现');
       const number = 100 + world.issue();
       world.withdrawals.unshift({
         id: `T${number}`,

@@ -1,6 +1,6 @@
 import { groupBy } from '#/services/platform/groupBy';
 import { area, Refusal, takes } from '../../area';
-import { before } from '../../clock';
+import { before, stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
 import { seeded } from '../../seed/random';
@@ -21,7 +21,9 @@ const DAYS = 20;
 const PER_DAY = 9;
 const feeOf = (amount: number): number => Math.round(amount * 0.006);
 
-/** What the shops have collected in the last weeks, the newest first. */
+const MINUTE = 60_000;
+
+/** What the shops have collected in the last weeks, the newest first; today's has come in just now. */
 export const payLogs = (world: World): Log[] =>
   keptList(world, 'payLogs', () => {
     const { between, pick } = seeded(46);
@@ -33,7 +35,9 @@ export const payLogs = (world: World): Log[] =>
         sub_app_id: 1 + (i % 2),
         pay_type: pick(PAY_TYPES),
         amount: between(300, 60_000),
-        pay_end: before(world.clock(), day, `${String(hour).padStart(2, '0')}:${between(10, 59)}:07`),
+        pay_end: day
+          ? before(world.clock(), day, `${String(hour).padStart(2, '0')}:${between(10, 59)}:07`)
+          : stamp(world.clock() - (i + 1) * MINUTE),
         settlement_date: day > 1 ? before(world.clock(), day - 1, '09:00:00') : null,
         pay_state: i % 23 === 5 ? 1 : 0,
         reverse_state: -1,

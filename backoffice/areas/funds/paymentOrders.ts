@@ -1,7 +1,6 @@
-import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { cents } from '../../amounts';
 import { type Account, area, checkRight, needs, Refusal, takes } from '../../area';
-import { accountOf, partiesOf, payerOf, payersOf } from '../../payers';
+import { accountOf, isOwn, partiesOf, payerOf, payersOf } from '../../payers';
 import { picture } from '../../seed/pictures';
 import type { World } from '../../world';
 import { accountRecharges } from './accountRecharges';
@@ -11,17 +10,23 @@ const SEARCH = 'id state pay_type business_type start_at end_at settlement_type 
 /** A recharge of the current account is paid in the same way. */
 const PAYING = ['付款单管理', '往来对账'];
 
-const isOwn = (account: Account, world: World, { dst_unit_id }: FundReceiptOrder): boolean =>
-  payersOf(account, world).some(({ parties }) => parties.dst_unit_id === dst_unit_id);
-
 /** The number of an order that the user may see and pay. */
 function ownOrder(account: Account, world: World, id: string): string {
   if (!isOwn(account, world, world.payments.read(id))) throw new Refusal('付款单不存在');
   return id;
 }
 
+/** A client's own orders of before may wait for their payment, too. */
+function raiseForClient(account: Account, world: World): void {
+  if (!account.clientFid) return;
+  const clientFid = payersOf(account, world).flatMap(({ clientFids = [] }) => clientFids);
+  const audited = world.documents('wholesale').find({ clientFid, orderState: 3, orderSettlementState: 1, limit: 1000 });
+  for (const { orderFid } of audited) ofDocument(orderFid, account, world);
+}
+
 const find = takes(SEARCH, ({ query, account }, world) => {
   checkRight(account, query.abc_recharge ? '账户充值' : PAYING, 'fundRights');
+  raiseForClient(account, world);
   const states = query.state ? query.state.split(',') : [];
   const settlements = query.settlement_type ? query.settlement_type.split(',') : [];
   const orders = query.abc_recharge ? accountRecharges(world) : world.payments.orders;
@@ -39,18 +44,23 @@ const find = takes(SEARCH, ({ query, account }, world) => {
 });
 
 /** The payment order that a requisition or a client's order waits for, else a new one for what is still due, else the last. */
-function ofDocument(ref_bill_no: string, { payments, documents }: World) {
-  const waiting = payments.waitingFor(ref_bill_no);
-  if (waiting) return waiting;
+function ofDocument(ref_bill_no: string, account: Account, world: World) {
+  const { payments, documents } = world;
   const isClients = ref_bill_no.startsWith('WB');
   const document = documents(isClients ? 'wholesale' : 'request').read(ref_bill_no);
+  const parties = partiesOf(document);
+  if (!isOwn(account, world, parties)) return undefined;
+  const waiting = payments.waitingFor(ref_bill_no);
+  if (waiting) return waiting;
   const due = cents(document.orderTotalMoney - payments.paidFor(ref_bill_no));
   const last = payments.orders.find((order) => order.ref_bill_no === ref_bill_no);
   if (last && due <= 0) return last;
   return payments.raise({
     ref_bill_no,
     quick_order_type: isClients ? '批发订单' : '要货单',
-    ...partiesOf(document),
+    ...parties,
+    // It waits since the document was audited.
+    ...(document.orderAuditTime && { create_at: document.orderAuditTime }),
     total_amount: due,
     confirmed_total_amount: due,
   });
@@ -79,10 +89,9 @@ const orders = area({
   payload: 'result',
   calls: {
     'GET receiptordernotchecked.find': find,
-    'GET receiptordernotchecked.read': takes(['redBillNo'], ({ query, account }, world) => {
-      const order = ofDocument(query.redBillNo!, world);
-      return isOwn(account, world, order) ? order : undefined;
-    }),
+    'GET receiptordernotchecked.read': takes(['redBillNo'], ({ query, account }, world) =>
+      ofDocument(query.redBillNo!, account, world),
+    ),
     'POST receiptorderbalance.read': balance,
     'GET account.readtrelixaccount': takes(['id'], ({ query, account }, world) => ({
       big_transfer_available_amount: accountOf(account, world, query.id).total_amount,

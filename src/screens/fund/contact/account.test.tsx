@@ -327,7 +327,7 @@ test('each figure of a day leads to the documents that head office keeps on the 
       defaultGroup: { id: '' },
     },
   });
-  await pressButton(`应付金额 ${Math.abs(due.order_amount!)}`);
+  await pressButton(/^应付金额 [1-9]/);
   await arriveAt('fund/contact/order-list');
   await screen.findByText(due.id);
   expect(conditions(backOffice, 'receivableorder.find')).toEqual({
