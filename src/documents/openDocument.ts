@@ -142,7 +142,7 @@ export function markStored<State>(document: DocumentStore<State>): void {
 
 type Members = Record<string, unknown>;
 
-const lacksReply = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
+const isUnsure = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
 
 /** Whether two states hold the same. Notes of attempts don't count, unless a reply is missing. */
 const isSame = (one: Members, other: Members): boolean =>
@@ -150,7 +150,7 @@ const isSame = (one: Members, other: Members): boolean =>
   Object.keys({ ...one, ...other }).every(
     (name) =>
       one[name] === other[name] ||
-      (name === 'attempt' && !lacksReply(other.attempt)) ||
+      (name === 'attempt' && !isUnsure(other.attempt)) ||
       (name === 'order' && !!one.order && !!other.order && isSame(one.order as Members, other.order as Members)),
   );
 
