@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { once } from '#/documents/takeOnce';
+import { timesAround } from '#/services/dates/daysAround';
 import { backOffice } from '#/services/http/calls';
 import type { OpenTry } from '#/services/session/openTries';
 import {
@@ -29,44 +30,43 @@ const save = basic.post<ApplicationNumber, NewGoodsApplication>('/applyPosItem/s
 export const auditNewGoodsApplication = basic.post<void, ApplicationNumber>('/applyPosItem/audit');
 export const unAuditOrder = basic.post<void, ApplicationNumber>('/applyPosItem/unAudit');
 
-/** The applications in this state that the branch has made on the same day. */
-function ofThatDay(
-  state: GoodsApplicationState,
-  { applyPositemCreateTime, branchNum }: NewGoodsApplication,
-): Promise<NewGoodsApplication[]> {
-  // A new application doesn't know yet when it was made.
-  const day = dayjs(applyPositemCreateTime || undefined).format('YYYY-MM-DD');
-  return getNewGoodsApplications({
-    dateFrom: `${day} 00:00:00`,
-    dateTo: `${day} 23:59:59`,
-    state,
-    branchNums: String(branchNum),
-  });
-}
-/** Whether an application is in this state by now. Only lists say so. */
-export const isNow = async (state: GoodsApplicationState, order: NewGoodsApplication): Promise<boolean> =>
-  (await ofThatDay(state, order)).some(({ applyPositemFid }) => applyPositemFid === order.applyPositemFid);
+/** The applications in this state that the branch has made around a time. */
+const madeAround = (state: GoodsApplicationState, branchNum: number, at?: number): Promise<NewGoodsApplication[]> =>
+  getNewGoodsApplications({ ...timesAround(at), state, branchNums: String(branchNum) });
 
-/** Names the user's own application for goods of this name, if there is one. */
-async function madeFor(order: NewGoodsApplication) {
+/** Whether an application is in this state by now. Only lists say so. */
+export async function isNow(state: GoodsApplicationState, order: NewGoodsApplication): Promise<boolean> {
+  const { applyPositemFid, applyPositemCreateTime: time, branchNum } = order;
+  const found = await madeAround(state, branchNum, time ? dayjs(time).valueOf() : undefined);
+  return found.some((each) => each.applyPositemFid === applyPositemFid);
+}
+
+/** The user's own applications for goods of this name that wait. */
+async function waitingFor(order: NewGoodsApplication, at?: number): Promise<NewGoodsApplication[]> {
   const naming = ({ applyPositemCreator, posItemV2DTO }: NewGoodsApplication) =>
     `${applyPositemCreator}/${posItemV2DTO?.itemName}`;
-  const waiting = await ofThatDay(GoodsApplicationState.Pending, order);
-  const { applyPositemFid, applyPositemCreateTime = '' } = waiting.find((each) => naming(each) === naming(order)) ?? {};
-  return { applyPositemFid, applyPositemCreateTime };
+  const waiting = await madeAround(GoodsApplicationState.Pending, order.branchNum, at);
+  return waiting.filter((each) => naming(each) === naming(order));
 }
 
 /** Saves an application. Where an earlier try has made it without a reply, that one is gone on with. */
 export async function saveNewGoodsApplication(order: NewGoodsApplication): Promise<ApplicationNumber> {
   if (order.applyPositemFid) return save(order);
   const name = `newGoodsApplication/${order.posItemV2DTO.itemName}`;
-  const last = openTry<OpenTry & { before?: string }>(name);
-  if (last && (await lookOrAsk(last, async () => (await madeFor(order)).applyPositemFid !== last.before))) {
-    const saved = await save({ ...order, ...(await madeFor(order)) });
+  const last = openTry<OpenTry & { before?: readonly string[] }>(name);
+  let made: NewGoodsApplication | undefined;
+  const look = async ({ at, before = [] }: NonNullable<typeof last>): Promise<boolean> => {
+    made = (await waitingFor(order, at)).find(({ applyPositemFid = '' }) => !before.includes(applyPositemFid));
+    return !!made;
+  };
+  if (last && (await lookOrAsk(last, () => look(last)))) {
+    const { applyPositemFid, applyPositemCreateTime = '' } = made!;
+    const saved = await save({ ...order, applyPositemFid, applyPositemCreateTime });
     noteTry(name, undefined);
     return saved;
   }
-  return sendNoted(name, { before: (await madeFor(order)).applyPositemFid }, () => save(order));
+  const before = (await waitingFor(order)).map(({ applyPositemFid }) => applyPositemFid);
+  return sendNoted(name, { before }, () => save(order));
 }
 
 // The back office writes this path in its own way.

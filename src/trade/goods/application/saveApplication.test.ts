@@ -1,5 +1,7 @@
 import { getSession } from '#/services/session/session';
+import { getNewGoodsApplications, saveNewGoodsApplication } from '#/trade/goods/application/applyGoodsService';
 import { saveApplication } from '#/trade/goods/application/saveApplication';
+import { openBackOffice } from '#test/tradeOffice';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const picture = { url: 'data:image/png;base64,AA==', deleted: false, local: { name: 'a.png', mime: 'image/png' } };
@@ -36,4 +38,22 @@ test('a new picture stays when its application is saved again, as after an appro
     expect(await saveApplication(application, images, getSession().user)).toMatchObject({ hasPictures: true });
     expect(stored).toEqual([2, 3]);
   }
+});
+
+test('an application whose reply was lost before midnight is gone on with the next day', async () => {
+  jest.useFakeTimers({ now: new Date('2026-12-24 23:59'), doNotFake: ['setTimeout', 'setImmediate', 'nextTick'] });
+  const office = openBackOffice();
+  const { branchNum, userName } = getSession().user;
+  const order = { ...application, applyPositemFid: undefined, branchNum, applyPositemCreator: userName };
+  const save = () => saveNewGoodsApplication({ ...order, posItemV2DTO: { itemName: '半夜的梨' } });
+  office.faults.push({ path: 'saveOrUpdate', drop: 'reply', times: 1 });
+  await expect(save()).rejects.toThrow();
+  jest.setSystemTime(new Date('2026-12-25 00:10'));
+  const { applyPositemFid } = await save();
+  const query = { dateFrom: '2026-12-24', dateTo: '2026-12-26', state: 1, branchNums: String(branchNum) };
+  const made = (await getNewGoodsApplications(query)).filter(
+    ({ posItemV2DTO }) => posItemV2DTO.itemName === '半夜的梨',
+  );
+  expect(made).toMatchObject([{ applyPositemFid }]);
+  jest.useRealTimers();
 });
