@@ -16,7 +16,7 @@ export interface FilterField<Values extends object> {
    */
   group?: Options | ((values: Values) => Promise<unknown>);
   /** Draws the content of the block in place of the control. */
-  render?: (values: Values, change: (value: Values[keyof Values]) => void) => ReactNode;
+  render?: (values: Values, change: (value: Required<Values>[keyof Values]) => void) => ReactNode;
   /** Returns the changes of other fields after this one has changed, such as the storehouse of another branch. */
   after?: (values: Values) => Partial<Values>;
   /** For the "duration-picker". */

@@ -143,8 +143,8 @@ export interface ReportGroup {
   onPress?: (row: GroupRow, shown: ShownReport) => void;
 }
 
-/** A filter of a report, in the panel above "显示字段". */
-export type ReportFilter = FilterField<Record<string, unknown>> & {
+/** A filter of a report, in the panel above "显示字段". `Held` is what the panel holds of it. */
+export type ReportFilter<Held extends object = Record<string, unknown>> = FilterField<Held> & {
   /** Sends the label of a chosen option, not its value. */
   labelValue?: boolean;
   /** Only changes what the screen shows, and isn't sent. */

@@ -15,12 +15,19 @@ export interface Layers extends ReportQuestion {
   sort?: ColumnSort;
 }
 
+/** What a question is narrowed by. A report with a request of its own sends all of it, too. */
+export const paramsOf = ({ otherParams, params, filters }: Omit<ReportQuestion, 'query'>): ReportParams => ({
+  ...present(otherParams),
+  ...present(params),
+  ...present(filters),
+});
+
 /**
  * What a report is asked for. Where two layers name the same field, the later one wins, in this order: a row that was
  * pressed narrows the branches of the bar, and a column that is sorted by carries the direction.
  */
 export const reportRequest = (
-  { query: { start, end, type, branches }, page, otherParams, params, filters, group, sort }: Layers,
+  { query: { start, end, type, branches }, page, group, sort, ...narrowed }: Layers,
   { namesOrder }: Pick<Report, 'namesOrder'> = {},
 ): ReportRequest => ({
   start,
@@ -29,9 +36,7 @@ export const reportRequest = (
   branchNums: branches.map(({ branchNum }) => branchNum),
   ...(page && { OFFSET: page.page > 1 ? (page.page - 1) * page.limit : 0 }),
   ...(page && Number.isFinite(page.limit) && { LIMIT: page.limit }),
-  ...present(otherParams),
-  ...present(params),
-  ...present(filters),
+  ...paramsOf(narrowed),
   ...present(group?.params),
   ...(sort && { [sort[0]]: sort[1] }),
   ...(sort && namesOrder && { sortField: sort[0], sortType: sort[1] }),

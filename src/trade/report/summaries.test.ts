@@ -95,13 +95,16 @@ test('a summary is asked by joined branches and days in server time, and of no b
     { branchNum: 2, branchName: '' },
   ];
   const query = { start: '2024-03-01', end: '2024-03-02', type: '日', branches };
-  expect(summaryForm(query)).toEqual({
+  expect(summaryForm({ query })).toEqual({
     branchNums: '1,2',
     dateFrom: '2024-03-01 03:00:00',
     dateTo: '2024-03-03 02:59:59',
     dateRange: '天',
   });
   const requests = answerWith(() => ({}));
-  expect(await getCouponDetail(summaryForm({ ...query, branches: [] }))).toMatchObject({ sendCount: 0, details: [] });
+  expect(await getCouponDetail(summaryForm({ query: { ...query, branches: [] } }))).toMatchObject({
+    sendCount: 0,
+    details: [],
+  });
   expect(requests).toEqual([]);
 });

@@ -1,6 +1,8 @@
 import { backOffice } from '#/services/http/calls';
 import { unreadable } from '#/services/http/reply';
-import type { ReportQuery, ReportTable } from '#/trade/report/reportService';
+import type { ReportQuestion } from '#/trade/report/report';
+import { paramsOf } from '#/trade/report/reportRequest';
+import type { ReportTable } from '#/trade/report/reportService';
 import { wholeDaysToServer } from '#/trade/report/serverTime';
 import type { DatedEntry, PeriodSummary } from '#/trade/report/shaping';
 
@@ -23,11 +25,11 @@ export interface SummaryForm {
   limit?: number;
 }
 
-/** The branches and the period of a report, as the summaries are asked by them: days begin and end in server time. */
-export const summaryForm = ({ type, branches, ...days }: ReportQuery) => {
+/** The question of a report as the summaries take it: days begin and end in server time. */
+export const summaryForm = ({ query: { type, branches, ...days }, ...narrowed }: ReportQuestion) => {
   const [dateFrom, dateTo] = wholeDaysToServer(days);
   const branchNums = branches.map(({ branchNum }) => branchNum).join();
-  return { branchNums, dateFrom, dateTo, dateRange: type === '日' ? '天' : type };
+  return { ...paramsOf(narrowed), branchNums, dateFrom, dateTo, dateRange: type === '日' ? '天' : type };
 };
 
 /** A summary of no branches is empty. Asked without them, the back office could answer for the whole company. */

@@ -1,15 +1,20 @@
 import { CheckRows } from '#/components/filter/CheckRows';
 import type { ReportFilter } from '#/trade/report/report';
 
-interface Options extends Pick<ReportFilter, 'key' | 'label' | 'isLocal'> {
+interface Options<Key extends string, State> extends Pick<ReportFilter, 'label' | 'isLocal'> {
+  key: Key;
   /** Stands beside the tick. */
   text: string;
   /** What is held while it is on and while it is off. Default: true, which is sent as "TRUE", and false, which isn't sent. */
-  states?: readonly [on: unknown, off: unknown];
+  states?: readonly [on: State, off: State];
 }
 
 /** A filter that is on or off. */
-export const switchFilter = ({ text, states: [on, off] = [true, false], ...field }: Options): ReportFilter => ({
+export const switchFilter = <const Key extends string, State = boolean>({
+  text,
+  states: [on, off] = [true, false] as unknown as [State, State],
+  ...field
+}: Options<Key, State>): ReportFilter<Partial<Record<Key, State>>> => ({
   ...field,
   render: (values, change) => (
     <CheckRows

@@ -31,17 +31,17 @@ const fieldChoice = (
   },
 });
 
-interface Options {
+interface Options<Chosen extends object> {
   navigation: ScreenNavigation;
   /** Those that the user may see. Without them there is no "显示字段". */
   columns?: readonly ReportColumn[];
   /** What is ticked at first. Default: what the columns say. */
   flags?: ColumnFlags;
-  filters?: readonly ReportFilter[];
+  filters?: readonly ReportFilter<NoInfer<Chosen>>[];
   /** What the filters start with, and what "重置" restores. */
-  values?: ReportParams;
+  values?: Chosen;
   /** What they start with instead. */
-  chosen?: ReportParams;
+  chosen?: Partial<Chosen>;
   mayShow?: (ticked: readonly ReportColumn[]) => boolean;
   /** Leaves out the button in the title bar. */
   isClosed?: boolean;
@@ -55,12 +55,15 @@ interface Options {
 
 const NONE: readonly never[] = [];
 
-/** The filters of a report and the choice of its columns, in a panel that a button in the title bar opens. */
-export function useReportFilter({
+/**
+ * The filters of a report and the choice of its columns, in a panel that a button in the title bar opens. A filter whose
+ * key the `values` don't name doesn't compile: whoever asks by them would leave it out.
+ */
+export function useReportFilter<Chosen extends object = ReportParams>({
   navigation,
   columns = NONE,
   flags = flagsOf(columns),
-  filters = NONE,
+  filters: typed = NONE,
   values,
   chosen,
   mayShow,
@@ -68,7 +71,8 @@ export function useReportFilter({
   actions = NONE,
   usualFlags = flagsOf(columns),
   onChange,
-}: Options) {
+}: Options<Chosen>) {
+  const filters = typed as readonly ReportFilter[];
   const usualValues = { ...values, fields: usualFlags };
   const { state, modal, toggleModal } = useFilter<Record<string, unknown>>({
     defaultValue: usualValues,
@@ -79,9 +83,10 @@ export function useReportFilter({
   const open: HeaderAction = { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: toggleModal };
   const buttons = isClosed ? [...actions] : [...actions, open];
   useHeaderActions(navigation, buttons.length ? buttons : undefined);
+  const { fields: ticked, ...held } = state;
   return {
-    flags: state.fields as ColumnFlags,
-    values: state as ReportParams,
+    flags: ticked as ColumnFlags,
+    values: held as Chosen,
     /** The filters as they are sent. */
     sent: sentFilters(filters, state),
     /** The last child of the screen's body. */

@@ -51,60 +51,63 @@ export const couponFilter = (key: string, kinds: readonly string[]): ReportFilte
     }),
 });
 
-export const goodsFilter = (): ReportFilter => ({
+export const goodsFilter = (): ReportFilter<{ itemNums?: Option<number>[] }> => ({
   key: 'itemNums',
   label: $t({ defaultMessage: '商品' }),
   type: 'multi-select',
-  group: ({ itemNums }) => goodsOptions(itemNums as Option<number>[] | undefined),
+  group: ({ itemNums }) => goodsOptions(itemNums),
 });
 
 /** The goods of some departments. */
-export const departmentsFilter = (key: string): ReportFilter => ({
+export const departmentsFilter = <Key extends string>(key: Key): ReportFilter<Partial<Record<Key, Option[]>>> => ({
   key,
   label: $t({ defaultMessage: '部门' }),
   type: 'multi-select',
-  group: ({ [key]: chosen }) => pickDepartments({ value: chosen as Option[] | undefined }),
+  group: ({ [key]: chosen }) => pickDepartments({ value: chosen }),
 });
 
 /** The goods of some categories. */
-export const categoriesFilter = (key: string): ReportFilter => ({
+export const categoriesFilter = <Key extends string>(key: Key): ReportFilter<Partial<Record<Key, Option[]>>> => ({
   key,
   label: $t({ defaultMessage: '类别' }),
   type: 'multi-select',
-  group: ({ [key]: chosen }) => categoryOptions(chosen as Option[] | undefined),
+  group: ({ [key]: chosen }) => categoryOptions(chosen),
 });
 
-export const goodsLabelFilter = (): ReportFilter => ({
+export const goodsLabelFilter = (): ReportFilter<{ itemLabelNums?: Option<number>[] }> => ({
   key: 'itemLabelNums',
   label: $t({ defaultMessage: '商品标签' }),
   type: 'multi-select',
-  group: ({ itemLabelNums }) => goodsLabelOptions(itemLabelNums as Option<number>[] | undefined),
+  group: ({ itemLabelNums }) => goodsLabelOptions(itemLabelNums),
 });
 
 /** The goods of a template that the user follows. */
-export const followedGoodsFilter = (label = $t({ defaultMessage: '我的关注' })): ReportFilter => ({
+export const followedGoodsFilter = (
+  label = $t({ defaultMessage: '我的关注' }),
+): ReportFilter<{ appFlagNums?: Option<number> }> => ({
   key: 'appFlagNums',
   label,
   type: 'select',
-  group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums as Option<number> | undefined }),
+  group: ({ appFlagNums }) => pickFocusTemplate({ value: appFlagNums }),
 });
 
 /** The goods of a template that belongs to the user's branch. */
-export const queryTemplateFilter = (): ReportFilter => ({
+export const queryTemplateFilter = (): ReportFilter<{ itemFlagNums?: Option<number> }> => ({
   key: 'itemFlagNums',
   label: $t({ defaultMessage: '商品查询模板' }),
   type: 'select',
-  group: ({ itemFlagNums }) =>
-    pickQueryTemplate({ branch: getSession().user.branchNum, value: itemFlagNums as Option<number> | undefined }),
+  group: ({ itemFlagNums }) => pickQueryTemplate({ branch: getSession().user.branchNum, value: itemFlagNums }),
 });
 
 /** Reports know salespeople by their names. */
-export const salespersonFilter = (key: string): ReportFilter => ({
+export const salespersonFilter = <Key extends string>(
+  key: Key,
+): ReportFilter<Partial<Record<Key, Option<number>>>> => ({
   key,
   label: $t({ defaultMessage: '销售员' }),
   type: 'select',
   labelValue: true,
-  group: ({ [key]: chosen }) => employeeOption(chosen as Option<number> | undefined, inOwnBranches()),
+  group: ({ [key]: chosen }) => employeeOption(chosen, inOwnBranches()),
 });
 
 /** The level at which categories are added up. Where they aren't the rows, there is nothing to choose. */
@@ -116,7 +119,7 @@ export const categoryLevelFilter = (areRows: boolean, levels = categoryLevels())
 });
 
 /** Whether money counts on the business day, or on the day when it was taken. */
-export const collectionDateFilter = (): ReportFilter => ({
+export const collectionDateFilter = (): ReportFilter<{ dateType?: string }> => ({
   key: 'dateType',
   label: $t({ defaultMessage: '时间' }),
   type: 'radio',
@@ -127,7 +130,7 @@ export const collectionDateFilter = (): ReportFilter => ({
 });
 
 /** What customers have paid, or what has reached the shop of it. */
-export const countedMoneyFilter = (): ReportFilter => ({
+export const countedMoneyFilter = (): ReportFilter<{ countType?: string }> => ({
   key: 'countType',
   label: $t({ defaultMessage: '统计维度' }),
   type: 'radio',

@@ -14,11 +14,13 @@ export const operationKinds = (): Record<CardOperationKind, string> => ({
   consume: $t({ defaultMessage: '消费明细' }),
 });
 
-/** Nothing is sent for a filter that is on all channels. */
-export const cardOperationQuery = (query: ReportQuery, channel: string): CardOperationQuery => {
+export const cardOperationQuery = (
+  query: ReportQuery,
+  filters: Pick<CardOperationQuery, 'operate_channel'>,
+): CardOperationQuery => {
   const [date_time_from, date_time_to] = wholeDaysToServer(query);
   return {
-    ...(channel && { operate_channel: channel }),
+    ...filters,
     date_time_from,
     date_time_to,
     branch_ids: userCenterIds(query.branches),

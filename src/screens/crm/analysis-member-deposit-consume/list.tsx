@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { FilterField } from '#/components/filter/filterField';
 import { Queries } from '#/components/filter/Queries';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { ListItem } from '#/components/list/ListItem';
@@ -27,27 +28,30 @@ import { datetimeutc } from '#/trade/report/serverTime';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { LoadedCards } from '#/trade/report/ValueCards';
 
-const usual = {
-  operate_channel: '',
+interface OperationFilter {
+  /** Absent for all channels. */
+  operate_channel?: string;
   /** By what a member is found. */
-  keywords_type: 'card_printed_num' as 'card_printed_num' | 'customer_phone',
-};
+  keywords_type: 'card_printed_num' | 'customer_phone';
+}
 
-const filterFields = () => [
+const usual: OperationFilter = { keywords_type: 'card_printed_num' };
+
+const filterFields = (): FilterField<OperationFilter>[] => [
   {
-    key: 'operate_channel' as const,
+    key: 'operate_channel',
     label: $t({ defaultMessage: '来源渠道' }),
-    type: 'radio' as const,
+    type: 'radio',
     group: [
-      { label: $t({ defaultMessage: '全部' }), value: '' },
+      { label: $t({ defaultMessage: '全部' }), value: undefined },
       { label: $t({ defaultMessage: '门店' }), value: 'OFFLINE' },
       { label: $t({ defaultMessage: '线上' }), value: 'ONLINE' },
     ],
   },
   {
-    key: 'keywords_type' as const,
+    key: 'keywords_type',
     label: $t({ defaultMessage: '查询方式' }),
-    type: 'radio' as const,
+    type: 'radio',
     group: [
       { label: $t({ defaultMessage: '卡号查询' }), value: 'card_printed_num' },
       { label: $t({ defaultMessage: '手机号查询' }), value: 'customer_phone' },
@@ -55,8 +59,8 @@ const filterFields = () => [
   },
 ];
 
-async function loadTotals({ query, channel }: { query: ReportQuery; channel: string }) {
-  const asked = cardOperationQuery(query, channel);
+async function loadTotals({ query, filters }: { query: ReportQuery; filters: Omit<OperationFilter, 'keywords_type'> }) {
+  const asked = cardOperationQuery(query, filters);
   const [deposit, consume] = await Promise.all([crmCardDepositSum(asked), crmCardConsumeSum(asked)]);
   return { deposit: deposit?.operate_money_sum ?? 0, consume: consume?.operate_money_sum ?? 0 };
 }
@@ -66,8 +70,8 @@ function CardOperations({ navigation }: ScreenProps) {
   const [query, setQuery] = useState(getDefaultReportParams);
   const [filter, setFilter] = useState(usual);
   const [kind, setKind] = useState<CardOperationKind>('deposit');
-  const { operate_channel: channel, keywords_type } = filter;
-  const totals = useAnswer({ query, channel }, loadTotals);
+  const { keywords_type, ...filters } = filter;
+  const totals = useAnswer({ query, filters }, loadTotals);
   return (
     <>
       <Queries.Branch value={query} onChange={setQuery} />
@@ -83,7 +87,7 @@ function CardOperations({ navigation }: ScreenProps) {
         active={kind}
         onPress={(key) => setKind(key as CardOperationKind)}
       />
-      <DocumentList<CardOperationRecord, typeof usual>
+      <DocumentList<CardOperationRecord, OperationFilter>
         navigation={navigation}
         search={{
           placeholder:
@@ -94,12 +98,12 @@ function CardOperations({ navigation }: ScreenProps) {
         }}
         filter={{ defaultValue: usual, data: filterFields(), onChange: setFilter }}
         inputs={[kind, query]}
-        fetch={({ page, limit, keywords, filter: chosen }) =>
+        fetch={({ page, limit, keywords, filter: { keywords_type: found, ...others } }) =>
           (kind === 'deposit' ? crmCardDepositPage : crmCardConsumePage)({
-            ...cardOperationQuery(query, chosen.operate_channel),
+            ...cardOperationQuery(query, others),
             page_number: page,
             page_size: limit,
-            [chosen.keywords_type]: keywords,
+            [found]: keywords,
           })
         }
         keyExtractor={({ operate_fid }) => operate_fid}

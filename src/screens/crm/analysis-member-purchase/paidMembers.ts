@@ -20,6 +20,7 @@ import type {
   ReportQuestion,
   RowsQuestion,
 } from '#/trade/report/report';
+import { paramsOf } from '#/trade/report/reportRequest';
 import { userCenterIds } from '#/trade/report/reportService';
 import { together, wholeList } from '#/trade/report/whole';
 
@@ -84,9 +85,10 @@ export const levelFilter = (levels: ReportFilter['group']): ReportFilter => ({
 const TYPES: Record<string, PurchaseQuery['type']> = { 日: 'DAY', 周: 'WEEK', 月: 'MONTH' };
 
 const ask = together(getPurchaseAnalyse);
-const analyse = async ({ query, filters }: ReportQuestion): Promise<PurchaseAnalyseResult> => {
-  const level = filters?.level_ids;
+const analyse = async ({ query, ...narrowed }: ReportQuestion): Promise<PurchaseAnalyseResult> => {
+  const { level_ids: level, ...others } = paramsOf(narrowed);
   const answer = await ask({
+    ...others,
     type: TYPES[query.type] ?? 'CUSTOM',
     start: query.start,
     end: query.end,

@@ -7,22 +7,20 @@ import { type OrderComment, orderCommentPage } from '#/screens/crm/comment-analy
 import { commentQuery, WORST_FIRST } from '#/screens/crm/comment-analysis/comments';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
+import { type Option, valuesOf } from '#/services/text/sharedEnums';
 import type { ReportQuery } from '#/trade/report/reportService';
 
 export type Params = ReportQuery;
 
 interface CommentFilter {
   comment_grades: Option<number>[];
-  /** '' for comments with and without it. */
-  upload_content: boolean | '';
-  upload_pic: boolean | '';
+  /** Absent for comments with and without it. */
+  upload_content?: boolean;
+  upload_pic?: boolean;
 }
 
-const usual: CommentFilter = { comment_grades: [], upload_content: '', upload_pic: '' };
-
 const yesOrNo = () => [
-  { label: $t({ defaultMessage: '全部' }), value: '' },
+  { label: $t({ defaultMessage: '全部' }), value: undefined },
   { label: $t({ defaultMessage: '是' }), value: true },
   { label: $t({ defaultMessage: '否' }), value: false },
 ];
@@ -48,13 +46,12 @@ function CommentList({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       bar={<Queries.Branch value={query} onChange={setQuery} multiple={false} timeSpan={LONGEST} />}
       inputs={[query]}
-      filter={{ defaultValue: usual, data: fields() }}
-      fetch={({ page, limit, filter: { comment_grades, upload_content, upload_pic } }) =>
+      filter={{ defaultValue: { comment_grades: [] }, data: fields() }}
+      fetch={({ page, limit, filter: { comment_grades, ...others } }) =>
         orderCommentPage({
           ...commentQuery(query),
-          ...(comment_grades.length && { comment_grades: comment_grades.map(({ value }) => value) }),
-          ...(upload_content !== '' && { upload_content }),
-          ...(upload_pic !== '' && { upload_pic }),
+          ...others,
+          comment_grades: comment_grades.length ? valuesOf(comment_grades) : undefined,
           page_size: limit,
           page_number: page,
           orders: WORST_FIRST,

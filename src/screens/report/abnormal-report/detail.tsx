@@ -25,12 +25,12 @@ export interface Params extends ReportQuery {
   abnormalType: string;
 }
 
-const load = ({ query: { start, end, branches }, type }: { query: ReportQuery; type: string }) =>
+const load = ({ query: { start, end, branches }, filters }: { query: ReportQuery; filters: { type: string } }) =>
   getAbnormalDetails({
+    ...filters,
     branchNums: branches.map(({ branchNum }) => branchNum).join(),
     dateFrom: start,
     dateTo: end,
-    type,
   });
 
 /** Every operation of one kind in a period. */
@@ -45,7 +45,7 @@ function Operations({ navigation, route }: ScreenProps<Params>) {
     ],
   });
   useHeaderActions(navigation, [{ title: inWords(state.type), onPress: toggleModal }]);
-  const from = useAnswer({ query, type: state.type }, load);
+  const from = useAnswer({ query, filters: state }, load);
 
   const openReplay = (item: AbnormalRecord) => {
     const { posMachineTerminalId, orderMachine } = item;

@@ -1,20 +1,27 @@
 import dayjs from 'dayjs';
-import { CHANNELS, findTerminals, recognitionColumns } from '#/screens/report/ai-recognition-report/recognition';
+import {
+  CHANNELS,
+  findTerminals,
+  type RecognitionFilters,
+  recognitionColumns,
+} from '#/screens/report/ai-recognition-report/recognition';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { DetailScreen } from '#/trade/report/DetailScreen';
 import type { GroupRow, ReportFilter, ReportGroup, RowsQuestion, ShownReport } from '#/trade/report/report';
 import { wholeList } from '#/trade/report/whole';
 
-const channelFilter = (): ReportFilter => ({
-  key: 'pos_ai_channel',
-  label: $t({ defaultMessage: '查询范围' }),
-  type: 'radio',
-  group: CHANNELS.map((channel) => ({ label: channel, value: channel })),
-});
+const filters = (): ReportFilter<RecognitionFilters>[] => [
+  {
+    key: 'pos_ai_channel',
+    label: $t({ defaultMessage: '查询范围' }),
+    type: 'radio',
+    group: CHANNELS.map((channel) => ({ label: channel, value: channel })),
+  },
+];
 
 async function loadTerminals({ query, filters }: RowsQuestion): Promise<GroupRow[]> {
-  const terminals = await findTerminals(query, String(filters?.pos_ai_channel));
+  const terminals = await findTerminals(query, filters);
   return terminals.map(({ pos_machine, pos_ai_serial_num, ...values }) => ({
     key: String(pos_ai_serial_num),
     label: pos_machine?.pos_machine_name ?? '',
@@ -31,8 +38,7 @@ function Recognition(props: ScreenProps<Partial<ShownReport>>) {
     labelKey: '',
     onPress: ({ key, label }, { otherParams, start, end, type, branches }) =>
       props.navigation.navigate('report/ai-recognition-report/detail', {
-        ...{ start, end, type, branches },
-        pos_ai_channel: String(otherParams?.pos_ai_channel),
+        ...{ start, end, type, branches, ...otherParams },
         data: { key, label },
       }),
   };
@@ -43,7 +49,7 @@ function Recognition(props: ScreenProps<Partial<ShownReport>>) {
         name: 'ai-recognition-report',
         columns: recognitionColumns(),
         groups: [byTerminal],
-        filters: [channelFilter()],
+        filters: filters(),
         filterValues: { pos_ai_channel: CHANNELS[0] },
         keepsView: false,
         loadRows: wholeList(loadTerminals),

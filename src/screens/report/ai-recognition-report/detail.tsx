@@ -4,7 +4,12 @@ import { ChartSwitcher } from '#/components/chart/ChartSwitcher';
 import { Queries } from '#/components/filter/Queries';
 import { Page } from '#/components/page/Page';
 import { whitespace_lg } from '#/components/theme/themeTokens';
-import { CHANNELS, loadTerminal, recognitionColumns } from '#/screens/report/ai-recognition-report/recognition';
+import {
+  CHANNELS,
+  loadTerminal,
+  type RecognitionFilters,
+  recognitionColumns,
+} from '#/screens/report/ai-recognition-report/recognition';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inUnit } from '#/trade/report/figureText';
@@ -13,10 +18,9 @@ import type { ReportQuery } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { LoadedCards } from '#/trade/report/ValueCards';
 
-export interface Params extends ReportQuery {
+export interface Params extends ReportQuery, RecognitionFilters {
   /** The terminal by its serial number, and its name. */
   data: Pick<GroupRow, 'key' | 'label'>;
-  pos_ai_channel?: string;
 }
 
 /** The chart keeps rates as they were worked out. */
@@ -24,10 +28,10 @@ const ALL_DIGITS = 10;
 
 /** What one terminal has recognised, day by day. */
 function Terminal({ route }: ScreenProps<Params>) {
-  const { data: terminal, pos_ai_channel: channel = CHANNELS[0], ...opened } = route.params;
+  const { data: terminal, pos_ai_channel = CHANNELS[0], ...opened } = route.params;
   const [query, setQuery] = useState<ReportQuery>(opened);
   const [chosen, choose] = useState('allc');
-  const from = useAnswer({ query }, () => loadTerminal(query, channel, terminal.key));
+  const from = useAnswer({ query }, () => loadTerminal(query, { pos_ai_channel }, terminal.key));
   const { data } = from;
   const columns = recognitionColumns();
   const charts = useMemo(() => {

@@ -13,11 +13,13 @@ interface TerminalUsage extends Recognised {
   pos_ai_serial_num: string;
   pos_machine?: { pos_machine_name?: string };
 }
-interface TerminalQuery {
+export interface RecognitionFilters {
+  /** Whose recognition it is. */
+  pos_ai_channel?: string;
+}
+interface TerminalQuery extends RecognitionFilters {
   /** The first and the last day. */
   date: readonly [string, string];
-  /** Whose recognition it is. */
-  pos_ai_channel: string;
   branch_num: number;
   pos_ai_serial_num?: string;
 }
@@ -43,13 +45,13 @@ export const CHANNELS = ['TambloAI', '支付宝AI'] as const;
 /** The terminals of the branch. Asked without one, the back office could answer for the whole company. */
 export const findTerminals = async (
   { start, end, branches: [branch] }: ReportQuery,
-  channel: string,
+  filters?: RecognitionFilters,
   serialNumber?: string,
 ): Promise<TerminalUsage[]> =>
   branch
     ? posAiUseInfoFind({
+        ...filters,
         date: [start, end],
-        pos_ai_channel: channel,
         branch_num: branch.branchNum,
         pos_ai_serial_num: serialNumber,
       })
@@ -63,11 +65,11 @@ interface TerminalFigures {
 /** What one terminal has recognised, altogether and day by day. */
 export async function loadTerminal(
   query: ReportQuery,
-  channel: string,
+  filters: Required<RecognitionFilters>,
   serialNumber: string,
 ): Promise<TerminalFigures> {
   const [[found], { result }] = await Promise.all([
-    findTerminals(query, channel, serialNumber),
+    findTerminals(query, filters, serialNumber),
     posAiUseInfoFindDetail({ date: [query.start, query.end], pos_ai_serial_num: serialNumber }),
   ]);
   if (result === undefined) throw new Error($t({ defaultMessage: '查询数据异常，请稍后再试' }));

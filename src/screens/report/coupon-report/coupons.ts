@@ -59,26 +59,27 @@ export const couponReport = (): Report => ({
 export const couponTypeReport = (): Report => ({ ...couponReport(), groups: [byCouponType()] });
 
 /** The totals of both periods, with a point for each day, or for each hour of a single day. */
-async function loadCouponFigures({ columns }: Report, { query }: ReportQuestion): Promise<Figure[]> {
-  const { start, end, type } = query;
+async function loadCouponFigures({ columns }: Report, question: ReportQuestion): Promise<Figure[]> {
+  const { start, end, type } = question.query;
   const dateType = type === '日' ? '小时' : '天';
-  const summary = await getCouponDetail({ ...summaryForm(query), dateType, queryMonth: true });
+  const summary = await getCouponDetail({ ...summaryForm(question), dateType, queryMonth: true });
   const keys = columns.map(({ key }) => key);
   const series = formatComparison(keys, summary, start, end, type);
   return columns.map((column, i) => {
     const { prev, current, source } = series[i]!;
-    return figureOf(column, [prev, current], openAfterEnd(source, query));
+    return figureOf(column, [prev, current], openAfterEnd(source, question.query));
   });
 }
 
 const LIMIT = 1000;
 
 /** Every type of coupon, with the figures of the compared period under "*" and their names. */
-async function loadCouponTypes({ columns }: Report, { query, sort }: RowsQuestion): Promise<GroupRow[]> {
+async function loadCouponTypes({ columns }: Report, question: RowsQuestion): Promise<GroupRow[]> {
+  const { sort } = question;
   const compared = new Map<unknown, ReportRecord>();
   const details = await allPages(async ({ page, limit }) => {
     const answer = await getCouponDetail({
-      ...summaryForm(query),
+      ...summaryForm(question),
       dateType: '消费券类型',
       queryMonth: true,
       ...(sort && { sortField: sort[0], sortType: sort[1] }),
@@ -101,9 +102,9 @@ const underStars = (columns: readonly ReportColumn[], figures: ReportRecord = {}
   Object.fromEntries(columns.map(({ key }) => [`*${key}`, figures[key] ?? 0]));
 
 /** What the coupons of each activity have cost, and what they have brought. */
-async function loadActivities({ query }: RowsQuestion): Promise<GroupRow[]> {
-  const { start, end } = query;
-  const activities = await getCouponActions({ ...summaryForm(query), dateFrom: start, dateTo: end });
+async function loadActivities(question: RowsQuestion): Promise<GroupRow[]> {
+  const { start, end } = question.query;
+  const activities = await getCouponActions({ ...summaryForm(question), dateFrom: start, dateTo: end });
   return activities.map(({ actionId, actionName, consumeMoney = 0, orderMoney = 0 }) => ({
     key: String(actionId),
     label: actionName,

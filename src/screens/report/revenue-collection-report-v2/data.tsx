@@ -52,7 +52,7 @@ function Contents({ navigation, opened }: ScreenProps & { opened: View }) {
   const [active, setActive] = useState(0);
   const { values, panel } = useReportFilter({
     navigation,
-    values: { ...opened.filter },
+    values: opened.filter,
     filters: [
       collectionDateFilter(),
       countedMoneyFilter(),
@@ -60,9 +60,8 @@ function Contents({ navigation, opened }: ScreenProps & { opened: View }) {
     ],
     onChange: ({ fields: _, ...state }) => keepView(VIEW, { state }),
   });
-  const { dateType, countType, onlyThirdCoupon } = values as unknown as CollectionFilter;
   const asked: CollectionQuery = {
-    ...{ dateType, countType, onlyThirdCoupon },
+    ...values,
     dateFrom: `${query.start} 00:00:00`,
     dateTo: `${query.end} 23:59:59`,
     branchNums: query.branches.map(({ branchNum }) => branchNum),

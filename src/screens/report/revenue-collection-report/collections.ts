@@ -43,13 +43,20 @@ export interface CollectionFilters {
 
 export type CollectionParams = Partial<ReportQuery> & CollectionFilters;
 
+/** The filters that a screen was opened with. */
+export const filtersIn = ({ queryType, dateType, countType, cashier, filterPayType }: CollectionParams = {}) =>
+  ({ queryType, dateType, countType, cashier, filterPayType }) satisfies Record<keyof CollectionFilters, unknown>;
+
+/** What the panel holds. */
+export type ChosenCollections = Omit<CollectionFilters, 'cashier'> & { cashier?: Option<number> };
+
 /** What all requests about collections have in common. */
 const withTypes = (filters: CollectionFilters): CollectionFilters => ({
   ...filters,
   queryType: filters.queryType ?? allTypes().map(({ value }) => value),
 });
 
-export const collectionFilters = (): ReportFilter[] => [
+export const collectionFilters = (): ReportFilter<ChosenCollections>[] => [
   {
     key: 'queryType',
     label: $t({ defaultMessage: '类型' }),
@@ -63,7 +70,7 @@ export const collectionFilters = (): ReportFilter[] => [
     label: $t({ defaultMessage: '收银员' }),
     type: 'select',
     labelValue: true,
-    group: ({ cashier }) => userOption(cashier as Option<number> | undefined, inOwnBranches()),
+    group: ({ cashier }) => userOption(cashier, inOwnBranches()),
   },
 ];
 

@@ -1,6 +1,7 @@
 import {
   type CollectionParams,
   couponCollections,
+  filtersIn,
   loadPlatforms,
 } from '#/screens/report/revenue-collection-report/collections';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -12,8 +13,7 @@ export type Params = CollectionParams;
 
 /** The platforms on which the coupons were sold. */
 function CouponPlatform(props: ScreenProps<Params>) {
-  const { filterPayType, queryType, dateType, countType, cashier } = props.route.params ?? {};
-  const filters = { filterPayType, queryType, dateType, countType, cashier };
+  const filters = filtersIn(props.route.params);
   const byPlatform: ReportGroup = {
     key: 'platform',
     title: '',

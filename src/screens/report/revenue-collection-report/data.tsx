@@ -7,6 +7,7 @@ import { Page } from '#/components/page/Page';
 import { Composition } from '#/screens/report/revenue-collection-report/Composition';
 import {
   byCoupon,
+  type ChosenCollections,
   type CollectionFilters,
   collectionFilters,
   collections,
@@ -34,7 +35,11 @@ import { usualCollection } from '#/trade/report/usualFilters';
 /** What the branches have taken, by each way to pay. */
 function Collections({ navigation }: ScreenProps) {
   const values = useDefaultPreferFilter('analysisPayment', { queryType: '', ...usualCollection });
-  const { sent: filters, panel } = useReportFilter({ navigation, filters: collectionFilters(), values });
+  const { sent: filters, panel } = useReportFilter<ChosenCollections>({
+    navigation,
+    filters: collectionFilters(),
+    values,
+  });
   const [query, setQuery] = useState(getDefaultReportParams);
   const [chosen, choose] = useState<string>();
   const from = useAnswer({ query, filters }, (asked) => {

@@ -3,6 +3,7 @@ import {
   type CollectionParams,
   collections,
   couponCollections,
+  filtersIn,
   loadPlatformCoupons,
 } from '#/screens/report/revenue-collection-report/collections';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -20,9 +21,8 @@ export interface Params extends CollectionParams {
 
 /** One way to pay by branch or by day, or the coupons of one platform. */
 function CollectionDetail(props: ScreenProps<Params>) {
-  const { isCoupon, couponPlatform = '', ...opened } = props.route.params ?? {};
-  const { filterPayType, queryType, dateType, countType, cashier } = opened;
-  const filters = { filterPayType, queryType, dateType, countType, cashier };
+  const { isCoupon, couponPlatform = '' } = props.route.params ?? {};
+  const filters = filtersIn(props.route.params);
   const report = isCoupon
     ? { ...couponCollections(filters, [byCoupon()]), loadRows: loadPlatformCoupons(couponPlatform) }
     : collections(filters, [byBranch(), byDate('date', { format: wholeDay })]);

@@ -4,6 +4,7 @@ import { Queries } from '#/components/filter/Queries';
 import { Page } from '#/components/page/Page';
 import { Spin } from '#/components/page/Spin';
 import {
+  type ChosenGoods,
   filtersOf,
   getSaleInventoryData,
   leftOutGoods,
@@ -43,7 +44,7 @@ const viewRecord = ({ query, isTable }: View) => ({
   displayMode: isTable ? 1 : 0,
 });
 
-const filters = (): ReportFilter[] => [
+const filters = (): ReportFilter<ChosenGoods>[] => [
   queryTemplateFilter(),
   goodsFilter(),
   departmentsFilter('departments'),
@@ -51,7 +52,7 @@ const filters = (): ReportFilter[] => [
   {
     key: 'leftOut',
     label: $t({ defaultMessage: '不显示商品' }),
-    render: ({ leftOut }, change) => <CheckRows options={leftOutGoods()} value={leftOut as never} onChange={change} />,
+    render: ({ leftOut }, change) => <CheckRows options={leftOutGoods()} value={leftOut} onChange={change} />,
   },
 ];
 
@@ -66,7 +67,7 @@ function Contents({ navigation, opened, ticks }: ScreenProps & { opened: View; t
   const [view, setView] = useState(opened);
   const { query, isTable } = view;
   const columns = salesInventoryColumns();
-  const { flags, values, panel } = useReportFilter({
+  const { flags, values, panel } = useReportFilter<ChosenGoods>({
     navigation,
     columns,
     flags: ticks,

@@ -2,9 +2,9 @@ import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { isMarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
+import { type Option, valuesOf } from '#/services/text/sharedEnums';
 import type { TableQuestion } from '#/trade/report/DataTable';
-import type { ReportColumn, ReportParams } from '#/trade/report/report';
+import type { ReportColumn } from '#/trade/report/report';
 import { type SortForm, sortForm } from '#/trade/report/reportRequest';
 import { ownDepartments, type ReportQuery, type ReportRecord } from '#/trade/report/reportService';
 
@@ -36,23 +36,25 @@ export interface SaleInventoryFilters extends Record<LeftOut, boolean> {
   categoryCodes: string[];
 }
 
-/** The filters as the report service takes them, of what the panel holds. */
-export function filtersOf({ itemFlagNums, itemNums, departments, categoryCodes, leftOut }: ReportParams) {
-  const values = <Value>(chosen: unknown): Value[] | undefined =>
-    (chosen as Option<Value>[] | undefined)?.map(({ value }) => value);
-  const chosen = values<string>(departments);
-  const isLeftOut = (flag: LeftOut) => (leftOut as LeftOut[]).includes(flag);
-  return {
-    taoFlag: isLeftOut('taoFlag'),
-    noSaleFlag: isLeftOut('noSaleFlag'),
-    stockCreaseFlag: isLeftOut('stockCreaseFlag'),
-    flterDromCreaseFlag: isLeftOut('flterDromCreaseFlag'),
-    notZeroBranch: isLeftOut('notZeroBranch'),
-    itemFlagNum: (itemFlagNums as Option<number> | undefined)?.value,
-    departments: chosen?.length ? chosen : ownDepartments(),
-    itemNums: values<number>(itemNums),
-    categoryCodes: values<string>(categoryCodes) ?? [],
-  } satisfies SaleInventoryFilters;
+/** What the panel holds. */
+export interface ChosenGoods {
+  itemFlagNums?: Option<number>;
+  itemNums?: Option<number>[];
+  departments?: Option[];
+  categoryCodes?: Option[];
+  leftOut: LeftOut[];
+}
+
+/** The filters as the report service takes them. Each filter of the panel has its line. */
+export function filtersOf({ itemFlagNums, itemNums, departments, categoryCodes = [], leftOut }: ChosenGoods) {
+  const lines: Record<keyof ChosenGoods, Partial<SaleInventoryFilters>> = {
+    itemFlagNums: { itemFlagNum: itemFlagNums?.value },
+    itemNums: { itemNums: itemNums && valuesOf(itemNums) },
+    departments: { departments: departments?.length ? valuesOf(departments) : ownDepartments() },
+    categoryCodes: { categoryCodes: valuesOf(categoryCodes) },
+    leftOut: Object.fromEntries(leftOutGoods().map(({ value }) => [value, leftOut.includes(value)])),
+  };
+  return Object.assign({}, ...Object.values(lines)) as SaleInventoryFilters;
 }
 
 interface SaleInventoryQuery extends SaleInventoryFilters, Paging, SortForm {

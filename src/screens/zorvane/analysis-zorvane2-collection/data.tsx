@@ -1,12 +1,12 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ChannelDetails } from '#/trade/mall/analysis/ChannelDetails';
-import { type IncomeRange, incomeColumns, loadIncome } from '#/trade/mall/analysis/incomeAnalysis';
+import { type IncomeFilters, incomeColumns, loadIncome } from '#/trade/mall/analysis/incomeAnalysis';
 import { StoreDashboard } from '#/trade/mall/analysis/StoreDashboard';
 import type { ReportFilter } from '#/trade/report/report';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 
-const rangeFilter = (): ReportFilter => ({
+const rangeFilter = (): ReportFilter<IncomeFilters> => ({
   key: 'range',
   type: 'radio',
   label: $t({ defaultMessage: '金额统计方式' }),
@@ -19,13 +19,16 @@ const rangeFilter = (): ReportFilter => ({
 
 /** What buyers have paid in the mall, by the kinds of orders and the ways of payment. */
 function IncomeAnalysis({ navigation }: ScreenProps) {
-  const { values, panel } = useReportFilter({ navigation, filters: [rangeFilter()], values: { range: 'ALL' } });
-  const range = values.range as IncomeRange;
+  const { values, panel } = useReportFilter<IncomeFilters>({
+    navigation,
+    filters: [rangeFilter()],
+    values: { range: 'ALL' },
+  });
   return (
     <StoreDashboard
-      columns={incomeColumns(range)}
-      load={(query) => loadIncome(query, range)}
-      filter={range}
+      columns={incomeColumns(values.range)}
+      load={(query) => loadIncome(query, values)}
+      filter={values}
       panel={panel}
     >
       {(amounts) => <ChannelDetails amounts={amounts} />}

@@ -3,7 +3,6 @@ import { CardList } from '#/components/chart/CardList';
 import { SortedItem } from '#/components/money/SortedItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
-import type { Option } from '#/services/text/sharedEnums';
 import { type GroupBuyQuery, groupBuyColumns, loadGroupBuys } from '#/trade/mall/analysis/groupBuyAnalysis';
 import { groupChoice } from '#/trade/mall/analysis/groupChoice';
 import { MallDashboard } from '#/trade/mall/analysis/MallDashboard';
@@ -15,22 +14,21 @@ import { isEmpty } from '#/trade/report/reportService';
 import { useAnswer } from '#/trade/report/useAnswer';
 import { useReportFilter } from '#/trade/report/useReportFilter';
 
-type Stores = readonly Option<number>[];
+type Chosen = Pick<GroupBuyQuery, 'stores'>;
 
-const storeFilter = (): ReportFilter => ({
+const storeFilter = (): ReportFilter<Chosen> => ({
   key: 'stores',
   type: 'multi-select',
   label: $t({ defaultMessage: '门店' }),
-  group: ({ stores }) => pickMallStores(stores as Stores),
+  group: ({ stores }) => pickMallStores(stores),
 });
 
 /** How group purchases do: all of them, or some. */
 function GroupBuyAnalysis({ navigation }: ScreenProps) {
   const [asked, setAsked] = useState<GroupBuyQuery>(() => ({ ...mallToday(), groups: [] }));
-  const { values, panel } = useReportFilter({ navigation, filters: [storeFilter()], values: { stores: [] } });
-  const stores = values.stores as Stores;
-  const bought = useAnswer({ query: asked, stores }, (question) =>
-    loadGroupBuys({ ...question.query, stores: question.stores }),
+  const { values, panel } = useReportFilter<Chosen>({ navigation, filters: [storeFilter()], values: { stores: [] } });
+  const bought = useAnswer({ query: asked, values }, (question) =>
+    loadGroupBuys({ ...question.query, ...question.values }),
   );
   const columns = groupBuyColumns();
   return (
@@ -42,7 +40,7 @@ function GroupBuyAnalysis({ navigation }: ScreenProps) {
             <MoreLink
               onPress={() =>
                 navigation.navigate('zorvane/analysis-zorvane2-group-buy/detail', {
-                  params: { ...asked, stores },
+                  params: { ...asked, ...values },
                   active,
                 })
               }

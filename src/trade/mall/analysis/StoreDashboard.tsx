@@ -15,7 +15,7 @@ interface Props<Detail> {
   columns: readonly ReportColumn[];
   load: (query: MallAnalysisQuery) => Promise<DetailedFigures<Detail>>;
   /** What else the figures depend on. */
-  filter?: string;
+  filter?: object;
   panel?: ReactNode;
   /** Draws what the chosen figure is made of; nothing is known while it loads. */
   children: (detail: Detail | undefined) => ReactNode;

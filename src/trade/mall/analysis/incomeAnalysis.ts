@@ -19,16 +19,18 @@ export interface PaymentSummary {
   present_money?: number;
 }
 /** What is added up: payments without what was given back, payments, or refunds. */
-export type IncomeRange = 'ALL' | 'INCOME' | 'REFUND';
+type IncomeRange = 'ALL' | 'INCOME' | 'REFUND';
+export interface IncomeFilters {
+  range: IncomeRange;
+}
 
 const zorvaneAnalysisPaymentsummaryListService = mall.postList<
   PaymentSummary,
-  {
+  IncomeFilters & {
     pay_at: [string, string];
     group_type: '支付日期';
     group_mode: 'DATE';
     branch_ids: number[];
-    range: IncomeRange;
   }
 >('paymentsummary.find');
 
@@ -83,7 +85,7 @@ const ofChannel = (rows: readonly PaymentSummary[], key: string) =>
 /** What was paid in the mall, against the period before. */
 export async function loadIncome(
   query: MallAnalysisQuery,
-  range: IncomeRange,
+  filters: IncomeFilters,
 ): Promise<DetailedFigures<ChannelAmounts>> {
   const ask = ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) =>
     zorvaneAnalysisPaymentsummaryListService({
@@ -91,12 +93,12 @@ export async function loadIncome(
       group_type: '支付日期',
       group_mode: 'DATE',
       branch_ids: valuesOf(query.stores),
-      range,
+      ...filters,
     });
   const [now, before] = await Promise.all([ask(query), ask(rangeBefore(query))]);
   const daily = (rows: readonly PaymentSummary[]) => (day: string) =>
     incomeFigures(rows.filter(({ date }) => date === day.replaceAll('-', '')));
-  const columns = incomeColumns(range);
+  const columns = incomeColumns(filters.range);
   return {
     figures: comparedByDay(query, columns, [daily(now), daily(before)]),
     details: Object.fromEntries(columns.map(({ key }) => [key, amountsByWay(ofChannel(now, key))])),
