@@ -153,6 +153,13 @@ test('a shop changes no other shop, and sees the mall orders of its own store', 
   const asked = '/zorvane-server-v2/quorix.zorvane.business.saleorder.page';
   const found = await request.post<{ result: { content: MallOrder[] } }>(asked, { page_number: 1, page_size: 100 });
   expect(new Set(found.data.result.content.map(({ pick_branch_id }) => pick_branch_id))).toEqual(new Set([911]));
+  const repriced = (...branches: number[]) => ({
+    ...{ branches, type: 'MODIFY', effective_type: 'IMMEDIATE', scopes: ['STD_PRICE'] },
+    details: [{ variant_id: 10031, std_price: 1 }],
+  });
+  const reprice = '/zorvane-server-v2/quorix.zorvane.business.productvariantbranchorder.save';
+  await request.post(reprice, repriced(911));
+  await expect(request.post(reprice, repriced(911, 912))).rejects.toThrow('您没有该门店的权限');
 });
 
 test('stock is counted in the unit that is asked for', async () => {

@@ -1,4 +1,4 @@
-import { type Account, area, checkBranch, Refusal, takes } from '../area';
+import { type Account, area, checkBranch, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
@@ -105,9 +105,11 @@ export const branchesOfCompany = area({
   prefix: '/user-center-v2/quorix.user.branch.',
   payload: 'result',
   calls: {
-    'GET page': takes(['name', 'scene', 'page', 'size'], ({ query }, world) =>
+    'GET page': takes(['name', 'scene', 'page', 'size'], ({ query, account }, world) =>
       userCenterPage(
-        companyBranches(world).filter(({ name }) => name.includes(query.name ?? '')),
+        companyBranches(world).filter(
+          ({ name, system_id }) => worksAt(account, system_id) && name.includes(query.name ?? ''),
+        ),
         query,
       ),
     ),

@@ -1,6 +1,6 @@
 import { type Account, area, type Handler, MALL_PAGE, takes } from '../area';
 import { mallAuthorities } from '../seed/privileges';
-import { mallStores, ownStores } from './mallRecords';
+import { ownStores } from './mallRecords';
 
 const named = (names: readonly string[]) => names.map((name) => ({ name }));
 
@@ -66,9 +66,9 @@ export const mallBasics = area({
       pageOf(['帆布袋', '保温杯'].map((name, i) => ({ id: i + 1, name }))),
     ),
     'GET merchant.viperlevel.find': () => ['普通会员', '金卡会员'].map((name, i) => ({ name, member_level: i + 1 })),
-    'POST branch.page': takes(['enable', 'name', ...MALL_PAGE], ({ body }, world) =>
+    'POST branch.page': takes(['enable', 'name', ...MALL_PAGE], ({ body, account }, world) =>
       mallPage(
-        mallStores(world).filter(({ name }) => !body.name || name.includes(body.name)),
+        ownStores(account, world).filter(({ name }) => !body.name || name.includes(body.name)),
         body,
       ),
     ),

@@ -4,7 +4,7 @@ import { area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { mallPage } from './mall';
-import { library, MALL_PRICES, mallStores, shopVariant } from './mallRecords';
+import { checkStores, library, MALL_PRICES, mallStores, ownStores, shopVariant } from './mallRecords';
 
 const LINE = [
   ...['detail_num', 'product_id', 'variant_id', 'inventory_amount', 'product_name', 'variant', 'variant_key'],
@@ -48,10 +48,12 @@ export const mallPriceOrders = area({
   calls: {
     'POST productvariantbranchorder.page': takes(
       ['branch_ids', 'id', 'variant_ids', 'created_at', 'effective_state', ...MALL_PAGE],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
+        const own = new Set(ownStores(account, world).map((store) => store.id));
         const { branch_ids = [], variant_ids = [], id, created_at: [from, to] = [], effective_state } = body;
         const found = priceOrders(world).filter(
           (order) =>
+            order.branches.some((branch) => own.has(branch.id)) &&
             (!id || order.id.includes(id)) &&
             (!branch_ids.length || order.branches.some((branch) => branch_ids.includes(branch.id))) &&
             (!variant_ids.length || order.details.some((line) => variant_ids.includes(line.variant_id))) &&
@@ -67,8 +69,9 @@ export const mallPriceOrders = area({
     'GET productvariantbranchorder.read': takes(['id'], ({ query }, world) => orderOf(world, query.id)),
     'POST productvariantbranchorder.save': takes(
       ['branches', 'effective_time', 'type', 'effective_type', 'scopes', 'memo', { details: LINE }],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
         const sent = body as PriceOrderBody;
+        checkStores(account, world, sent.branches);
         const isNow = sent.effective_type === 'IMMEDIATE' || sent.effective_time! <= world.time();
         if (isNow) carryOut(world, sent);
         priceOrders(world).unshift({

@@ -100,6 +100,13 @@ export const mallStores = (world: World): ZorvaneBranch[] =>
 export const ownStores = (account: Account, world: World): ZorvaneBranch[] =>
   account.clientFid ? [] : mallStores(world).filter(({ code }) => worksAt(account, code!));
 
+/** Lets nobody pass who doesn't look after all of these stores. */
+export function checkStores(account: Account, world: World, ids: readonly unknown[]): void {
+  const own = ownStores(account, world);
+  if (!ids.every((id) => own.some((store) => store.id === Number(id))))
+    throw new Refusal('您没有该门店的权限', 403, 403);
+}
+
 /** The goods library of the mall. What has been made since waits to be taken in. */
 export const library = (world: World): StoredProduct[] =>
   keptList(world, 'mall/library', () =>

@@ -1,8 +1,17 @@
-import { area, MALL_PAGE, Refusal, takes } from '../area';
+import { type Account, area, MALL_PAGE, Refusal, takes } from '../area';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { mallPage } from './mall';
-import { isInGroup, library, mallStores, productOf, shopVariant, variants } from './mallRecords';
+import {
+  checkStores,
+  isInGroup,
+  library,
+  mallStores,
+  ownStores,
+  productOf,
+  shopVariant,
+  variants,
+} from './mallRecords';
 
 /** What each shop of the mall sells and has, and how it is set up. */
 
@@ -19,9 +28,13 @@ interface ShopQuery {
   variant_ids?: number[];
 }
 
-/** The variants that the asked shops know, with what these ask for them and have. */
-function shopRows(world: World, { branch_ids, product_name, product_group_ids = [], variant_ids = [] }: ShopQuery) {
-  const shops = mallStores(world).filter(({ id }) => !branch_ids?.length || branch_ids.includes(id));
+/** The variants that the asked shops of the user know, with what these ask for them and have. */
+function shopRows(
+  account: Account,
+  world: World,
+  { branch_ids, product_name, product_group_ids = [], variant_ids = [] }: ShopQuery,
+) {
+  const shops = ownStores(account, world).filter(({ id }) => !branch_ids?.length || branch_ids.includes(id));
   const known = variants(world).filter(
     ({ id, product }, place) =>
       (variant_ids.length ? variant_ids.includes(id) : place < SOLD) &&
@@ -106,8 +119,8 @@ export const mallShops = area({
         ...['branch_ids', 'product_name', 'orders', 'on_sale', 'stop_sale', 'product_group_ids', 'variant_ids'],
         ...MALL_PAGE,
       ] as const,
-      ({ body }, world) => {
-        const rows = shopRows(world, body).filter(
+      ({ body, account }, world) => {
+        const rows = shopRows(account, world, body).filter(
           ({ held }) => body.on_sale === undefined || held.on_sale === body.on_sale,
         );
         const found = sorted(rows, body.orders).map((row) => ({
@@ -122,10 +135,10 @@ export const mallShops = area({
 
     'POST inventory.page': takes(
       ['branch_ids', 'product_name', 'orders', 'product_group_ids', 'variant_ids', ...MALL_PAGE],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
         const { branch_ids, orders, variant_ids } = body;
         // It knows neither names nor groups.
-        const rows = sorted(shopRows(world, { branch_ids, variant_ids }), orders).map((row) => ({
+        const rows = sorted(shopRows(account, world, { branch_ids, variant_ids }), orders).map((row) => ({
           ...goodsOf(row),
           ...{ branch_id: row.shop.id, variant_barcode: row.variant.barcode, std_price: row.variant.std_price },
           ...{ amount: row.held.inventory_amount, lock_amount: row.locked },
@@ -136,8 +149,9 @@ export const mallShops = area({
     ),
     'POST inventoryorder.save': takes(
       ['branch_ids', 'direction', { details: ['detail_num', 'product_id', 'variant_id', 'amount'] }],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
         const { branch_ids, direction, details } = body;
+        checkStores(account, world, branch_ids);
         for (const branch of branch_ids)
           for (const { variant_id, amount } of details)
             shopVariant(world, branch, variant_id).inventory_amount = amount;
@@ -176,15 +190,22 @@ export const mallShops = area({
     ),
 
     'GET branch.read': takes(['branch_id'], ({ query }, world) => storeOf(world, query.branch_id)),
-    'POST branch.update': takes(STORE, ({ body }, world) => void Object.assign(storeOf(world, body.id), body)),
+    'POST branch.update': takes(STORE, ({ body, account }, world) => {
+      checkStores(account, world, [body.id]);
+      Object.assign(storeOf(world, body.id), body);
+    }),
     'POST printer.page': takes(['branch_id', 'type', ...MALL_PAGE], ({ body }) => mallPage(printers(body.type), body)),
     'POST printer.plan.page': takes(['printer_plan_type', ...MALL_PAGE], ({ body }) =>
       mallPage(named(body.printer_plan_type === 'label' ? ['小标签'] : ['订单小票', '配货单']), body),
     ),
-    'POST printer.plan.choose': takes(['branch_ids', 'printer_id', 'plan_id', 'plan_type'], ({ body }, world) => {
-      const prefix = body.plan_type === 'label' ? 'label_' : '';
-      const chosen = { [`${prefix}printer_id`]: body.printer_id, [`${prefix}printer_plan_id`]: body.plan_id };
-      for (const id of body.branch_ids) Object.assign(storeOf(world, id), chosen);
-    }),
+    'POST printer.plan.choose': takes(
+      ['branch_ids', 'printer_id', 'plan_id', 'plan_type'],
+      ({ body, account }, world) => {
+        checkStores(account, world, body.branch_ids);
+        const prefix = body.plan_type === 'label' ? 'label_' : '';
+        const chosen = { [`${prefix}printer_id`]: body.printer_id, [`${prefix}printer_plan_id`]: body.plan_id };
+        for (const id of body.branch_ids) Object.assign(storeOf(world, id), chosen);
+      },
+    ),
   },
 });

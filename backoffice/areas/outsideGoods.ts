@@ -1,5 +1,5 @@
 import type { OmsShop, OmsShopGoods, OmsStockGoods } from '#/trade/mall/outsideOrder/omsService';
-import { area, Refusal, takes } from '../area';
+import { type Account, area, Refusal, takes, worksAt } from '../area';
 import { keptList } from '../keptList';
 import type { World } from '../world';
 import { productGroups } from './mallRecords';
@@ -110,18 +110,22 @@ export const omsPage = <Row>(rows: Row[], { page = 1, per_page = 20 }: Paged) =>
 /** What isn't asked for leaves all. */
 const agrees = (asked: string | undefined, is: unknown): boolean => asked === undefined || asked === String(is);
 
+/** The stores on platforms that somebody looks after. */
+const ownShops = (account: Account, world: World) =>
+  platformShops(world).filter(({ branch_num }) => worksAt(account, branch_num));
+
 const shown = ({ branch: _, branch_num: __, ...shop }: StoredShop): OmsShop => shop;
 
 export const outsideGoods = area({
   prefix: '/oms/',
   payload: 'data',
   calls: {
-    'POST shop/by_bind_shop': takes(['bind_ids'], ({ body }, world) =>
-      platformShops(world)
+    'POST shop/by_bind_shop': takes(['bind_ids'], ({ body, account }, world) =>
+      ownShops(account, world)
         .filter(({ branch }) => body.bind_ids.includes(branch))
         .map(shown),
     ),
-    'GET shop/list': takes(['zorvane_id_null'], (_, world) => platformShops(world).map(shown)),
+    'GET shop/list': takes(['zorvane_id_null'], ({ account }, world) => ownShops(account, world).map(shown)),
 
     'GET shop_goods': takes(
       ['store_id', 'title', 'status', 'is_sale_out', 'lacked', 'tag_id', ...OMS_PAGE],
@@ -149,9 +153,10 @@ export const outsideGoods = area({
       Object.assign(goodsIn(world, params.id), { price: body.price, quantity: body.stock });
     }),
 
-    'GET user_center_shop': takes(['name', ...OMS_PAGE], ({ query }, { branches }) =>
+    'GET user_center_shop': takes(['name', ...OMS_PAGE], ({ query, account }, { branches }) =>
       omsPage(
         branches
+          .filter(({ branchNum }) => worksAt(account, branchNum))
           .filter(({ branchName, branchType }) => branchType !== '总部' && branchName.includes(query.name ?? ''))
           .map(({ branchUserCenterId, branchName }) => ({ id: branchUserCenterId, name: branchName })),
         query,

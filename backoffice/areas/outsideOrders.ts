@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { OmsOrder, OmsOrderItem } from '#/trade/mall/outsideOrder/omsService';
-import { area, Refusal, takes } from '../area';
+import { type Account, area, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { seeded } from '../seed/random';
@@ -141,9 +141,14 @@ interface Asked {
   from?: string;
   to?: string;
 }
-const found = (world: World, { display_order_id, branch_num, state, stores, words = '', from = '', to }: Asked) =>
+const found = (
+  account: Account,
+  world: World,
+  { display_order_id, branch_num, state, stores, words = '', from = '', to }: Asked,
+) =>
   platformOrders(world).filter(
     (order) =>
+      worksAt(account, order.branch_num) &&
       (!display_order_id || order.display_order_id === display_order_id) &&
       (!branch_num || order.branch_num === Number(branch_num)) &&
       (!state || order.state === Number(state)) &&
@@ -182,8 +187,8 @@ export const outsideOrders = area({
   prefix: '/oms/shop_order/',
   payload: 'data',
   calls: {
-    'POST for_app': takes(ORDER_QUERY, ({ body }, world) =>
-      omsPage(found(world, asked(body)).map(inList), body as Fields),
+    'POST for_app': takes(ORDER_QUERY, ({ body, account }, world) =>
+      omsPage(found(account, world, asked(body)).map(inList), body as Fields),
     ),
     'GET count_by_status': takes(
       [
@@ -200,14 +205,15 @@ export const outsideOrders = area({
         'filter_pin_order',
         ...OMS_PAGE,
       ],
-      ({ query }, world) =>
+      ({ query, account }, world) =>
         Object.entries(GROUPS).map(([state, { status_name }]) => ({
           status_name,
-          count: found(world, { state, stores: query.store_ids?.split(','), words: query.multi_query_param }).length,
+          count: found(account, world, { state, stores: query.store_ids?.split(','), words: query.multi_query_param })
+            .length,
         })),
     ),
-    'POST item_for_app': takes(ORDER_QUERY, ({ body }, world) => {
-      const rows = found(world, asked(body));
+    'POST item_for_app': takes(ORDER_QUERY, ({ body, account }, world) => {
+      const rows = found(account, world, asked(body));
       const items = rows.flatMap(({ order_items }) => order_items);
       return {
         count: rows.length,
