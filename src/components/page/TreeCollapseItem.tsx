@@ -12,6 +12,22 @@ import {
   whitespace_xs,
 } from '#/components/theme/themeTokens';
 
+interface TitleProps {
+  isOpen: boolean;
+  onPress: () => void;
+  children: string;
+}
+
+/** The title of a row that opens and closes the rows below it in the tree. */
+export const FoldingTitle = ({ isOpen, onPress, children }: TitleProps) => (
+  <Pressable role="button" onPress={onPress} style={styles.strip}>
+    <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
+    <Text size="h3" color="dark" style={styles.text}>
+      {children}
+    </Text>
+  </Pressable>
+);
+
 interface Props extends Omit<ListItemProps, 'title' | 'children'> {
   title: string;
   /** Whether the row is open at first. */
@@ -31,12 +47,9 @@ export function TreeCollapseItem({ title, defaultActive = false, styles: own, ch
         {...rest}
         styles={{ ...own, title: [styles.title, own?.title] }}
         title={
-          <Pressable role="button" onPress={() => setOpen(!open)} style={styles.strip}>
-            <Icon name={open ? 'arrow-up' : 'arrow-down'} size={font_size} color={font_color_grey} />
-            <Text size="h3" color="dark" style={styles.text}>
-              {title}
-            </Text>
-          </Pressable>
+          <FoldingTitle isOpen={open} onPress={() => setOpen(!open)}>
+            {title}
+          </FoldingTitle>
         }
       />
       {open && <View style={styles.block}>{children}</View>}

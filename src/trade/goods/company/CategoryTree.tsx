@@ -1,21 +1,15 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Check } from '#/components/input/Check';
 import { ListItem } from '#/components/list/ListItem';
 import { type SwipeAction, SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
+import { FoldingTitle } from '#/components/page/TreeCollapseItem';
 import { UNFOLDING, Unfold } from '#/components/page/Unfold';
-import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
-import {
-  font_color_grey,
-  font_size,
-  whitespace_lg,
-  whitespace_sm,
-  whitespace_xs,
-} from '#/components/theme/themeTokens';
+import { font_size, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 import { type CategoryNode, productCategoryTree } from '#/trade/goods/company/categories';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
@@ -69,11 +63,7 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
 
   const draw = ({ category, children, depth, isOpen, isNew }: Row) => {
     const { id, category_code, category_name } = category;
-    const name = (
-      <Text size="h3" color="dark" style={[styles.text, !children.length && styles.last]}>
-        {[category_code, category_name].join('|')}
-      </Text>
-    );
+    const name = [category_code, category_name].join('|');
     return (
       <Unfold isNew={isNew}>
         <SwipeRow actions={actionsOf?.(category) ?? []}>
@@ -85,12 +75,13 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
             extra={id === chosen ? <Check checked /> : undefined}
             title={
               children.length ? (
-                <Pressable role="button" onPress={() => toggle(id)} style={styles.toggle}>
-                  <Icon name={isOpen ? 'arrow-down' : 'arrow-right'} size={font_size} color={font_color_grey} />
+                <FoldingTitle isOpen={isOpen} onPress={() => toggle(id)}>
                   {name}
-                </Pressable>
+                </FoldingTitle>
               ) : (
-                name
+                <Text size="h3" color="dark" style={styles.last}>
+                  {name}
+                </Text>
               )
             }
           />
@@ -113,15 +104,6 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
 
 const styles = StyleSheet.create({
   title: { flexShrink: 1, paddingVertical: 0 },
-  toggle: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: whitespace_xs,
-    flexShrink: 1,
-    minWidth: scaleSize(150),
-    paddingVertical: whitespace_sm,
-  },
-  text: { flexShrink: 1 },
   // Begins where the names with an arrow do.
-  last: { marginLeft: font_size + whitespace_xs },
+  last: { flexShrink: 1, marginLeft: font_size + whitespace_xs },
 });
