@@ -115,6 +115,13 @@ test('a catalogue whose files a browser has dropped is fetched anew, in the shap
   ]);
 });
 
+test('where the disk has no room for goods, they lie in memory', async () => {
+  const store = await start();
+  await withCatalogue(({ db }) => db.exec('VACUUM; PRAGMA max_page_count = 1'));
+  expect((await run(store, downloadProduct('download'))).stored).toBe(450);
+  expect(Modal.error).not.toHaveBeenCalled();
+});
+
 test('goods that moved while a download was interrupted are not left out, and its first start counts', async () => {
   const store = await start();
   breaksAt = 3;

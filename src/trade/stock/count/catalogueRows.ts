@@ -24,7 +24,15 @@ async function put(db: Database, table: string, columns: CatalogueColumn<never>[
     // The database has undone the whole statement.
   }
   const refused: number[] = [];
-  for (const [i, row] of rows.entries()) await db.all(...putHeap(table, columns, [row])).catch(() => refused.push(i));
+  for (const [i, row] of rows.entries()) {
+    try {
+      await db.all(...putHeap(table, columns, [row]));
+    } catch (error) {
+      // A full disk isn't about this row: none of the others would arrive.
+      if (/disk/.test(String(error))) throw error;
+      refused.push(i);
+    }
+  }
   return refused;
 }
 

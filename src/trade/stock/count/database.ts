@@ -67,11 +67,16 @@ async function open(name: string, shape = goodsColumns): Promise<Catalogue> {
 
 let opened: Catalogue | undefined;
 
-const isUsable = ({ db }: Catalogue): Promise<boolean> =>
-  db.all(`SELECT 1 FROM ${GOODS} LIMIT 0`).then(
-    () => true,
-    () => false,
-  );
+/** Whether it can be read, and holds goods or takes some: on a full disk an empty one is of no use. */
+async function isUsable({ db }: Catalogue): Promise<boolean> {
+  try {
+    const held = await db.all(`SELECT 1 FROM ${GOODS} LIMIT 1`);
+    if (!held.length) await db.exec('CREATE TABLE probe AS SELECT zeroblob(1000000) AS room; DROP TABLE probe;');
+    return true;
+  } catch {
+    return false;
+  }
+}
 
 /** There is one connection, so work on it queues. */
 let queue: Promise<unknown> = Promise.resolve();
@@ -85,7 +90,7 @@ export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Re
       if (await isUsable(opened)) throw error;
     }
     await opened.db.close().catch(() => {});
-    // A browser that has dropped the files brings no others until the page is loaded anew. Phones keep them.
+    // A browser that has dropped the files, or has no room, brings no others until the page is loaded anew. Phones keep them.
     opened = await open(Platform.OS === 'web' ? ':memory:' : NAME, opened.columns);
     dispatch(downloadProduct('download'));
     return work(opened);
