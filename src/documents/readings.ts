@@ -11,6 +11,8 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
 const APART = [
+  // The note of the last save, which only the device keeps.
+  'attempt',
   // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
   ...['images', 'photos', 'posImageDTOS'],
   // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.
@@ -61,6 +63,8 @@ const saidIn = (state: unknown): unknown =>
     ),
   );
 
-/** Whether all that was changed here is in the document as it is now. */
-export const holdsChanges = (readings: Readings, parts: OwnParts): boolean =>
-  isSameRecord(saidIn(readings.now), saidIn(layOver(readings as Moments<object>, { ...fieldByField, ...parts })));
+/** Whether something was changed here, and all of it is in the document as it is now. */
+export function holdsChanges(readings: Readings, parts: OwnParts): boolean {
+  const changed = layOver(readings as Moments<object>, { ...fieldByField, ...parts });
+  return !isSameReading(readings.opened, readings.held) && isSameRecord(saidIn(readings.now), saidIn(changed));
+}

@@ -37,6 +37,7 @@ import { clientOrderKind, clientOrderOpening } from '#/trade/wholesale/portal/cl
 import { wholesaleReturnKind, wholesaleReturnOpening } from '#/trade/wholesale/return/returnKind';
 import { saleOpening, savedSaleKind } from '#/trade/wholesale/sale/saleKind';
 import type { Fields } from '#backoffice/documents';
+import { later } from '#test/later';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
 interface Case {
@@ -322,11 +323,16 @@ test('a save that never left the device leaves nothing to wait for', async () =>
   expect(stored().details.at(-1)).toMatchObject({ itemMemo: '晚' });
 });
 
-test('a save without a reply does not hide what a colleague has changed since', async () => {
+test.each([
+  ['of changes', '我的'],
+  ['of nothing', ''],
+])('a save %s without a reply does not hide what a colleague has changed since', async (_, itemMemo) => {
   const { document, press, stored, note, loseReply } = await open(kinds.收货单!);
   loseReply(() => {});
-  document.set(typed(document.get(), { itemMemo: '我的' }));
+  if (itemMemo) document.set(typed(document.get(), { itemMemo }));
   await expect(press(false)).rejects.toThrow('网络连接异常');
+  later();
+  document.set(typed(document.get(), { itemMemo: '晚' }));
   const [first, ...rest] = stored().details;
   note({ details: [{ ...first, itemMemo: '同事' }, ...rest] });
   await expect(press(false)).rejects.toThrow('单据已被他人修改');
