@@ -56,7 +56,6 @@ interface GuideRequest {
   day?: number;
 }
 
-const hasDates = (scope: number): boolean => scope === Scope.sold || scope === Scope.created;
 const isInDays = (rule: string): boolean => rule === Rule.soldInDays || rule === Rule.soldADay;
 
 /** Says what is missing. */
@@ -74,7 +73,22 @@ export function missingInGuide({ scope, categories, flag, dayUnRequest, rule, nu
 const startOf = (day: string): string => dayjs(day).format('YYYY-MM-DD 00:00:00');
 
 export function guideRequest(form: GuideForm): GuideRequest {
-  const { scope, rule, numday } = form;
+  const { scope, rule } = form;
+  const dates = { dateFrom: startOf(form.dateFrom), dateTo: startOf(form.dateTo) };
+  const ofScope: Record<number, Partial<GuideRequest>> = {
+    [Scope.categories]: { categoryCodes: form.categories },
+    [Scope.template]: { itemFlagNum: form.flag?.value },
+    [Scope.notRequested]: { dayUnRequest: form.dayUnRequest },
+    [Scope.sold]: dates,
+    [Scope.created]: dates,
+  };
+  const number = Number(form.numday);
+  const ofRule: Record<string, Partial<GuideRequest>> = {
+    [Rule.fixed]: { requestUseQty: form.requestUseQty },
+    [Rule.soldInDays]: { day: number },
+    [Rule.soldInMonths]: { month: number },
+    [Rule.soldADay]: { day: number },
+  };
   const ignoresStock = rule === Rule.fixed || rule === Rule.suggested || scope === Scope.sold;
   return {
     appUserNum: Number(getSession().user.userId),
@@ -83,15 +97,10 @@ export function guideRequest(form: GuideForm): GuideRequest {
     itemType: scope,
     inventory: false,
     requestType: Number(rule),
-    ...(form.requestBatchId && { requestBatchId: form.requestBatchId }),
-    ...(rule === Rule.fixed && { requestUseQty: form.requestUseQty }),
+    requestBatchId: form.requestBatchId || undefined,
     ...(!ignoresStock && { requestBranchInventory: form.requestBranchInventory }),
-    ...(scope === Scope.categories && { categoryCodes: form.categories }),
-    ...(scope === Scope.template && { itemFlagNum: form.flag?.value }),
-    ...(scope === Scope.notRequested && { dayUnRequest: form.dayUnRequest }),
-    ...(hasDates(scope) && { dateFrom: startOf(form.dateFrom), dateTo: startOf(form.dateTo) }),
-    ...(rule === Rule.soldInMonths && { month: Number(numday) }),
-    ...(isInDays(rule) && { day: Number(numday) }),
+    ...ofScope[scope],
+    ...ofRule[rule],
   };
 }
 
