@@ -1,4 +1,7 @@
+import type { Fact } from '#/documents/DocumentRow';
+import { signatures } from '#/documents/signatures';
 import type { Attempt } from '#/services/documents/orderFields';
+import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 /** What bookings, sales and returns have in common. In lists they have no lines. */
@@ -41,3 +44,9 @@ export const noDocument: ClientDocument = {
   orderMemo: '',
   details: [],
 };
+
+/** Whose document it is, and who has made and audited it, as lists say it. */
+export const clientFacts = (order: ClientDocument): Fact[] => [
+  [$t({ defaultMessage: '客户：' }), order.clientName],
+  ...signatures({ ...order, orderState: order.state.stateCode }),
+];

@@ -2,13 +2,13 @@ import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
-import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { clientFacts } from '#/trade/wholesale/clientDocument';
 import {
   type WholesaleFilter,
   type WholesaleListParams,
@@ -49,8 +49,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
           state={returnState(order)}
           onPress={() => open(order)}
           facts={[
-            [$t({ defaultMessage: '客户：' }), order.clientName],
-            ...signatures({ ...order, orderState: order.state.stateCode }),
+            ...clientFacts(order),
             moneyFact(order.wholesaleReturnTotalMoney, WHOLESALE_RETURN_PRICE, $t({ defaultMessage: '单据金额：' })),
           ]}
         />

@@ -3,7 +3,6 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { moneyFact } from '#/documents/moneyFact';
-import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { hasAllBranches } from '#/services/branch/branchRange';
@@ -16,6 +15,7 @@ import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, bookingState } from '#/trade/wholesale/booking/booking';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { bookingOpening } from '#/trade/wholesale/booking/wholesaleKinds';
+import { clientFacts } from '#/trade/wholesale/clientDocument';
 import {
   voidedState,
   type WholesaleFilter,
@@ -76,8 +76,7 @@ function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => vo
       state={bookingState(order)}
       onPress={onPress}
       facts={[
-        [$t({ defaultMessage: '客户：' }), order.clientName],
-        ...signatures({ ...order, orderState: order.state.stateCode }),
+        ...clientFacts(order),
         moneyFact(money, BOOKING_PRICE),
         !!freight && [$t({ defaultMessage: '运费：' }), `¥${moneyText(freight)}`],
       ]}

@@ -5,7 +5,6 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { moneyOfAll } from '#/documents/list/moneyOfAll';
 import { redOrderField } from '#/documents/list/redOrderField';
 import { moneyFact } from '#/documents/moneyFact';
-import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -14,6 +13,7 @@ import { getUsers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
+import { clientFacts } from '#/trade/wholesale/clientDocument';
 import {
   voidedState,
   type WholesaleFilter,
@@ -132,8 +132,7 @@ function SaleOrders({ navigation, route }: ScreenProps<Params>) {
           state={saleState(order)}
           onPress={() => open(order)}
           facts={[
-            [$t({ defaultMessage: '客户：' }), order.clientName],
-            ...signatures({ ...order, orderState: order.state.stateCode }),
+            ...clientFacts(order),
             moneyFact(order.orderTotalMoney, SALE_PRICE, $t({ defaultMessage: '单据金额：' })),
           ]}
           memo={order.orderMemo ? [$t({ defaultMessage: '备注：' }), order.orderMemo] : undefined}
