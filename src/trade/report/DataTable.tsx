@@ -112,7 +112,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecor
   const query = question?.query;
   const contents = JSON.stringify([question, sort]);
   useEffect(() => {
-    // The table fetches by the question of this drawing.
+    // By now `pages` loads by the new question.
     if (contents || query) void pages.reload();
   }, [contents, query, pages]);
 

@@ -55,7 +55,7 @@ export function SortedList<Row extends object>({
   const contents = JSON.stringify(question);
   const { query } = question;
   useEffect(() => {
-    // The list fetches by the question of this drawing.
+    // By now the list fetches by the new question.
     if (contents && query) void list.current?.fetch();
   }, [contents, query]);
 

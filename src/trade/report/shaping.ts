@@ -96,7 +96,7 @@ export function openAfterEnd(
   return source.map(([label, previous, current]) => [
     label,
     previous,
-    // Hours have no such sign.
+    // The labels of hours have no "-".
     label.includes('-') && isBeyond(label) ? Number.NaN : current,
   ]);
 }

@@ -11,7 +11,7 @@ export const keptBranches = (branches: Branches): number[] | null =>
 /** Of the branches on offer those that were kept. The usual ones stand in where none is left. */
 export function chosenBranches(kept: unknown, usual: Branches, offered = usual): Branches {
   if (kept === null) return offered;
-  // They used to be kept with their names.
+  // Older records hold branches with their names, not their numbers alone.
   const numbers = Array.isArray(kept) ? kept.map((each) => each?.branchNum ?? each?.value ?? each) : [];
   const left = offered.filter(({ branchNum }) => numbers.includes(branchNum));
   return left.length ? left : usual;

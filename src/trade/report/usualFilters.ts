@@ -140,5 +140,5 @@ export const countedMoneyFilter = (): ReportFilter<{ countType?: string }> => ({
   ],
 });
 
-/** What both start with. */
+/** What `collectionDateFilter` and `countedMoneyFilter` start with. */
 export const usualCollection = { dateType: '营业日', countType: '收款金额' };

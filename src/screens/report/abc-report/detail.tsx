@@ -42,7 +42,7 @@ function AbcDetail({ route }: ScreenProps<Params>) {
   const [rows, setRows] = useState<readonly AbcRow[]>();
   const list = useRef<ListViewRef<AbcRow>>(null);
   useEffect(() => {
-    // The list fetches by the query of this drawing.
+    // By now the list fetches by the new query.
     if (query) void list.current?.fetch();
   }, [query]);
 

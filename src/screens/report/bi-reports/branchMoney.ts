@@ -66,9 +66,9 @@ export interface MoneyTotals extends Partial<Record<Total, ReportValue>> {
 /** What was collected of a branch by one way to pay. */
 export interface ClearedItem {
   paymentPayBy: string;
-  /** To be had through clearing. */
+  /** Due through direct clearing. */
   qfPaymentMoney?: ReportValue;
-  /** To be had without it. */
+  /** Due through indirect clearing. */
   fqfPaymentMoney?: ReportValue;
   paymentReceive?: ReportValue;
   feeMoney?: ReportValue;

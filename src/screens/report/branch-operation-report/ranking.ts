@@ -14,7 +14,7 @@ export interface RankedBranch extends Omit<NamedPair, 'name'> {
 
 const BRANCH = ['branchNum', 'branchName', 'outBranchName', 'branchCode'];
 
-/** The branches by a figure, largest first. All receipts together hold the coupons too. */
+/** The branches by a figure, largest first. The sum of all ways to pay includes coupons. */
 export async function loadRanking(
   period: OperationPeriod,
   { report: { key, path }, query }: Omit<RankingParams, 'date'>,

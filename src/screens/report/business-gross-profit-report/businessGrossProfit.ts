@@ -37,7 +37,7 @@ export function useBusinessGrossProfit(category: Partial<ReportGroup> = {}): Rep
         labelKey: 'itemCategory',
         search: { placeholder: $t({ defaultMessage: '输入类别名称搜索' }), param: 'filterItemAndCategory' },
         link: 'report/business-gross-profit-report/goods-detail',
-        // A category without any below it would ask for everything.
+        // Its own code is among them: an empty list would ask for all categories.
         narrows: async (code) => ({ categoryCodes: [code, ...(await getSubPosItemType({ categoryCode: code }))] }),
         ...category,
       },

@@ -21,7 +21,7 @@ import { EDIT_DASHBOARDS, getDashboardDetails, getDashboards } from '#/trade/rep
 import { keepDashboards, withDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
-  /** The one to begin with. */
+  /** The dashboard whose tab is open at first. */
   dashboardId?: number;
 }
 

@@ -32,7 +32,7 @@ import {
 import { keepDashboards, withDashboard, withoutDashboard } from '#/trade/report/dashboard/savedDashboards';
 
 export interface Params {
-  /** The list to begin with. */
+  /** The tab that is open at first. */
   title?: '热门' | '我的';
 }
 

@@ -40,7 +40,7 @@ export const SaleHeads = ({ columns, sort, onPress }: ComponentProps<typeof Sort
 const styles = StyleSheet.create({
   heads: {
     flexDirection: 'row',
-    // The rows end before their arrows.
+    // Rows have an arrow at their right end, which the heads leave room for.
     paddingLeft: whitespace_lg,
     paddingRight: whitespace_lg + scaleSize(30),
     backgroundColor: '#fff',

@@ -65,7 +65,7 @@ function GoodsAnalysis({ navigation }: ScreenProps) {
   const columns = goodsMeasures({ isGraded: summarizedByGrade === true });
   const isOpen = ratio === true;
   const openList = ({ otherParams, sort: _sort, ...shown }: ShownReport, { appFlagNums }: ReportParams) => {
-    // Each list says itself by which name it asks for the report.
+    // `vioReport` chooses the older report. Each list says itself which one it asks.
     const { vioReport: _, ...handedOn } = otherParams ?? {};
     const params: GoodsReportParams = {
       ...shown,

@@ -20,7 +20,7 @@ export function ownSupplier(): ReportParams {
 /** Quantities are counted by the grades of goods. */
 export const isByGrade = (otherParams?: ReportParams): boolean => !!otherParams?.summarizedByGrade;
 
-/** The report counts the figures that it is told of. */
+/** Tells the report which figures to count: it leaves out all others. */
 export const counting = (columns: readonly Pick<ReportColumn, 'key'>[], group: ReportGroup): ReportGroup => ({
   ...group,
   params: { filterHeaders: columns.map(({ key }) => key), ...group.params },

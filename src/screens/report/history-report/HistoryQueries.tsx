@@ -40,7 +40,7 @@ export function HistoryQueries({ value, onChange }: Props) {
     async (date: string) => (await pickMonth({ value: date })) ?? null,
     (month) => {
       if (month) onChange({ ...value, ...wholeOf('month', month), type: '月' });
-      // The mark goes back to the tab that still counts.
+      // No month was picked: new tabs mark the period that still counts.
       else setTimesLeft(timesLeft + 1);
     },
   );

@@ -62,7 +62,7 @@ interface LossFigure extends Figure {
   days: ReportRecord[];
 }
 
-/** Every way at once. They stand or fall together. */
+/** The figures of every way. Where one fails, none is returned. */
 export function loadLosses(query: ReportQuery, dateType: string): Promise<LossFigure[]> {
   const shared = {
     bizday: ['DESC', 'VISIBLE'],

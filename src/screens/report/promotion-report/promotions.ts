@@ -55,7 +55,7 @@ export interface GoodsAtPromotionPrice {
   policyPromotionDetailBillLimit: number;
 }
 
-/** A promotion that lowers prices, whole. */
+/** The full record of a promotion that lowers prices. */
 export interface PromotionActivity extends Schedule {
   policyNo: string;
   /** "单品特价", "单品折扣", "类别折扣", or another discount. */

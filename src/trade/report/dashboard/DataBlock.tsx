@@ -28,7 +28,7 @@ import type { ReportQuery } from '#/trade/report/reportService';
 interface Props {
   id: number;
   code?: BlockCode;
-  /** That of the goods or the category. */
+  /** The name of the product or category that `code` stands for. */
   name?: string;
   query: ReportQuery;
   type?: DataBlockType;

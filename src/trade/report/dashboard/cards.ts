@@ -53,7 +53,7 @@ export function placedCards(rows: CardRows, before: readonly DashboardDetail[]):
 export const BUILT_IN = -1;
 
 const BUILT_IN_ROWS = [[25], [1, 2], [83], [81, 82], [3, 23], [13], [14, 18], [15, 17], [27], [29, 4], [10], [28, 11]];
-/** What the head office sends to the shops is of interest to the head office. */
+/** The figure of what the shops were sent, which only the head office starts with. */
 const HEAD_OFFICE_ONLY = 13;
 
 export const builtInCards = (isHeadOffice: boolean): DashboardDetail[] =>

@@ -62,7 +62,7 @@ const byKey = (rows: ValueRow[]): DataBlockValue[] =>
 export interface BlockSearchResult {
   dataBlockKey: number;
   dataBlockName: string;
-  /** That of the goods or the category. */
+  /** The name of the product or category. */
   name?: string;
   itemNum?: number;
   categoryCode?: string;
@@ -87,7 +87,7 @@ interface DatedValue {
   prevValue: number;
 }
 
-/** Days are written YYYYMMDD, hours as they are. */
+/** Dates up to this one are hours. Days are larger numbers: YYYYMMDD. */
 const LAST_HOUR = 99;
 
 function readDated(rows: ValueRow[], { dateFrom, dateTo, dateRange }: DataBlockForm): DatedValue[] {

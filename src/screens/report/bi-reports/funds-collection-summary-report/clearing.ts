@@ -3,7 +3,7 @@ import { round, sum } from '#/services/numbers/round';
 import { isEmpty, type ReportValue } from '#/trade/report/reportService';
 
 type ClearingKind = 'direct' | 'indirect' | 'subsidy';
-/** What was to be had, what was received, and the difference. Absent where it stands elsewhere or hasn't arrived. */
+/** What was due, what was received, and the difference. Absent where it stands elsewhere or hasn't arrived. */
 export type ClearedMoney = readonly [due?: number, received?: number, difference?: number];
 
 interface ClearingSection {

@@ -14,7 +14,7 @@ import { amountText } from '#/trade/report/figureText';
 import { type StatementLine, StatementTable } from '#/trade/report/StatementTable';
 
 export interface Params {
-  /** Names one branch. */
+  /** The question about this one branch. */
   defaultQuery: BranchMoneyQuery;
 }
 

@@ -20,7 +20,7 @@ export interface Params {
   type: FundsType;
   /** The branch has an account of its own. */
   hasKey: boolean;
-  /** Names one branch. */
+  /** The question about this one branch. */
   defaultQuery: BranchMoneyQuery;
 }
 
