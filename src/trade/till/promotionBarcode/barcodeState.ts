@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { StateTag } from '#/documents/DocumentRow';
+import { serverNow } from '#/services/http/serverClock';
 import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -15,7 +16,7 @@ export const mayEditBarcodes = (): boolean => may(EDIT_BARCODES);
 /** What has become of a barcode. The back office doesn't note that one is over. */
 export function barcodeTag({ barcode_state, date_to }: PromotionBarcode): StateTag {
   if (barcode_state === 'CANCELED') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
-  return dayjs().isAfter(date_to)
+  return dayjs(serverNow()).isAfter(date_to)
     ? { type: 'warning', text: $t({ defaultMessage: '已过期' }) }
     : { type: 'process', text: $t({ defaultMessage: '生效中' }) };
 }

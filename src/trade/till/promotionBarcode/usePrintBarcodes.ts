@@ -10,6 +10,7 @@ import { pickOption } from '#/components/picker/pickers';
 import { labelObstacle, type PreparedItem, useStandardRetailPrinter } from '#/devices/labels/useStandardPrinter';
 import { leadToSetting } from '#/devices/printing/leadToSetting';
 import { showDone } from '#/documents/resultPage';
+import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { formatQuery, reportFormatParamsRead } from '#/trade/till/priceTag/priceTagRequestService';
@@ -35,7 +36,7 @@ const printItem = (record: PromotionBarcode, printNums: number): PreparedItem =>
   onePriceMoney: record.one_price_money,
   printNums,
   policyDate: `${record.date_from}-${record.date_to}`,
-  printTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+  printTime: dayjs(serverNow()).format('YYYY-MM-DD HH:mm:ss'),
   itemBrand: record.item_brand,
   itemAddr: record.item_addr,
   itemCategory: record.item_category,
