@@ -52,6 +52,8 @@ export async function mayMoveMoney(payment: Payment, step: MoneyStep): Promise<b
   }
   const refusal = refusalOf(step, order, shown.order) ?? (step === 'void' && (await refusalOfLinked(order)));
   if (refusal) {
+    // What lies over the screen would only offer the step again.
+    payment.set({ dialog: undefined });
     tellChange(payment);
     throw new Error(refusal);
   }

@@ -238,3 +238,13 @@ test.each([
     expect(told.some((text) => text.includes('往来账款变化'))).toBe(asks);
   },
 );
+
+test('the ways to pay are no longer offered once another device is paying', async () => {
+  order = office.world.payments.raise({ total_amount: 1000 });
+  const payment = await open();
+  await payment.run(pay);
+  expect(payment.get().dialog?.kind).toBe('payTypes');
+  payElsewhere();
+  await payment.run(() => choosePayType(payment, 'ALI'));
+  expect([payment.get().dialog, told]).toEqual([undefined, ['上一次付款还没有结果，请先申诉']]);
+});
