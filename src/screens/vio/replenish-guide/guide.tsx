@@ -64,33 +64,34 @@ const rules = () => [
 
 /** Which goods, and how much of them. */
 function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormGroup<GuideForm>[] {
-  const { scope, rule, isAutomatic } = form;
-  const byHand = !isAutomatic;
+  const { scope, rule } = form;
   const hasDates = scope === Scope.sold || scope === Scope.created;
+  const shop: FormGroup<GuideForm> = {
+    rows: [
+      {
+        type: 'choice',
+        title: $t({ defaultMessage: '要货门店' }),
+        text: form.branchName,
+        open: () =>
+          picked(pickBranch<BranchName & BranchRecord>({ fetch: findBranches }), (_, branch) => ({
+            branchNum: branch.branchNum,
+            branchName: branch.branchName,
+            outBranchNum: branch.centerBranchNum,
+            requestBatchId: undefined,
+          })),
+      },
+      { type: 'switch', title: $t({ defaultMessage: '自动生成要货单' }), field: 'isAutomatic' },
+    ],
+  };
+  if (form.isAutomatic) return [shop];
   return [
-    {
-      rows: [
-        {
-          type: 'choice',
-          title: $t({ defaultMessage: '要货门店' }),
-          text: form.branchName,
-          open: () =>
-            picked(pickBranch<BranchName & BranchRecord>({ fetch: findBranches }), (_, branch) => ({
-              branchNum: branch.branchNum,
-              branchName: branch.branchName,
-              outBranchNum: branch.centerBranchNum,
-              requestBatchId: undefined,
-            })),
-        },
-        { type: 'switch', title: $t({ defaultMessage: '自动生成要货单' }), field: 'isAutomatic' },
-      ],
-    },
+    shop,
     {
       rows: [
         {
           type: 'options',
           title: $t({ defaultMessage: '要货周期' }),
-          visible: byHand && batches.length > 0,
+          visible: batches.length > 0,
           value: form.requestBatchId ?? -1,
           follow: (_, id) => ({ requestBatchId: id === -1 ? undefined : Number(id) }),
           options: [
@@ -98,17 +99,11 @@ function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormG
             ...batches.map(({ id, name }) => ({ value: id, label: name })),
           ],
         },
-        {
-          type: 'options',
-          title: $t({ defaultMessage: '商品范围' }),
-          visible: byHand,
-          field: 'scope',
-          options: scopes(),
-        },
+        { type: 'options', title: $t({ defaultMessage: '商品范围' }), field: 'scope', options: scopes() },
         {
           type: 'choice',
           title: $t({ defaultMessage: '商品类别' }),
-          visible: byHand && scope === Scope.categories,
+          visible: scope === Scope.categories,
           text: form.categories.length ? $t({ defaultMessage: '已选{count}' }, { count: form.categories.length }) : '',
           open: () =>
             picked(pickCategories({ value: form.categories }), (_, chosen) => ({
@@ -118,7 +113,7 @@ function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormG
         {
           type: 'choice',
           title: $t({ defaultMessage: '查询模版' }),
-          visible: byHand && scope === Scope.template,
+          visible: scope === Scope.template,
           text: form.flag?.label,
           open: () =>
             picked(
@@ -137,37 +132,31 @@ function rowsOf(form: GuideForm, batches: { id: number; name: string }[]): FormG
         {
           type: 'number',
           title: $t({ defaultMessage: '未要货天数' }),
-          visible: byHand && scope === Scope.notRequested,
+          visible: scope === Scope.notRequested,
           field: 'dayUnRequest',
           precision: 0,
           emptyAs: 'nothing',
         },
-        { type: 'date', title: $t({ defaultMessage: '开始日期' }), visible: byHand && hasDates, field: 'dateFrom' },
-        { type: 'date', title: $t({ defaultMessage: '结束日期' }), visible: byHand && hasDates, field: 'dateTo' },
-        {
-          type: 'options',
-          title: $t({ defaultMessage: '要货规则' }),
-          visible: byHand,
-          field: 'rule',
-          options: rules(),
-        },
+        { type: 'date', title: $t({ defaultMessage: '开始日期' }), visible: hasDates, field: 'dateFrom' },
+        { type: 'date', title: $t({ defaultMessage: '结束日期' }), visible: hasDates, field: 'dateTo' },
+        { type: 'options', title: $t({ defaultMessage: '要货规则' }), field: 'rule', options: rules() },
         {
           type: 'number',
           title: $t({ defaultMessage: '要货数量' }),
-          visible: byHand && rule === Rule.fixed,
+          visible: rule === Rule.fixed,
           field: 'requestUseQty',
           emptyAs: 'nothing',
         },
         {
           type: 'text',
           title: rule === Rule.soldInMonths ? $t({ defaultMessage: '月数' }) : $t({ defaultMessage: '天数' }),
-          visible: byHand && rule !== Rule.fixed && rule !== Rule.suggested,
+          visible: rule !== Rule.fixed && rule !== Rule.suggested,
           field: 'numday',
         },
         {
           type: 'number',
           title: $t({ defaultMessage: '门店库存不高于' }),
-          visible: byHand && rule !== Rule.fixed && rule !== Rule.suggested && scope !== Scope.sold,
+          visible: rule !== Rule.fixed && rule !== Rule.suggested && scope !== Scope.sold,
           field: 'requestBranchInventory',
           emptyAs: 'nothing',
         },
