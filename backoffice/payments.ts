@@ -56,22 +56,19 @@ export class Payments {
   /** An unpaid order for a document that the balance doesn't cover. */
   raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
     const now = this.world.clock();
-    const { create_at = stamp(now) } = fields;
     const order: FundReceiptOrder = {
       id: `FK${200000 + this.issue()}`,
       state: 'CREATED',
       pay_type: 'NO_PAY',
       business_type: '商品',
       original_total_amount: null,
-      create_at,
-      date: create_at.slice(0, 10),
+      create_at: stamp(now),
+      date: stamp(now).slice(0, 10),
       deadline: stamp(now + DAY),
       ...payers[0].parties,
       ...fields,
     };
-    const isOlder = (other: FundReceiptOrder) => other.create_at! <= create_at;
-    const place = this.orders.findIndex(isOlder);
-    this.orders.splice(place < 0 ? this.orders.length : place, 0, order);
+    this.orders.unshift(order);
     this.tellDocument(order, 1);
     return order;
   }

@@ -21,7 +21,7 @@ function raiseForClient(account: Account, world: World): void {
   if (!account.clientFid) return;
   const clientFid = payersOf(account, world).flatMap(({ clientFids = [] }) => clientFids);
   const audited = world.documents('wholesale').find({ clientFid, orderState: 3, orderSettlementState: 1, limit: 1000 });
-  for (const { orderFid } of audited) ofDocument(orderFid, account, world);
+  for (const { orderFid } of audited.reverse()) ofDocument(orderFid, account, world);
 }
 
 const find = takes(SEARCH, ({ query, account }, world) => {
@@ -59,8 +59,6 @@ function ofDocument(ref_bill_no: string, account: Account, world: World) {
     ref_bill_no,
     quick_order_type: isClients ? '批发订单' : '要货单',
     ...parties,
-    // It waits since the document was audited.
-    ...(document.orderAuditTime && { create_at: document.orderAuditTime }),
     total_amount: due,
     confirmed_total_amount: due,
   });
