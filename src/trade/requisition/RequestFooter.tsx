@@ -10,10 +10,8 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { REQUEST_RIGHTS } from '#/trade/requisition/newRequisition';
-import { purchaseQuantity, type RequestOrderLine } from '#/trade/requisition/requestLine';
+import { purchaseQuantity, REQUESTED_FIELDS, type RequestOrderLine } from '#/trade/requisition/requestLine';
 import { requestPrice } from '#/trade/requisition/requisition';
-
-const BY_COUNT = { price: 'itemUsePrice', quantity: 'count', areaSize: 'itemAreaSize', weight: 'itemAreaWeight' };
 
 interface Props {
   order: Cart;
@@ -27,7 +25,7 @@ interface Props {
 /** The totals of a requisition, what room it takes on the way, and what can be done with it. */
 export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
   const buysByPack = useSession(({ user }) => purchaseAmountBookCodes.includes(user.bookCode));
-  const { money, count, amount, areaSize, weight } = orderStatistic(lines, BY_COUNT);
+  const { money, count, amount, areaSize, weight } = orderStatistic(lines, REQUESTED_FIELDS);
   const load = [
     !!areaSize && $t({ defaultMessage: '体积：{areaSize}' }, { areaSize }),
     !!weight && $t({ defaultMessage: '重量：{weight}' }, { weight }),

@@ -1,4 +1,3 @@
-import { lineUseMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { difference, product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -8,7 +7,7 @@ import { stockWord } from '#/trade/requisition/centreStockText';
 import { offeredGoods } from '#/trade/requisition/goodsQuery';
 import { atRequestPolicyPrice } from '#/trade/requisition/policyPrices';
 import { createParamsByOrder } from '#/trade/requisition/requestGoodsService';
-import { createRequestLine, type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
+import { createRequestLine, type RequestOrderLine, requestedQty, requestMoney } from '#/trade/requisition/requestLine';
 import type { CheckEntry, SaveAnswer } from '#/trade/requisition/requestOrderService';
 
 type Lines = RequestOrderLine[];
@@ -100,8 +99,7 @@ const addBound =
     return all;
   };
 
-export const requisitionMoney = (lines: Lines): number =>
-  sum(lines.map(({ itemUsePrice, count }) => lineUseMoney({ itemUsePrice, itemUseQty: count })));
+export const requisitionMoney = (lines: Lines): number => sum(lines.map(requestMoney));
 
 const last = (quantity: string | number, date = '') => [
   $t({ defaultMessage: '上次要货数量：{quantity}' }, { quantity }),

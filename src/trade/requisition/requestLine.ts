@@ -110,7 +110,12 @@ export const requestMoney = ({ itemUsePrice, count }: RequestOrderLine): number 
   itemUsePrice === undefined ? undefined : lineUseMoney({ itemUsePrice, itemUseQty: count });
 
 /** Under which names totals find what a line orders. */
-export const REQUESTED_FIELDS = { price: 'itemUsePrice', quantity: 'count', unit: 'itemUseUnit' };
+export const REQUESTED_FIELDS = {
+  price: 'itemUsePrice',
+  quantity: 'count',
+  areaSize: 'itemAreaSize',
+  weight: 'itemAreaWeight',
+};
 
 /** What a use unit costs. Goods whose price isn't known have none there either. */
 export const priceInUnit = (itemPrice: number | null | undefined, rate: number): number | undefined =>
