@@ -1,3 +1,4 @@
+import { getAccounts } from '#/services/fund/accounts';
 import { getFundAccounts, getReadBalance } from '#/services/fund/fundAccountService';
 import { getHfDataNew } from '#/services/fund/fundFlowService';
 import {
@@ -10,6 +11,7 @@ import { where } from '#/services/fund/fundQuery';
 import { bankRecharge, findRechargeAccounts } from '#/trade/fund/account/abcRechargeService';
 import { findRecharges } from '#/trade/fund/account/accountRecharge';
 import { getBills } from '#/trade/fund/bill/billsService';
+import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
 import { getWholesaleBlanceOrders } from '#/trade/wholesale/portal/balanceFlow';
 import { getClientBalance, getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
@@ -109,4 +111,21 @@ test('what a client reads of its balance is its current account', async () => {
   );
   expect((await getClientBalance(seat)).clientBranchBalance).toBe(responses?.amount);
   expect((await getWholesaleClientMoney(seat))?.clientMoney).toBe(responses?.amount);
+});
+
+test('cash that a shop hands over leaves its account for the one of head office', async () => {
+  const office = openBackOffice();
+  signInAs(office, '小周');
+  const held = async () =>
+    (await Promise.all([11, 99].map((branchNum) => getAccounts({ branchNum })))).map(
+      ([first]) => first!.accountBankBalance!,
+    );
+  const before = await held();
+  const [waiting] = office.world.documents('cashTransfer').find({ branchNum: 11, orderState: 1, limit: 1 });
+  const record = await readCashTransfer(Number(waiting!.orderFid));
+  const moved = { ...record, inAccountBankNum: 901, accountMoveMoney: 250.5 };
+  await saveCashTransfer(moved);
+  expect(await held()).toEqual(before);
+  expect((await saveCashTransfer(moved, true)).outAccountBankBalance).toBe(before[0]! - 250.5);
+  expect(await held()).toEqual([before[0]! - 250.5, before[1]! + 250.5]);
 });

@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
+import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { atShop } from '../../seed/documents';
+import type { World } from '../../world';
 import { branchAccounts, CASH, moneyRecord } from './moneyRecords';
 
 /** Accounts of the head office, to which shops hand over their money. */
@@ -20,20 +22,26 @@ const centralAccounts = [
 ].map((account) => ({ ...account, accountBankBalance: 1_250_000 }));
 const HEAD_OFFICE = 99;
 
+/** What audited transfers have changed of an account since, by branch and account. */
+const changeOf = (branchNum: number, accountBankNum: number): string => `accountBank/${branchNum}/${accountBankNum}`;
+const changed = ({ kept }: World, key: string): number => (kept.get(key) as number | undefined) ?? 0;
+
+const accountsAt = (world: World, branchNum: number) =>
+  (branchNum === HEAD_OFFICE ? centralAccounts : branchAccounts).map((account) => ({
+    ...account,
+    accountBankBalance: cents(account.accountBankBalance + changed(world, changeOf(branchNum, account.accountBankNum))),
+  }));
+
 export const accountBanks = area({
   prefix: '/vireon-center/v2/basic/accountBank/',
   payload: 'content',
   calls: {
-    'GET find': takes(['branchNum', 'queryField'], ({ query: { branchNum, queryField = '' } }) =>
-      (Number(branchNum) === HEAD_OFFICE ? centralAccounts : branchAccounts).filter(({ accountBankName }) =>
-        accountBankName.includes(queryField),
-      ),
+    'GET find': takes(['branchNum', 'queryField'], ({ query: { branchNum, queryField = '' } }, world) =>
+      accountsAt(world, Number(branchNum)).filter(({ accountBankName }) => accountBankName.includes(queryField)),
     ),
   },
 });
 
-const balanceOf = (number: unknown) =>
-  branchAccounts.find(({ accountBankNum }) => accountBankNum === number)?.accountBankBalance;
 /** How much of a text is its day. */
 const DAY = 10;
 const moves = moneyRecord('cashTransfer', {
@@ -90,11 +98,20 @@ const moves = moneyRecord('cashTransfer', {
       accountMoveMemo: '',
     };
   },
-  read: (record) => ({
+  read: (record, world) => ({
     ...record,
     accountMoveNum: Number(record.accountMoveNum),
-    outAccountBankBalance: balanceOf(record.outAccountBankNum),
+    outAccountBankBalance: accountsAt(world, record.branchNum).find(
+      ({ accountBankNum }) => accountBankNum === record.outAccountBankNum,
+    )?.accountBankBalance,
   }),
+  onAudit({ branchNum, outAccountBankNum, inAccountBankNum, accountMoveMoney }, world) {
+    for (const [key, money] of [
+      [changeOf(branchNum, outAccountBankNum), -accountMoveMoney],
+      [changeOf(HEAD_OFFICE, inAccountBankNum), accountMoveMoney],
+    ] as const)
+      world.kept.set(key, changed(world, key) + money);
+  },
 });
 
 /** Money that shops hand over to the head office. */
