@@ -3,11 +3,12 @@ import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import type { FormRow } from '#/components/form/formRows';
 import { shownRow } from '#/components/form/shownRow';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { dispatch, getSession } from '#/services/session/session';
+import { dispatch, useSession } from '#/services/session/session';
 import { updateUser } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { updateClient } from '#/trade/wholesale/wholesaleService';
@@ -19,8 +20,9 @@ interface Draft {
 
 /** The name and the phone of a wholesale client's user. */
 function Account() {
-  const { userId, userCode, userName, userPhone } = getSession().user;
+  const { userId, userCode, userName, userPhone } = useSession(({ user }) => user);
   const [draft, setDraft] = useState<Draft>({ userName, userPhone });
+  useKeepChanges(draft.userName !== userName || draft.userPhone !== userPhone);
   const { run: save } = useRequest(updateClient, {
     toast: $t({ defaultMessage: '提交中' }),
     onSuccess() {

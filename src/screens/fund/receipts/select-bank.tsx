@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
@@ -47,6 +48,7 @@ function PayerCard(props: ScreenProps<Params>) {
 function CardForm({ navigation, route, known }: ScreenProps<Params> & { known: PayerBankCard }) {
   const { dst_account_id, submitBankInfo } = route.params;
   const [card, setCard] = useState(known);
+  const letGo = useKeepChanges(card !== known);
   const change = (part: Partial<PayerBankCard>) => setCard((before) => ({ ...before, ...part }));
   const { run: recharge } = useRequest(openCardRecharge, {
     onError: (error) => void Toast.info(messageOf(error), 1.5),
@@ -57,6 +59,7 @@ function CardForm({ navigation, route, known }: ScreenProps<Params> & { known: P
     if (fault) return Modal.error(fault);
     // A phone that can't keep the card can still pay.
     await rememberPayerCard(typed).catch((error) => processError(error, '付款银行卡保存异常'));
+    letGo();
     closeScreen(navigation, route);
     submitBankInfo(typed);
   });
