@@ -3,7 +3,7 @@ import { Notice } from '#/screens/homepage/home/Notice';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer } from '#test/hands';
+import { answer, onDay } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 import { turnsPass } from '#test/turns';
 
@@ -142,11 +142,17 @@ test('whoever comes back to known figures isn’t stopped because they can’t b
   await screen.findByRole('alertdialog');
 });
 
-test('the figures are renewed when the app comes to the front, maybe on another day', async () => {
-  const app = await renderApp('homepage/index');
+test('the figures are renewed when the app comes to the front, and those of another day are forgotten', async () => {
+  const backOffice = createBackOffice();
+  const app = await renderApp('homepage/index', { backOffice });
   await waitFor(() => expect(pressable('营业额')?.textContent).toMatch(/\d/));
   fireEvent(document, new Event('visibilitychange'));
   await waitFor(() => expect(figuresAsked(app)).toHaveLength(2));
+  onDay('2027-01-05');
+  backOffice.faults.push({ path: 'datahomepageanalysis', drop: 'reply' });
+  fireEvent(document, new Event('visibilitychange'));
+  await answer('网络连接异常，请检查网络');
+  expect(pressable('营业额')?.textContent).toBe('营业额--环比  --');
 });
 
 test('a network that is missing is told of once, and the figures come when it is back', async () => {

@@ -64,8 +64,16 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     onSuccess: setShelfLife,
     onError: console.warn,
   });
+  const loadedOn = useRef('');
   const load = (next: Period) => {
     wanted.current = next;
+    const today = new Date().toDateString();
+    // Figures of yesterday would be read as today's while the new ones can't be loaded.
+    if (loadedOn.current !== today) {
+      setFigures({});
+      setCounts({});
+    }
+    loadedOn.current = today;
     void renewFigures(next, branches);
     void renewCounts(next);
     void renewShelfLife();
