@@ -1,4 +1,8 @@
 import { confirm } from '#/components/overlay/ask';
+import { mayBeStored } from '#/documents/attempt';
+import { isSameReading } from '#/documents/readings';
+import type { DocumentCheck } from '#/documents/savedKind';
+import type { Countable } from '#/documents/ticks';
 import { goodsNamed } from '#/documents/unusual';
 import { changesIn, isChanged } from '#/services/documents/changes';
 import type { OrderLine } from '#/services/goods/records';
@@ -18,12 +22,15 @@ interface Receipt<Line> {
 interface Meaning<Line> {
   /** What a line was counted against. Where it has changed, nobody can tell what the count still stands for. */
   expected: readonly (keyof Line)[];
-  /** What a count consists of. It stays as a whole, also where a colleague has counted the same line. */
+  /**
+   * What a count consists of. It stays as a whole, also where a colleague has counted the same line. A tick says that all has
+   * come unless somebody has counted it, so it gives way to a colleague's count.
+   */
   count: readonly (keyof Line)[];
 }
 
 /** The lines as others have left them, with what was counted and typed here. `lost` are counts that no longer hold. */
-export function withCounts<Line extends object>(
+export function withCounts<Line extends Countable>(
   { begun, held, now }: Receipt<Line>,
   { expected, count }: Meaning<Line>,
 ): { lines: Line[]; lost: Line[] } {
@@ -35,10 +42,26 @@ export function withCounts<Line extends object>(
     const changes = changesIn<Line>(was ?? {}, line);
     const isCounted = count.some((field) => field in changes);
     if (!is || (isCounted && expected.some((field) => is[field] !== was?.[field]))) lost.push(line);
-    else lines.set(key, { ...is, ...changes, ...(isCounted && pick(line, count)) });
+    else {
+      const counted = isCounted && (line.isCounted !== false || !is.isCounted) ? line : is;
+      lines.set(key, { ...is, ...changes, ...pick(counted, count) });
+    }
   }
   return { lines: [...lines.values()], lost };
 }
+
+/**
+ * A check for unfinished work on saved documents: what others have made of them since they were read is shown first, and
+ * stays. After a save of one's own without a reply nobody can tell whose work there is.
+ */
+export const showsOthersWork =
+  <Doc>(readNow: (held: Doc) => Doc | Promise<Doc>, othersWorkIn: (doc: Doc) => unknown): DocumentCheck<Doc> =>
+  async (held) => {
+    if (mayBeStored(held)) return true;
+    const now = await readNow(held);
+    if (isSameReading([othersWorkIn(held)], [othersWorkIn(now)])) return true;
+    return { doc: now, next: 'stop', says: $t({ defaultMessage: '单据已被他人修改，请核对后再提交' }) };
+  };
 
 /** Asked before counts are dropped because others have received the goods, or have taken the orders back. */
 export async function agreesToLose(closed: readonly string[], lost: readonly OrderLine[]): Promise<boolean> {

@@ -107,7 +107,7 @@ import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
 import { createApplicationLine, internalApplySlice } from '#/trade/transfer/application/internalApply';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
-import type { WaitingOrder } from '#/trade/transfer/in/openReceipt';
+import type { WaitingOrder } from '#/trade/transfer/in/readReceipt';
 import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { branchReviewSlice, type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';

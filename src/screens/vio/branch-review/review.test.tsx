@@ -79,6 +79,37 @@ test('counts that were not saved are on the device, and the list leads back to t
   await arriveAt('common/result');
 });
 
+test('what another phone has counted since the order was opened is seen before it is saved, and stays', async () => {
+  const { backOffice, orderFid, line, read } = office();
+  const orders = backOffice.world.documents('transferIn');
+  const other = {
+    ...line,
+    itemNum: 900,
+    itemName: '柚子',
+    itemBarcode: '900',
+    itemBarcodes: '900',
+    orderDetailNum: 900,
+  };
+  const store = (checkUseQty?: number) =>
+    orders.move(orderFid, 'audited', 'audited', {
+      details: [line, { ...other, checkUseQty }].map((each) => ({ ...each, itemUseQty: 2 })),
+    });
+  store();
+  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop });
+  await showMonth();
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await scanCode(line.itemBarcode);
+  await screen.findByText(/^1\/2/);
+  store(2);
+  await press('保存');
+  await answer('单据已被他人修改，请核对后再提交');
+  await press('保存');
+  await answer('当前存在未复核完成的商品，是否确认保存?');
+  await arriveAt('common/result');
+  expect(read().details).toMatchObject([{ checkUseQty: 1 }, { checkUseQty: 2 }]);
+});
+
 test('several people count shares of one order, which can then only be looked at as a whole', async () => {
   const { backOffice, orderFid, line, read } = office();
   await renderApp('vio/branch-review/select-orders', {

@@ -104,12 +104,21 @@ test('an audit leaves the lines of the order in their places, in whichever order
   const order = transfers.read(transfers.find({ outBranchNum: 2, orderState: 1 })[0]!.orderFid);
   const places = () => transfers.read(order.orderFid).details.map(({ itemNum }: Fields) => itemNum);
   const before = places();
-  const details = order.details.map((line: Fields) => ({ ...line, checkUseQty: line.itemUseQty })).reverse();
-  await renderApp(ORDER, {
+  const { store } = await renderApp('vio/storehouse-review/orders', {
+    below: ['dealer/home'],
     backOffice,
     user: centre,
-    state: { storehouseReview: { order: { ...order, details } as never, opened: order.details, storage: true } },
   });
+  await press(order.orderFid);
+  await arriveAt(ORDER);
+  for (const { itemName } of order.details) await user.click(await screen.findByRole('checkbox', { name: itemName }));
+  const counted = store.getState().storehouseReview.order.details.map(({ itemNum }) => itemNum);
+  expect(counted).toEqual([...before].reverse());
+  // A colleague counts, too.
+  const [first, ...others] = order.details as Fields[];
+  transfers.save({ details: [first, { ...others[0], checkUseQty: 0.5 }, ...others.slice(1)] }, { id: order.orderFid });
+  await press('审核');
+  await answer('单据已被他人修改，请核对后再提交');
   await press('审核');
   await answer('确认审核?');
   await arriveAt('common/result');

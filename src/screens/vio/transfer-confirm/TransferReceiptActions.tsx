@@ -2,8 +2,8 @@ import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { scanByCamera } from '#/components/media/CameraScanner';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
+import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import { useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
-import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 
 /** A receipt of one transfer leads to the documents that belong to it. */
 export function TransferReceiptActions() {

@@ -1,8 +1,8 @@
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { isTransferIn } from '#/trade/transfer/in/receiptKind';
 import { TransferLineEditor } from '#/trade/transfer/in/TransferLineEditor';
 
 export interface Params {

@@ -21,9 +21,10 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority, useTransferReceipt } from '#/trade/transfer/in/receiptDocument';
-import { isTransferIn, transferReceiptKind } from '#/trade/transfer/in/receiptKind';
+import { transferReceiptKind } from '#/trade/transfer/in/receiptKind';
 import { packsOf, receivingRules, tickLine } from '#/trade/transfer/in/receiptLines';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 

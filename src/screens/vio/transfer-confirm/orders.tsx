@@ -26,13 +26,8 @@ import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
-import {
-  beginReceipt,
-  continueTransferReceipt,
-  isReceivedAnew,
-  showReceipt,
-  type WaitingOrder,
-} from '#/trade/transfer/in/openReceipt';
+import { beginReceipt, continueTransferReceipt, isReceivedAnew, showReceipt } from '#/trade/transfer/in/openReceipt';
+import type { WaitingOrder } from '#/trade/transfer/in/readReceipt';
 import { savedReceipts } from '#/trade/transfer/in/receiptKind';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { packedPieces } from '#/trade/transfer/in/transferInList';

@@ -221,6 +221,35 @@ test('what a colleague has received since the list was loaded is only looked at'
   expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
 });
 
+test('what another phone has counted since the order was opened is seen before it is received, and outlasts a tick', async () => {
+  const { backOffice } = office();
+  const orders = backOffice.world.documents('transferIn');
+  await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { type: 0, date: 2 },
+    state: { setting: { branchReceiveUseInOrder: true, centerOutOrderGenerateBranchInOrderState: 1 } },
+  });
+  await screen.findAllByText('待处理');
+  const { orderFid } = orders
+    .find({ branchNum: 11, orderState: 1, limit: 50 })
+    .find((each) => screen.queryByText(each.orderFid))!;
+  const [line, ...others] = orders.read(orderFid).details as Fields[];
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await press('全选');
+  await answer(/确认全选收货吗/);
+  const counted = { itemUseQty: 1, itemUseStdQty: 1, itemQty: line!.itemUseRate, itemMemo: '破损' };
+  orders.save({ details: [{ ...line, ...counted }, ...others] }, { id: orderFid });
+  await press('审核');
+  await answer('单据已被他人修改，请核对后再提交');
+  await press('审核');
+  await answer('存在未收货商品，是否继续');
+  await arriveAt('common/result');
+  expect(orders.read(orderFid)).toMatchObject({ orderState: 2, details: [counted, ...others.map(() => ({}))] });
+});
+
 test.each([
   ['gives way to', false],
   ['where nothing can be changed outlasts', true],

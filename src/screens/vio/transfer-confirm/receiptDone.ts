@@ -3,7 +3,7 @@ import type { Press } from '#/documents/savedKind';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 import { mayOpen } from '#/trade/tiles/screenRights';
-import { isTransferIn } from '#/trade/transfer/in/receiptKind';
+import { isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import { splitReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';

@@ -7,7 +7,7 @@ import { centerLock, type Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
-import { agreesToLose } from '#/documents/takenUpAgain';
+import { agreesToLose, showsOthersWork } from '#/documents/takenUpAgain';
 import { NOTHING } from '#/documents/ticks';
 import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -164,8 +164,14 @@ const asksAboutLines: DocumentCheck<DeliveryState> = async (state) => {
   return !names.length || confirmGoods($t({ defaultMessage: '以下商品未勾选，将按未收到处理' }), names);
 };
 
+/** One that was opened by its number is read again as every opened document is. */
+const showsOthersReceipt = showsOthersWork(
+  (held: DeliveryState) => (held.begun ? readReceiptNow(held) : held),
+  ({ begun }) => begun,
+);
+
 /** A store takes in what its centre has ordered. */
-export const orderedDelivery = receipt([hasDates, keepsToOrder, asksAboutLines], ({ order }) =>
+export const orderedDelivery = receipt([showsOthersReceipt, hasDates, keepsToOrder, asksAboutLines], ({ order }) =>
   confirmReceiveOrder({ ...order, details: order.details.map(arrived) }),
 );
 
@@ -186,6 +192,16 @@ async function readDeliveryReceipt(
 ): Promise<DeliveryState> {
   const state = await readDelivery(orderFid, beginsEmpty ? 'scan' : 'tick');
   return { ...state, begun: state.order, beginsEmpty };
+}
+
+/** The receipt as others have left its delivery, unless the user would rather keep counts that no longer hold. */
+async function readReceiptNow(held: DeliveryState): Promise<DeliveryState> {
+  const { order } = held;
+  const now = await readDeliveryReceipt(order.orderFid);
+  const isOpen = now.order.orderState === DELIVERY_AUDITED;
+  const { receipt, lost } = withDeliveryNow(held, now);
+  if (!(await agreesToLose(isOpen ? [] : [order.orderFid], isOpen ? lost : []))) throw new Stopped();
+  return isOpen ? receipt : readDeliveryReceipt(order.orderFid, false);
 }
 
 /** While one of these is open, nobody else receives the delivery. */
@@ -210,18 +226,10 @@ export const beginDeliveryReceipt = (orderFid: string): Promise<void> =>
  * stored stays as it was sent: what has come of the delivery is its own work then.
  */
 export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
-  const { orderFid } = held.order;
-  const readAgain = async (): Promise<DeliveryState> => {
-    const now = await readDeliveryReceipt(orderFid);
-    const isOpen = now.order.orderState === DELIVERY_AUDITED;
-    const { receipt, lost } = withDeliveryNow(held, now);
-    if (!(await agreesToLose(isOpen ? [] : [orderFid], isOpen ? lost : []))) throw new Stopped();
-    return isOpen ? receipt : readDeliveryReceipt(orderFid, false);
-  };
   return loadDraft({
     slice: deliveryReceiptSlice,
-    lock: receiptLock(orderFid),
-    read: mayBeStored(held) ? undefined : readAgain,
+    lock: receiptLock(held.order.orderFid),
+    read: mayBeStored(held) ? undefined : () => readReceiptNow(held),
     screens: RECEIPT_SCREENS,
   });
 }

@@ -3,7 +3,7 @@ import { markOf } from '#/documents/attempt';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
-import type { Verdict } from '#/documents/savedKind';
+import { showsOthersWork } from '#/documents/takenUpAgain';
 import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { countedKey } from '#/services/documents/lineKey';
@@ -116,37 +116,32 @@ export function mergeCounts(
   return [...merged, ...[...own.values()].map((line) => ({ ...line, ...NOT_STORED }))];
 }
 
-const countOf = (line: StockTakingLine): string => markOf(pick(line, COUNTED));
+const countOf = (line: StockTakingLine): string => storedKey(line) + markOf(pick(line, COUNTED));
 
-/**
- * A check before a saved order is saved again: what another device has counted in it since is shown first, and stays.
- * After a save of one's own without a reply nobody can tell whose counts there are.
- */
-export async function showsOthersCounts(state: CountState): Promise<Verdict<CountState>> {
+/** The order with what another device has counted in it since. */
+async function withOthersCounts(state: CountState): Promise<CountState> {
   const { order } = state;
-  if (!order.orderFid || order.attempt?.state !== 'refused') return true;
+  if (!order.orderFid) return state;
   const [stored, head] = await Promise.all([
     getOrderDetails(order.orderFid, order.storehouseNum),
     getStockTakingHead(order),
   ]);
   const shown = new Map(order.details.map((line) => [storedKey(line), line]));
   const own = order.details.filter((line) => isChanged(line) || !isStored(line));
-  let isNew = false;
   const details = mergeCounts(stored, own).map((line) => {
     const held = shown.get(storedKey(line));
-    if (held && countOf(held) === countOf(line)) return held;
-    isNew = true;
-    return line;
+    return held && countOf(held) === countOf(line) ? held : line;
   });
   const savedMemo = head?.orderMemo ?? '';
   const orderMemo = order.orderMemo === (order.savedMemo ?? '') ? savedMemo : order.orderMemo;
-  if (!isNew && details.length === order.details.length && orderMemo === order.orderMemo) return true;
-  return {
-    doc: { ...state, order: { ...order, details, orderMemo, savedMemo } },
-    next: 'stop',
-    says: $t({ defaultMessage: '单据已被他人修改，请核对后再提交' }),
-  };
+  return { ...state, order: { ...order, details, orderMemo, savedMemo } };
 }
+
+/** A check before a saved order is saved again. */
+export const showsOthersCounts = showsOthersWork(withOthersCounts, ({ order }) => [
+  order.orderMemo,
+  order.details.map(countOf).sort(),
+]);
 
 /** What the device has counted for an order and not saved. */
 export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): CountDraft | undefined =>

@@ -1,13 +1,14 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
-import { inOrder, markOf } from '#/documents/attempt';
+import { inOrder } from '#/documents/attempt';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
-import type { SavedKind, Verdict } from '#/documents/savedKind';
+import type { SavedKind } from '#/documents/savedKind';
+import { showsOthersWork } from '#/documents/takenUpAgain';
 import { once } from '#/documents/takeOnce';
 import { askAboutDraft } from '#/documents/unfinished';
-import { pick } from '#/services/http/pick';
+import { omit, pick } from '#/services/http/pick';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may, noRight } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -67,21 +68,6 @@ const countsOf = ({ checkOrderMissionFid, checkOrderType, checkOrderShelveNum }:
     limit: 100,
   });
 
-/**
- * What a colleague has saved of the count since it was read here is shown first, and stays. After a save of one's own
- * without a reply nobody can tell whose lines there are.
- */
-async function showsOthersLines(state: ShelfCount): Promise<Verdict<ShelfCount>> {
-  const { preCheckOrderFid, attempt } = state.order;
-  if (!preCheckOrderFid || attempt?.state !== 'refused') return true;
-  const latest = await readCounted(state);
-  const shown = ({ order }: ShelfCount) => markOf([order.checkOrderStatus, order.preCheckOrderDetails], LIVE);
-  if (shown(latest) === shown(state)) return true;
-  return { doc: latest, next: 'stop', says: $t({ defaultMessage: '单据已被他人修改，请核对后再提交' }) };
-}
-/** Changes by itself. */
-const LIVE = ['inventoryQty'] as const;
-
 /** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
 export const shelfKind: SavedKind<ShelfCount, void> = {
   number: inOrder('preCheckOrderFid'),
@@ -98,7 +84,10 @@ export const shelfKind: SavedKind<ShelfCount, void> = {
           : $t({ defaultMessage: '请确认是否保存{noun}?' }, { noun }),
       );
     },
-    showsOthersLines,
+    showsOthersWork(readCounted, ({ order }) => [
+      order.checkOrderStatus,
+      order.preCheckOrderDetails.map((line) => omit(line, ['inventoryQty'])),
+    ]),
   ],
   send({ order: { attempt: _note, ...order } }, { audit: finish }) {
     return saveCheckOrder({ ...order, finish, checkOrderStatus: statusOf(order.checkOrderType, finish) });

@@ -42,6 +42,9 @@ export interface TransferReceiveLine extends OrderLine {
   itemTransferRate?: number;
 }
 
+/** Numbers of transfer-in orders begin with "MI", those of transfer-out orders with "MO". */
+export const isTransferIn = (orderFid = ''): boolean => /^MI/i.test(orderFid);
+
 /** Goods that a branch receives from another one. */
 export interface TransferInOrder extends OrderHead {
   outBranchNum: number;

@@ -1,57 +1,16 @@
-import { Stopped } from '#/components/overlay/ask';
 import { mayBeStored } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
-import { agreesToLose, withCounts } from '#/documents/takenUpAgain';
-import { isMissing } from '#/documents/takeOnce';
 import { askAboutWork } from '#/documents/unfinished';
-import { keyWithUnit } from '#/services/documents/lineKey';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import {
-  getTransferInDetails,
-  getTransferInOrder,
-  getTransferOutDetails,
-} from '#/trade/transfer/in/chainTransferService';
-import { linesAsBegun, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { isTransferIn } from '#/trade/transfer/in/receiptKind';
-import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
-import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
-
-export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
+import { readReceipt, readReceiptNow, type WaitingOrder } from '#/trade/transfer/in/readReceipt';
+import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 const SCREENS = ['vio/transfer-confirm/order', 'vio/transfer-confirm/scan-result'] as const;
-
-async function readLines(order: WaitingOrder, isAlone: boolean): Promise<ReceivedOrder> {
-  const rules = receivingRules();
-  const { orderFid, outOrderFid } = order;
-  if (!isTransferIn(orderFid)) {
-    const alone = isAlone ? { filterInPresentQty: true, queryPalletNumber: true } : {};
-    const lines = await getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone });
-    const received = receiveOut(order, lines, rules);
-    // A colleague may have received all of it since the list was loaded.
-    return received.details.length ? received : receiveOut({ ...order, orderStateType: 3 }, lines, rules);
-  }
-  const [{ orderState }, lines, shipped] = await Promise.all([
-    getTransferInOrder(orderFid),
-    getTransferInDetails(orderFid),
-    outOrderFid ? getTransferOutDetails(outOrderFid, { queryPalletNumber: true }) : [],
-  ]);
-  // A colleague may have received it since the list was loaded.
-  return receiveIn({ ...order, orderStateType: orderState === 1 ? 1 : 3 }, lines, shipped, rules);
-}
-
-const isOpen = ({ orderStateType }: ReceivedOrder): boolean => orderStateType !== 3;
-
-/** Makes a receipt of those that can still be received. Where there are none, the others are looked at. */
-function receiptOf(orders: ReceivedOrder[]): TransferReceiving {
-  const { reducer, actions, initialState } = transferConfirmSlice;
-  const open = orders.filter(isOpen);
-  return reducer(initialState, actions.setState(open.length ? open : orders));
-}
 
 /** Where the account set receives transfer-in orders, several people may be at work on them. */
 const lockOf = (numbers: string[]) =>
@@ -79,38 +38,9 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
   await loadDraft({
     slice: transferConfirmSlice,
     lock: lockOf(sorted.map(({ orderFid }) => orderFid)),
-    read: async () => receiptOf(await Promise.all(sorted.map((order) => readLines(order, sorted.length === 1)))),
+    read: () => readReceipt(sorted),
     screens: SCREENS,
   });
-}
-
-const MEANING = {
-  expected: ['maxItemQty', 'maxPresentQty', 'outOrderDetailInQty', 'itemUseRate'],
-  count: [
-    'confirmed',
-    'isCounted',
-    'itemUseQty',
-    'itemQty',
-    'itemMoney',
-    'itemPresentUnit',
-    'itemPresentUseRate',
-    'itemPresentUseQty',
-    'itemPresentQty',
-  ],
-} as const;
-
-/** The receipt as others have left its orders, with what was counted and typed here. `lost` are counts that no longer hold. */
-export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) {
-  const receipt = receiptOf(orders);
-  const { lines: items, lost } = withCounts<ReceivedLine>(
-    {
-      begun: linesAsBegun(held.orders),
-      held: new Map(held.items.map((line) => [keyWithUnit(line), line])),
-      now: linesAsBegun(receipt.orders),
-    },
-    MEANING,
-  );
-  return { receipt: { ...receipt, items, attempt: held.attempt }, lost };
 }
 
 /**
@@ -119,26 +49,10 @@ export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) 
  */
 export async function continueTransferReceipt(): Promise<void> {
   const held = draftOf(transferConfirmSlice).get();
-  const begun = [...held.orders.values()];
-  const isAlone = begun.length === 1;
-  const readAgain = (order: ReceivedOrder): Promise<ReceivedOrder> =>
-    readLines(order, isAlone).catch((error) => {
-      // One that was deleted doesn't keep the others from being received.
-      if (isAlone || !isMissing(error)) throw error;
-      return { ...order, orderStateType: 3, details: [] };
-    });
   await loadDraft({
     slice: transferConfirmSlice,
-    lock: lockOf(begun.map(({ orderFid }) => orderFid)),
-    read: mayBeStored(held)
-      ? undefined
-      : async () => {
-          const orders = await Promise.all(begun.map(readAgain));
-          const { receipt, lost } = withOrdersNow(held, orders);
-          const closed = orders.filter((order) => !isOpen(order)).map(({ orderFid }) => orderFid);
-          if (!(await agreesToLose(closed, lost))) throw new Stopped();
-          return receipt;
-        },
+    lock: lockOf(held.orderFids),
+    read: mayBeStored(held) ? undefined : () => readReceiptNow(held),
     screens: SCREENS,
   });
 }

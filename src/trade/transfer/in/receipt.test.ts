@@ -2,7 +2,7 @@ import { workIn } from '#/documents/unfinished';
 import { product, sum } from '#/services/numbers/round';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
-import { withOrdersNow } from '#/trade/transfer/in/openReceipt';
+import { withOrdersNow } from '#/trade/transfer/in/readReceipt';
 import { packsOf, type ReceivingRules, receiveIn, receiveOut, tickLine } from '#/trade/transfer/in/receiptLines';
 import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
@@ -107,6 +107,7 @@ const count = (receipt: TransferReceiving, ...quantities: number[]): TransferRec
   items: receipt.items.map((item, i) => ({
     ...item,
     confirmed: true,
+    isCounted: true,
     itemQty: quantities[i] ?? item.itemQty,
     itemUseQty: (quantities[i] ?? item.itemQty) / item.itemUseRate,
   })),
@@ -225,19 +226,22 @@ test('whoever goes on with a receipt keeps their counts, and those of colleagues
     receiveIn(head(orderFid), lines, [], rules({ byHand: true, keepsStaged: true }));
   const first = [goods(1, 12), goods(2, 12), goods(3, 12)];
   const begun = receiptOf(pending('A', ...first), pending('B', goods(3, 6), goods(4, 6)));
-  const counted = count(begun, 6, 0, 18, 6).items.map((item) => (item.itemNum === 2 ? begun.items[1]! : item));
+  // The second one was only ticked.
+  const counted = count(begun, 12, 0, 18, 6).items.map((item) =>
+    item.itemNum === 2 ? tickLine(begun.items[1]!, true, { beginsEmpty: true }) : item,
+  );
 
-  const staged = first.map((each) => ({ ...each, itemUseStdQty: 2, itemMemo: '少' }));
+  const staged = first.map((each) => ({ ...each, itemUseStdQty: 1, itemMemo: '少' }));
   const gone = receiveIn(head('B', 3), [goods(3, 6), goods(4, 6)], [], rules());
   const { receipt, lost } = withOrdersNow({ ...begun, items: counted }, [pending('A', ...staged), gone]);
   expect(receipt.items).toMatchObject([
-    { itemNum: 1, itemUseQty: 1, itemQty: 6, confirmed: true, itemMemo: '少' },
-    { itemNum: 2, itemUseQty: 2, itemQty: 12, confirmed: true },
-    { itemNum: 3, itemUseQty: 2, itemQty: 12, maxItemQty: 12 },
+    { itemNum: 1, itemUseQty: 2, itemQty: 12, confirmed: true, itemMemo: '少' },
+    { itemNum: 2, itemUseQty: 1, itemQty: 6, confirmed: true },
+    { itemNum: 3, itemUseQty: 1, itemQty: 6, maxItemQty: 12 },
   ]);
   expect(receipt.orderFids).toEqual(['A']);
   expect(lost.map(({ itemNum }) => itemNum)).toEqual([3, 4]);
-  expect(splitReceipt(receipt)).toMatchObject([{ orderFid: 'A', details: [{ itemQty: 6 }, {}, {}] }]);
+  expect(splitReceipt(receipt)).toMatchObject([{ orderFid: 'A', details: [{ itemQty: 12 }, {}, {}] }]);
 });
 
 test.each<Partial<ReceivingRules>>([{}, { byHand: true }, { keepsStaged: true }])(

@@ -1,6 +1,7 @@
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { showsOthersWork } from '#/documents/takenUpAgain';
 import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -10,15 +11,14 @@ import {
   batchSaveOutOrders,
   getTransferInOrder,
   getTransferResults,
+  isTransferIn,
 } from '#/trade/transfer/in/chainTransferService';
 import { isReceived } from '#/trade/transfer/in/mergedLines';
+import { leftByOthers, readReceiptNow } from '#/trade/transfer/in/readReceipt';
 import { isAsSent, isShort, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { hasOpenLines, splitReceipt, stageReceipt } from '#/trade/transfer/in/splitReceipt';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
-
-/** Numbers of transfer-in orders begin with "MI", those of transfer-out orders with "MO". */
-export const isTransferIn = (orderFid = ''): boolean => /^MI/i.test(orderFid);
 
 const isUnchanged: DocumentCheck<TransferReceiving> = ({ items }) =>
   !receivingRules().isFixed ||
@@ -107,7 +107,7 @@ export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
     }));
   },
   savesOnce: true,
-  checks: [isUnchanged, hasReceived, asksToReceive],
+  checks: [isUnchanged, hasReceived, showsOthersWork(readReceiptNow, leftByOthers), asksToReceive],
   send(receipt, { audit }) {
     const { user } = getSession();
     const { keepsStaged, byHand } = receivingRules();

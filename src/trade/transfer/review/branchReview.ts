@@ -4,6 +4,7 @@ import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
+import { showsOthersWork } from '#/documents/takenUpAgain';
 import { askAboutDraft } from '#/documents/unfinished';
 import { PRESET } from '#/services/dates/presets';
 import { keyWithUnit } from '#/services/documents/lineKey';
@@ -78,6 +79,7 @@ export const branchReviewKind: SavedKind<Review, unknown> = {
   },
   find: findShares,
   checks: [
+    showsOthersWork(readCounted, ({ items }) => items.map(reviewedCount)),
     ({ items }) =>
       confirm(
         items.every(isExact)
@@ -155,20 +157,24 @@ export function withCountsOfOthers(review: Review, orders: ReceivedOrder[]): Rev
   return { ...review, orders: now.orders, items };
 }
 
+async function readCounted(review: Review): Promise<Review> {
+  const { multiReviewOrderFid: share, orders } = review;
+  // Nobody else knows of a share that was never saved.
+  if (share === '') return review;
+  const options = share === undefined ? { findCheckOrder: true } : { multiCheck: true, checkOrderFid: share };
+  return withCountsOfOthers(review, await readOrders([...orders.keys()], options));
+}
+
 /** Goes on with the counts that were not saved. */
 export async function resumeBranchReview(): Promise<Show> {
   const review = draft().get();
-  const { multiReviewOrderFid: share } = review;
-  const options = share === undefined ? { findCheckOrder: true } : { multiCheck: true, checkOrderFid: share };
-  const read = async () => withCountsOfOthers(review, await readOrders([...review.orders.keys()], options));
-  // Nobody else knows of a share that was never saved.
   await loadDraft({
     slice: branchReviewSlice,
     lock: lockOf(review),
-    read: share === '' ? undefined : read,
+    read: () => readCounted(review),
     screens: [SCREEN],
   });
-  return showing(share === undefined ? sharesOf(draft().get().orders.values()) : []);
+  return showing(review.multiReviewOrderFid === undefined ? sharesOf(draft().get().orders.values()) : []);
 }
 
 /**

@@ -7,6 +7,7 @@ import { loadDraft, type Show } from '#/documents/loadDraft';
 import { storedLine } from '#/documents/matchingLine';
 import { centerLock } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
+import { showsOthersWork } from '#/documents/takenUpAgain';
 import { askAboutDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
@@ -36,6 +37,7 @@ const question = ({ details }: TransferOutOrder, audit: boolean): string => {
 export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   number: inOrder('orderFid'),
   checks: [
+    showsOthersWork(readCounted, ({ order, opened }) => ({ ...order, details: opened })),
     async ({ order }, { audit }) =>
       audit ? confirmKnowing(question(order, audit), await sentGoods({ order })) : confirm(question(order, audit)),
   ],
