@@ -114,16 +114,22 @@ test('on a handheld only what was scanned is sold, and typed quantities end with
   expect(newest().details).not.toContainEqual(expect.objectContaining({ itemNum: milk.itemNum }));
 });
 
-test('who sells what a colleague has sold meanwhile is told so', async () => {
+test.each(['new', 'saved'])('who audits a %s sale of what a colleague has sold meanwhile is told so', async (kind) => {
   const { backOffice, orderFid } = await openList();
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
+  if (kind === 'saved') {
+    await press('保存');
+    await answer('请确认是否保存销售单?');
+    await press(/^批发销售单WO/);
+    await arriveAt('whs/wholesale-out-orders/order');
+  }
   const books = backOffice.world.documents('wholesale');
   const sold = books.read(orderFid).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemQty }));
   books.note(orderFid, { details: sold });
   await press('审核');
   await screen.findByText(/^原单已没有剩余：嘎啦苹果70#/);
-  await answer('请确认是否审核销售单?', '取消');
+  await answer(/^请确认是否审核/, '取消');
 });
 
 test('what was paid with an order isn’t counted again once a colleague has sold for it', async () => {

@@ -27,12 +27,12 @@ export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state
   return isSalePending(sale) ? leftOfPayment(booking) : booking.wholesaleBookPayMoney || undefined;
 }
 
-/** What an order still leaves to a new sale by now. After a save without a reply, what was sold may be this very sale. */
-export const leftToSell = (
-  { orderFid, attempt }: Pick<WholesaleSaleOrder, 'orderFid' | 'attempt'>,
-  ordered: readonly WholesaleLine[],
-) =>
-  orderFid || attempt?.state === 'sent'
+/**
+ * What an order still leaves to a sale, which takes its part once it is audited. After an audit without a reply, what was sold
+ * may be this very sale.
+ */
+export const leftToSell = ({ attempt }: Pick<WholesaleSaleOrder, 'attempt'>, ordered: readonly WholesaleLine[]) =>
+  attempt?.state === 'sent'
     ? []
     : ordered.map(({ itemNum, itemQty, itemSaleQty = 0 }) => ({
         itemNum,
