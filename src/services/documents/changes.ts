@@ -77,6 +77,10 @@ export function layOver<Whole extends object>(
   return { ...now, ...changes };
 }
 
+/** What an editor goes on with after a save: the record as it is `now`, with what was typed since it was sent (`opened`). */
+export const reopened = <Whole extends object>(moments: Moments<Whole>, parts?: Parts<Whole>): Whole =>
+  isSameRecord(moments.opened, moments.held) ? moments.now : layOver(moments, parts);
+
 /**
  * For lines of goods: quantity, unit, price and money belong together. Remarks stand for themselves, and so does what the
  * back office had before, as in `originalItemQty`.

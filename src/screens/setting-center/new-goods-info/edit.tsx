@@ -45,9 +45,7 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
     },
     onUpdated: (record) => {
       done();
-      if (record) return editor.reopen(openedValues(record));
-      letGo();
-      navigation.goBack();
+      editor.reopen(record && openedValues(record));
     },
     onTemplate: done,
   });

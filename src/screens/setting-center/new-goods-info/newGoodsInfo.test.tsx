@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
@@ -175,6 +175,30 @@ test('prices follow each other on the way to every price list', async () => {
       },
     ],
   });
+});
+
+test('what is typed while a record is saved stays', async () => {
+  const { saved, backOffice } = await open('东北大米', '编辑');
+  let reply = () => {};
+  const until = new Promise<void>((resolve) => {
+    reply = resolve;
+  });
+  backOffice.faults.push({ path: 'item.update', until, times: 1 });
+  await type('商品名称', '有机香米');
+  await save();
+  await screen.findByText('请稍等');
+  await type('产地', '黑龙江');
+  await act(async () => reply());
+  await screen.findByText('操作成功');
+  expect(saved()).toMatchObject({ item_name: '有机香米', pinyin: 'YJXM' });
+  expect([(await field('产地')).value, (await field('速记码')).value]).toEqual(['黑龙江', 'YJXM']);
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '取消');
+  await save();
+  await waitFor(() => expect(saved()).toMatchObject({ made_in: '黑龙江' }));
+  await waitFor(() => expect(screen.queryByText('请稍等')).toBeNull());
+  await pressButton('返回');
+  await arriveAt('vio/goods-info/search');
 });
 
 test('a record that says nothing about most things can be read and edited', async () => {

@@ -14,7 +14,6 @@ import type { ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { newWHSSpecialCompanyId } from '#/trade/goods/company/companyLists';
 import { pickProductUnit } from '#/trade/goods/company/companyPickers';
 import type { CodeSource } from '#/trade/goods/company/mainSpec';
-import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 import {
   assistSpecs,
   beginUnits,
@@ -29,14 +28,13 @@ import {
   withWholesaleUnit,
 } from '#/trade/goods/company/otherUnits';
 import { UNITS, type UnitKind, unitLabels } from '#/trade/goods/company/productChecks';
+import { shortCodeOf } from '#/trade/goods/company/useShortCode';
 import { hasAssistUnit, packProblem } from '#/trade/goods/goodsUnits';
 
 export interface Params extends CodeSource {
   item: ProductEditorValues;
   onChange?: (item: ProductEditorValues) => void;
 }
-
-const abbreviated = (text: string): Promise<string> => (text ? cn2py(text).catch(() => '') : Promise.resolve(''));
 
 /** Each of the four units must be named, and the assist unit needs a rate where there is one. */
 const isComplete = (item: UnitDraft): boolean =>
@@ -67,9 +65,9 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
     const { unit_name = '' } = item;
     const addsSpecs = newWHSSpecialCompanyId.includes(company.id);
     const [ofUnit, ofName, ofBase] = await Promise.all([
-      abbreviated(unit.name),
-      abbreviated(followerName(draft, unit.name)),
-      abbreviated(addsSpecs ? unit_name : ''),
+      shortCodeOf(unit.name),
+      shortCodeOf(followerName(draft, unit.name)),
+      shortCodeOf(addsSpecs ? unit_name : ''),
     ]);
     const base = { name: unit_name, rate: 1, pinyin: ofBase };
     const adds = addsSpecs ? { base, autoCode, itemApplication } : undefined;
@@ -130,7 +128,7 @@ function OtherUnits({ navigation, route }: ScreenProps<Params>) {
       const question = $t({ defaultMessage: '变更辅助单位将会自动清空所有批发规格，确认修改？' });
       if (clearsWholesale(item, draft) && !(await confirm(question, { ok: $t({ defaultMessage: '确认' }) })))
         return valuesIn(withoutAssistUnit(draft));
-      const pinyin = await abbreviated(draft.item_assist_unit || draft.item_wholesale_unit || '');
+      const pinyin = await shortCodeOf(draft.item_assist_unit || draft.item_wholesale_unit || '');
       return { ...valuesIn(draft), item_spec_list: assistSpecs(item, draft, pinyin, { autoCode, itemApplication }) };
     },
     {

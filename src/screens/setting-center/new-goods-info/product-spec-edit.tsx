@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
@@ -14,11 +14,12 @@ import { $t } from '#/services/text/intl';
 import type { GeneratedCodes, ItemSpec, ProductEditorValues } from '#/trade/goods/company/companyGoods';
 import { trimmed } from '#/trade/goods/company/editorValues';
 import { newSpecCodes } from '#/trade/goods/company/mainSpec';
-import { cn2py, getProductPropertyByBarCode } from '#/trade/goods/company/newGoodsInfoService';
+import { getProductPropertyByBarCode } from '#/trade/goods/company/newGoodsInfoService';
 import { productLineOf } from '#/trade/goods/company/productKinds';
 import { specProblem } from '#/trade/goods/company/specChecks';
 import { plainSpec, withRegularPrice } from '#/trade/goods/company/specPrices';
 import { priceIn } from '#/trade/goods/company/useBarcodeLookup';
+import { useShortCode } from '#/trade/goods/company/useShortCode';
 import { isRegistered } from '#/trade/goods/standardGoods';
 
 export interface Params {
@@ -53,19 +54,9 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const latest = useLatest(spec);
   const others = specItems.filter((_, at) => at !== index);
 
-  /** A name, and the short code that belongs to it. */
-  const abbreviated = useRef<Pick<ItemSpec, 'spec_name' | 'spec_pinyin'>>(opened);
-  const { run: abbreviate } = useRequest(async (name: string) => ({ name, spec_pinyin: await cn2py(name) }), {
-    toast: false,
-    throttleInterval: 0,
-    onError: console.warn,
-    onSuccess: ({ name, spec_pinyin }) => {
-      // The user may have gone on to another name.
-      if (!spec_pinyin || latest.current.spec_name !== name) return;
-      abbreviated.current = { spec_name: name, spec_pinyin };
-      setSpec((held) => ({ ...held, spec_pinyin }));
-    },
-  });
+  const shortCode = useShortCode(spec.spec_name, spec.spec_pinyin, (spec_pinyin) =>
+    setSpec((held) => ({ ...held, spec_pinyin })),
+  );
   const { run: lookUp } = useRequest(
     async (code: string) => ({ code, found: await getProductPropertyByBarCode(code) }),
     {
@@ -78,22 +69,14 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
           const named = goods_name ? { ...held, spec_name: goods_name } : held;
           return price ? withRegularPrice(named, item, price) : named;
         });
-        if (goods_name) void abbreviate(goods_name);
       },
     },
   );
 
-  /** Whoever presses "确定" right after the name hasn't seen its short code yet. One that was typed stays. */
-  const { run: submit } = useRequest(
-    async () => {
-      const { spec_name, spec_pinyin } = spec;
-      const before = abbreviated.current;
-      const isOld = spec_name !== before.spec_name && spec_pinyin === before.spec_pinyin;
-      const isWanted = !!spec_name && (isOld || !spec_pinyin);
-      return (isWanted && (await cn2py(spec_name).catch(() => ''))) || spec_pinyin;
-    },
-    { onSuccess: (spec_pinyin) => void ask(trimmed({ ...spec, spec_pinyin })) },
-  );
+  /** Whoever presses "确定" right after the name hasn't seen its short code yet. */
+  const { run: submit } = useRequest(shortCode, {
+    onSuccess: (spec_pinyin) => void ask(trimmed({ ...spec, spec_pinyin })),
+  });
   const ask = async (finished: ItemSpec) => {
     const problem = specProblem(finished, others, { itemApplication });
     if (problem) return Modal.error(problem);
@@ -117,7 +100,6 @@ function SpecEditor({ navigation, route }: ScreenProps<Params>) {
         line: productLineOf(session.user),
         preferences: session.preferences,
         itemApplication,
-        onName: (name) => void abbreviate(name),
         onBarcode: (code) => void (isRegistered(code) && lookUp(code)),
       })}
     >

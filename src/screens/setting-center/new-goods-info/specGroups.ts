@@ -23,7 +23,6 @@ interface SpecContext {
   line: GoodsLine;
   preferences: Preferences;
   itemApplication?: boolean;
-  onName: (name: string) => void;
   onBarcode: (code: string) => void;
 }
 
@@ -43,7 +42,7 @@ const weighed = (spec: ItemSpec, weight_flag: boolean): ItemSpec => ({
 });
 
 function identityRows(spec: ItemSpec, context: SpecContext): Group {
-  const { item, line, itemApplication, onName, onBarcode } = context;
+  const { item, line, itemApplication, onBarcode } = context;
   // The main spec repeats what the goods say about themselves.
   const locked = !!spec.main_spec_flag;
   const isInBaseUnit = disabledSpecRate(spec, item, line);
@@ -56,7 +55,6 @@ function identityRows(spec: ItemSpec, context: SpecContext): Group {
         required: true,
         maxLength: 50,
         locked,
-        onDone: onName,
       },
       {
         type: 'text',

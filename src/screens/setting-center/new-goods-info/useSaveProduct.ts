@@ -91,18 +91,18 @@ interface Options {
 }
 
 /** Saves a record, or makes it the template for the user's new goods. */
-export function useSaveProduct({ opened, latest, settled, change, context }: ProductEditor, options: Options) {
+export function useSaveProduct({ opened, latest, toSave, complete, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
 
   /** The record as it is sent, with its pictures stored. */
-  const complete = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
-    const held = { ...(await settled()), item_num };
+  const formOf = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
+    const held = { ...(await toSave()), item_num };
     const images = await storedPictures(held.images);
     const now = item_num ? openedValues(await readRecord(item_num)) : undefined;
     // A save without a reply may have made the new specs. Their numbers keep the next one from making them again.
     const isNumbered = !now || held.item_spec_list.every(({ spec_num }) => spec_num);
     const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? [], opened.item_spec_list);
-    if (!isNumbered || images !== held.images) change((values) => ({ ...values, images, item_spec_list }));
+    if (!isNumbered || images !== held.images) complete({ images, item_spec_list });
     const typed = { ...held, images, item_spec_list };
     const moments = now && opened.item_num ? { opened, held: typed, now } : undefined;
     const values = moments ? withPricesOfBoth(layOver(moments, productParts), moments) : typed;
@@ -113,25 +113,24 @@ export function useSaveProduct({ opened, latest, settled, change, context }: Pro
   };
 
   /** New goods whose reply was lost are found by their name, and changed from then on. */
-  const kind: SavedKind<EditedProduct, unknown> = {
+  const kind: SavedKind<EditedProduct, ProductRecord | undefined> = {
     number: idInRecord('item_num'),
     checks: [
       ({ record }) => confirmGoods(productWarning(record)),
-      async ({ record }) => ({ doc: { record, form: await complete(record.item_num) }, next: 'goOn' }),
+      async ({ record }) => ({ doc: { record, form: await formOf(record.item_num) }, next: 'goOn' }),
     ],
-    send: ({ record, form }) => (record.item_num ? updateProduct : createProduct)(form!),
+    async send({ record: { item_num }, form }) {
+      if (item_num) await updateProduct(form!);
+      else await createProduct(form!);
+      return item_num ? readRecord(item_num).catch(() => undefined) : undefined;
+    },
     find: ({ record }) => goodsLike(record),
   };
   const [edited] = useState(() => createRecord<EditedProduct>({ record: latest.current }));
   const submit = useDocumentSubmit(
     kind,
     edited,
-    async () => {
-      const { item_num } = latest.current;
-      // New specs and pictures have numbers now. Without them the next save would make them again.
-      if (item_num) onUpdated(await readRecord(item_num).catch(() => undefined));
-      else onCreated();
-    },
+    ({ reply }) => (latest.current.item_num ? onUpdated(reply) : onCreated()),
     (error) => {
       void showRefusal(error);
       return true;
@@ -139,7 +138,7 @@ export function useSaveProduct({ opened, latest, settled, change, context }: Pro
   );
 
   const toast = $t({ defaultMessage: '提交中' });
-  const { run: keep } = useRequest(async () => saveNewProductTemplate(await complete()), {
+  const { run: keep } = useRequest(async () => saveNewProductTemplate(await formOf()), {
     toast,
     onSuccess: onTemplate,
     onError: showRefusal,
@@ -147,7 +146,7 @@ export function useSaveProduct({ opened, latest, settled, change, context }: Pro
 
   return {
     async save() {
-      // On phones the press doesn't leave the field: a name gets its short code when it is left, and a barcode its check.
+      // On phones the press doesn't leave the field: a barcode is checked when it is left.
       Keyboard.dismiss();
       const values = latest.current;
       const problem = productProblem(values, context, hasSupplier);

@@ -60,16 +60,16 @@ interface Options {
 
 /** Saves an application, passes or rejects it, or makes it the template for the user's further ones. */
 export function useSubmitApplication(
-  { latest, settled, change, context }: ProductEditor<ApplicationValues>,
+  { latest, toSave, complete, context }: ProductEditor<ApplicationValues>,
   { hasSupplier, onCreated, onUpdated, onPassed, onRejected, onTemplate }: Options,
 ) {
   const { settings } = context;
 
   /** The application as it is sent, with its pictures stored. */
-  const complete = async (): Promise<ApplicationForm> => {
-    const held = await settled();
+  const formOf = async (): Promise<ApplicationForm> => {
+    const held = await toSave();
     const images = await storedPictures(held.images);
-    if (images !== held.images) change((values) => ({ ...values, images }));
+    if (images !== held.images) complete({ images });
     return companyApplicationForm(
       { ...held, images },
       { properties: settings.property_list, userId: getSession().unionUser.id, branch: askingBranch() },
@@ -77,32 +77,32 @@ export function useSubmitApplication(
   };
   const toast = $t({ defaultMessage: '提交中' });
 
-  const { run: create } = useRequest(async () => createNewProductApplication(await complete()), {
+  const { run: create } = useRequest(async () => createNewProductApplication(await formOf()), {
     toast,
     onSuccess: onCreated,
   });
   const { run: update } = useRequest(
     async (applyId: number) => {
-      await updateNewProductApplication(await complete());
+      await updateNewProductApplication(await formOf());
       return readProductApplication(applyId).catch(() => undefined);
     },
     { toast, onSuccess: (opened) => onUpdated(opened?.item) },
   );
   const { run: reject } = useRequest(
     async (reject_reason: string) => {
-      const form = await complete();
+      const form = await formOf();
       await decide(rejectNewProductApplication({ ...form, reject_reason }), form, PosItemStatus.FAILED);
     },
     { toast, onSuccess: onRejected },
   );
   const { run: keep } = useRequest(
-    async () => saveNewProductionTemplate(templateForm(await complete(), getSession().unionUser.id)),
+    async () => saveNewProductionTemplate(templateForm(await formOf(), getSession().unionUser.id)),
     { toast, onSuccess: onTemplate },
   );
   const { run: pass } = useRequest(
     async (step: 'pass' | 'repass') => {
       const send = step === 'pass' ? passNewProductApplication : regenerateAndTryPass;
-      const form = await complete();
+      const form = await formOf();
       await decide(send(form), form, PosItemStatus.PASS);
     },
     {
@@ -157,7 +157,7 @@ export function useSubmitApplication(
   });
 
   const handleSubmit = (step: CompanyApplicationStep): void => {
-    // On phones the press doesn't leave the field: a name gets its short code when it is left, and a barcode its check.
+    // On phones the press doesn't leave the field: a barcode is checked when it is left.
     Keyboard.dismiss();
     const { bar_code } = latest.current;
     const problem = productProblem(latest.current, context, hasSupplier);

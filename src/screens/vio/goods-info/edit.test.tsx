@@ -1,8 +1,15 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import { LICENSE_GUOSHU, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
+
+jest.mock('#/devices/pictures/takeFiles', () => ({ takePhoto: jest.fn(), chooseFromAlbum: jest.fn() }));
+// A browser reads a chosen file by its address.
+beforeAll(() =>
+  Object.assign(globalThis, { fetch: async () => ({ ok: true, blob: async () => new Blob(['picture']) }) }),
+);
 
 const EDITOR = 'vio/goods-info/edit';
 
@@ -55,6 +62,47 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods).toMatchObject({ itemRegularPrice: 16, itemPlace: '黑龙江', itemLevel2Price: 15 });
   expect(goods.itemWholesalePrice).toBeGreaterThan(0);
   expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
+});
+
+test('what is typed while goods are saved stays, and pictures that could not be sent or removed go with the next save', async () => {
+  jest.mocked(chooseFromAlbum).mockResolvedValue([{ path: 'blob:a', size: 1, width: 4, height: 3, mime: 'image/png' }]);
+  const old = { posImageId: 900, posImageUrl: 'https://pictures/900' };
+  const { backOffice, goods } = await open('东北大米', {}, { posImageDTOS: [old] });
+  await press(/^上传照片/);
+  await pressButton('添加图片');
+  await press('从相册中选择');
+  await screen.findByRole('button', { name: '查看第2张' });
+  await pressButton('移除第1张');
+  await answer('是否移除图片？');
+  await pressButton('确定');
+  await arriveAt(EDITOR);
+  await type('规格', '5kg');
+
+  let reply = () => {};
+  const until = new Promise<void>((resolve) => {
+    reply = resolve;
+  });
+  const refusal = { reply: { code: 1, msg: '服务繁忙' }, times: 1 };
+  backOffice.faults.push({ path: 'saveOrUpdateItem', until, times: 1 });
+  backOffice.faults.push({ path: 'posImage/upload', ...refusal }, { path: 'posImage/remove', ...refusal });
+  await pressButton('确定');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('请稍等');
+  await type('产地', '黑龙江');
+  await act(async () => reply());
+  await screen.findByText('部分图片操作失败，请稍后再试');
+  expect(goods).toMatchObject({ itemSpec: '5kg', posImageDTOS: [old] });
+  expect((await field('产地')).value).toBe('黑龙江');
+
+  await pressButton('确定');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('操作成功');
+  expect(goods).toMatchObject({ itemSpec: '5kg', itemPlace: '黑龙江' });
+  expect(goods.posImageDTOS).toHaveLength(1);
+  expect(goods.posImageDTOS).not.toContainEqual(old);
+  // Nothing is left to save.
+  await pressButton('返回');
+  await arriveAt('vio/goods-info/search');
 });
 
 test('the range that was chosen for goods goes out with every save of a visit', async () => {

@@ -8,6 +8,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
+import { reopened } from '#/services/documents/changes';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -19,6 +20,7 @@ import { archiveRules } from '#/trade/goods/record/goodsRules';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
 import { proposeCodes, untouched } from '#/trade/goods/record/proposeCodes';
+import { goodsParts } from '#/trade/goods/record/saveRecord';
 
 export interface Params {
   /** Without a number it becomes new goods. */
@@ -43,17 +45,19 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
 
   const { save, saveModel } = useSaveGoods(draft, {
     opened,
-    onSaved: ({ hasPictures, stored }, record) => {
-      const warning = hasPictures ? undefined : $t({ defaultMessage: '部分图片操作失败，请稍后再试' });
+    onSaved: ({ failed, now }) => {
+      const warning = failed.length ? $t({ defaultMessage: '部分图片操作失败，请稍后再试' }) : undefined;
       if (isNew(draft)) {
         letGo();
         const title = $t({ defaultMessage: '操作成功' });
         navigation.replace('vio/goods-info/result', { type: 'success', title, message: warning });
         return;
       }
-      const kept = { ...record, ...stored };
-      setOpened(kept);
-      setDraft(kept);
+      const saved = failed.length
+        ? { ...draft, images: draft.images.filter((image) => !failed.some(({ url }) => url === image.url)) }
+        : draft;
+      setOpened(now ?? saved);
+      setDraft((held) => reopened({ opened: saved, held, now: now ?? saved }, goodsParts));
       if (warning) Toast.fail(warning, 2);
       else Toast.success($t({ defaultMessage: '操作成功' }), 3);
     },

@@ -8,6 +8,7 @@ import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { readRecord } from '#/screens/vio/goods-info/readGoods';
+import type { GalleryImage } from '#/services/documents/images';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { pick } from '#/services/http/pick';
 import { may } from '#/services/rights/may';
@@ -17,7 +18,7 @@ import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/record/goodsChecks';
 import { type GoodsDraft, goodsDraftOf, grossBaseOf, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
 import { KIT_TYPES } from '#/trade/goods/record/kitMembers';
-import { goodsParts, recordSaver, type SavedRecord } from '#/trade/goods/record/saveRecord';
+import { goodsParts, recordSaver } from '#/trade/goods/record/saveRecord';
 import { barcodeWarning, confirmGoods } from '#/trade/goods/takenBarcode';
 
 /** A required attribute is named first, because it is the one that users forget. */
@@ -40,6 +41,17 @@ const warningAbout = async (draft: GoodsDraft): Promise<string | undefined> => {
 /** More goods than anybody gives one name. */
 const ALL = 1000;
 
+/** The record as it is now. No reading names the ranges that the goods belong to. */
+const readDraft = async ({ itemNum, itemExtends, manageTemplates }: GoodsDraft): Promise<GoodsDraft> =>
+  goodsDraftOf({ ...(await readRecord(itemNum)), manageTemplates }, itemExtends, grossBaseOf(getSession().setting));
+
+interface SavedGoods {
+  /** Pictures that could not be stored or removed. */
+  failed: GalleryImage[];
+  /** The record as it is now. Absent for new goods, and when it could not be read. */
+  now?: GoodsDraft;
+}
+
 interface EditedGoods {
   record: GoodsDraft;
   opened: GoodsDraft;
@@ -49,24 +61,21 @@ interface EditedGoods {
 const TOLD_APART_BY = ['itemName', 'itemUnit', 'itemCategoryCode', 'itemPlace', 'itemRegularPrice'] as const;
 
 /** How a record is saved. New goods whose reply was lost are found by what was typed, and changed from then on. */
-const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods, SavedRecord> => ({
+const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods, SavedGoods> => ({
   number: {
     get: ({ record }) => (isNew(record) ? undefined : String(record.itemNum)),
     set: (edited, number) => ({ ...edited, record: { ...edited.record, itemNum: Number(number ?? 0) } }),
   },
   checks: [
     async ({ record }) => confirmGoods(await warningAbout(record)),
-    readAgain(
-      async ({ opened }) => {
-        const { itemNum, itemExtends } = opened;
-        if (isNew(opened)) return undefined;
-        return goodsDraftOf(await readRecord(itemNum), itemExtends, grossBaseOf(getSession().setting));
-      },
-      goodsParts,
-      [['itemMinPrice', 'itemMaxPrice']],
-    ),
+    readAgain(async ({ record }) => (isNew(record) ? undefined : readDraft(record)), goodsParts, [
+      ['itemMinPrice', 'itemMaxPrice'],
+    ]),
   ],
-  send: ({ record }) => save(record, needsDealings(getSession(), record)),
+  async send({ record }) {
+    const failed = await save(record, needsDealings(getSession(), record));
+    return { failed, now: isNew(record) ? undefined : await readDraft(record).catch(() => undefined) };
+  },
   async find({ record }) {
     const { itemName, itemCode, itemBarcode } = record;
     // Codes that nobody has typed are given by the back office.
@@ -78,8 +87,7 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
 interface Options {
   /** The draft as it was opened, or saved last. */
   opened: GoodsDraft;
-  /** Gets the record as it is now. */
-  onSaved: (saved: SavedRecord, record: GoodsDraft) => void;
+  onSaved: (saved: SavedGoods) => void;
   onModel: () => void;
 }
 
@@ -87,17 +95,11 @@ interface Options {
 export function useSaveGoods(draft: GoodsDraft, { opened, onSaved, onModel }: Options) {
   const [edited] = useState(() => createRecord<EditedGoods>({ record: draft, opened }));
   const [kind] = useState(() => goodsKind(recordSaver()));
-  const submit = useDocumentSubmit(kind, edited, ({ doc, reply = { hasPictures: true } }) =>
-    onSaved(reply, doc.record),
-  );
+  const submit = useDocumentSubmit(kind, edited, ({ reply = { failed: [] } }) => onSaved(reply));
   const save = () => {
     const last = edited.get();
-    // No reading names the ranges that the goods belong to: those that were chosen here go out with every save.
-    const before = { ...opened, manageTemplates: undefined };
     edited.set(
-      isNew(draft)
-        ? { ...last, record: { ...draft, itemNum: last.record.itemNum } }
-        : { record: draft, opened: before },
+      isNew(draft) ? { ...last, record: { ...draft, itemNum: last.record.itemNum } } : { record: draft, opened },
     );
     return submit({ audit: false });
   };

@@ -32,8 +32,6 @@ type Row = FormRow<Values>;
 interface Lookups {
   /** Called with a barcode that was typed or scanned. */
   onBarcode: (code: string) => void;
-  /** Called with a name that was typed. */
-  onName: (name: string) => void;
   onCategory: (category: ProductCategory) => void;
 }
 
@@ -56,14 +54,7 @@ export function productIdentityRows(
   return {
     title: $t({ defaultMessage: '基本信息' }),
     rows: [
-      {
-        type: 'text',
-        title: $t({ defaultMessage: '商品名称' }),
-        field: 'item_name',
-        required: true,
-        maxLength: 50,
-        onDone: lookups.onName,
-      },
+      { type: 'text', title: $t({ defaultMessage: '商品名称' }), field: 'item_name', required: true, maxLength: 50 },
       {
         type: 'text',
         title: $t({ defaultMessage: '条码' }),

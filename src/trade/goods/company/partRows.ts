@@ -9,10 +9,10 @@ import {
   pickProductUnit,
 } from '#/trade/goods/company/companyPickers';
 import { withProductBaseUnit, withWholesaleSpecIn } from '#/trade/goods/company/mainSpec';
-import { cn2py } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { COMBINED_PRODUCTS } from '#/trade/goods/company/productKinds';
 import { withCostPrice } from '#/trade/goods/company/productPrices';
+import { shortCodeOf } from '#/trade/goods/company/useShortCode';
 import { countOrNothing } from '#/trade/goods/goodsRows';
 
 type Values = ProductEditorValues;
@@ -22,7 +22,7 @@ async function pickBaseUnit({ unit_name, unit_group_name }: Values, { itemApplic
   const unit = await pickProductUnit({ value: unit_name, immutableRate: true, unitGroupName: unit_group_name });
   if (!unit) return undefined;
   if (itemApplication) return () => withProductBaseUnit(unit.name);
-  const pinyin = await cn2py(unit.name).catch(() => '');
+  const pinyin = await shortCodeOf(unit.name);
   return (held: Values) => ({
     ...withProductBaseUnit(unit.name),
     item_spec_list: withWholesaleSpecIn(held, unit.name, pinyin),

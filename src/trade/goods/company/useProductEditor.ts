@@ -2,34 +2,26 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
+import { reopened } from '#/services/documents/changes';
 import type {
   GeneratedCodes,
   ProductCategory,
   ProductEditorValues,
   ProductSettingParams,
 } from '#/trade/goods/company/companyGoods';
+import { productParts } from '#/trade/goods/company/editorValues';
 import { aligned, withGeneratedCodes } from '#/trade/goods/company/mainSpec';
-import { cn2py, fetchProductCodes } from '#/trade/goods/company/newGoodsInfoService';
+import { fetchProductCodes } from '#/trade/goods/company/newGoodsInfoService';
 import type { ProductContext } from '#/trade/goods/company/productContext';
 import { productLineOf } from '#/trade/goods/company/productKinds';
 import { useBarcodeLookup, withProperty } from '#/trade/goods/company/useBarcodeLookup';
+import { useShortCode } from '#/trade/goods/company/useShortCode';
 
 interface Options {
   settings: ProductSettingParams;
   /** The record is applied for. Its codes are made when it is passed. */
   itemApplication?: boolean;
 }
-
-interface ShortCode {
-  name: string;
-  /** The one that stood there when it was asked for. */
-  before?: string;
-  pinyin: string;
-}
-const withShortCode = <Values extends ProductEditorValues>(
-  held: Values,
-  { name, before, pinyin }: ShortCode,
-): Values => (pinyin && held.item_name === name && held.pinyin === before ? { ...held, pinyin } : held);
 
 /**
  * What an editor of company goods holds: the values, whether the user has changed them, and the codes of the goods
@@ -54,11 +46,27 @@ export function useProductEditor<Values extends ProductEditorValues>(
     },
     [line],
   );
-  /** Shows a record that was read anew. */
-  const reopen = (read: Values) => {
-    setOpened(read);
-    setValues(read);
-    setChanged(false);
+  /** The values as they were saved last. */
+  const sent = useRef(values);
+  /** Puts what a save has found out into the values: a short code, or the ids of stored pictures. */
+  const complete = (found: Partial<ProductEditorValues>) => {
+    sent.current = aligned(sent.current, { ...sent.current, ...found }, line);
+    change((held) => ({ ...held, ...found }));
+  };
+  const shortCode = useShortCode(values.item_name, values.pinyin, (pinyin) => change((held) => ({ ...held, pinyin })));
+  /** The values to be saved. A new name may still lack its short code. */
+  const toSave = async (): Promise<Values> => {
+    const pinyin = await shortCode();
+    sent.current = latest.current;
+    if (pinyin !== (sent.current.pinyin ?? '')) complete({ pinyin });
+    return sent.current;
+  };
+  /** Goes on with the record as it is after a save. What was typed since stays, and all if it could not be read. */
+  const reopen = (now: Values = sent.current) => {
+    const held = reopened<ProductEditorValues>({ opened: sent.current, held: latest.current, now }, productParts);
+    setOpened(now);
+    setValues(held as Values);
+    setChanged(held !== now);
   };
 
   /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
@@ -81,40 +89,16 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const opening = useEffectEvent(() => numberBy(values.item_category?.[0]));
   useEffect(() => opening(), []);
 
-  /** The one that is still on its way. */
-  const shortCode = useRef<Promise<ShortCode | undefined>>(undefined);
-  /** The short code of a new name, unless the user has typed one meanwhile. */
-  const { run: askForShortCode } = useRequest(
-    async (name: string, before: string | undefined) => ({ name, before, pinyin: await cn2py(name) }),
-    {
-      ...quietly,
-      onSuccess: (answer) => {
-        shortCode.current = undefined;
-        if (answer.pinyin) change((held) => withShortCode(held, answer));
-      },
-    },
+  const lookUp = useBarcodeLookup(latest, settings, (found, brand) =>
+    change((held) => ({ ...held, ...withProperty(held, found, brand) })),
   );
-  const abbreviate = (name: string) => {
-    shortCode.current = askForShortCode(name, latest.current.pinyin);
-  };
-  /** The values once the name has its short code, which may still be on its way when they are saved. */
-  const settled = async (): Promise<Values> => {
-    const answer = await shortCode.current;
-    const held = latest.current;
-    return answer ? aligned(held, withShortCode(held, answer), line) : held;
-  };
-  const lookUp = useBarcodeLookup(latest, settings, (found, brand) => {
-    change((held) => ({ ...held, ...withProperty(held, found, brand) }));
-    if (found.goods_name) abbreviate(found.goods_name);
-  });
 
   const context: ProductContext = { settings, session, itemApplication, autoCode };
   const lookups = {
     onBarcode: lookUp,
-    onName: abbreviate,
     onCategory: numberBy,
   };
-  return { values, opened, latest, settled, change, reopen, isChanged, context, lookups };
+  return { values, opened, latest, toSave, complete, change, reopen, isChanged, context, lookups };
 }
 
 export type ProductEditor<Values extends ProductEditorValues = ProductEditorValues> = ReturnType<

@@ -49,7 +49,7 @@ export const isNew = ({ itemNum }: Pick<GoodsDraft, 'itemNum'>): boolean => !ite
 export const inPercent = (share: number | undefined): number => product(share ?? 0, 100);
 export const hundredth = (figure: number | undefined): number => quotient(figure ?? 0, 100);
 
-export const galleryOf = (pictures: GoodsImage[] = []): GalleryImage[] =>
+const galleryOf = (pictures: GoodsImage[] = []): GalleryImage[] =>
   pictures.map(({ posImageId, posImageUrl }) => ({ id: posImageId, url: posImageUrl, deleted: false }));
 
 /** The price that the gross-profit rate is measured against. */

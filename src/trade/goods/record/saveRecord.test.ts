@@ -1,19 +1,19 @@
+import { layOver } from '#/services/documents/changes';
 import type { GoodsInfoForm } from '#/services/goods/goodsInfoService';
-import { goodsDraftOf, recordOf } from '#/trade/goods/record/goodsDraft';
+import { type GoodsOpened, goodsDraftOf, recordOf } from '#/trade/goods/record/goodsDraft';
 import { gradesLike } from '#/trade/goods/record/gradeLines';
-import { recordSaver } from '#/trade/goods/record/saveRecord';
+import { goodsParts, recordSaver } from '#/trade/goods/record/saveRecord';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const picture = (posImageId: number) => ({ posImageId, posImageUrl: `https://pictures/${posImageId}` });
 const taken = { url: 'data:image/png;base64,AA==', deleted: false, local: { name: 'a.png', mime: 'image/png' } };
 
+const draftOf = (item: Partial<GoodsOpened>) => goodsDraftOf({ itemName: '香梨', ...item }, [], 'itemCostPrice');
+const opened = (itemNum: number) => draftOf({ itemNum, posImageDTOS: [picture(1), picture(2)], posItemGrades: [] });
+
 /** Goods with two pictures, of which the user has removed one and taken another. */
 function changed(itemNum: number) {
-  const draft = goodsDraftOf(
-    { itemNum, itemName: '香梨', posImageDTOS: [picture(1), picture(2)] },
-    [],
-    'itemCostPrice',
-  );
+  const draft = opened(itemNum);
   const [kept, removed] = draft.images;
   return {
     ...draft,
@@ -22,10 +22,10 @@ function changed(itemNum: number) {
   };
 }
 
-/** The record as the back office has it after a save. */
+/** The record as a save without a reply has left it. */
 const stored = {
   itemNum: 7,
-  posImageDTOS: [picture(1), picture(3)],
+  posImageDTOS: [picture(1), picture(2), picture(3)],
   posItemGrades: [{ itemGradeNum: 710, itemGradeName: '特级', itemGradeCode: '71' }],
 };
 
@@ -35,11 +35,11 @@ function backOffice(...failing: string[]) {
   const steps: string[] = [];
   const saves: GoodsInfoForm[] = [];
   answerWith(({ url, body }) => {
-    const step = ['upload', 'saveOrUpdateItem', 'remove', 'queryField'].find((name) => url.includes(name))!;
+    const step = ['upload', 'saveOrUpdateItem', 'remove'].find((name) => url.includes(name))!;
     steps.push(step);
     if (step === 'saveOrUpdateItem') saves.push(JSON.parse(String(body)));
     if (failing.includes(step)) return { body: { code: 1, msg: '没有保存' } };
-    const content = { upload: [picture(3)], queryField: [stored] }[step];
+    const content = step === 'upload' ? [picture(3)] : undefined;
     return { body: { code: 0, content } };
   });
   return { steps, saves };
@@ -60,22 +60,16 @@ test('a save that fails removes no picture; the next one repeats neither picture
   expect(first.saves[0]!.appPosImages).toEqual([picture(3)]);
 
   const second = backOffice();
-  const { hasPictures, stored: now } = await saveRecord(draft, false);
-  expect(second.steps).toEqual(['queryField', 'saveOrUpdateItem', 'remove', 'queryField']);
+  const record = layOver({ opened: opened(7), held: draft, now: draftOf(stored) }, goodsParts);
+  expect(await saveRecord(record, false)).toEqual([]);
+  expect(second.steps).toEqual(['saveOrUpdateItem', 'remove']);
   expect(second.saves[0]).toMatchObject({ appPosImages: [], posItemGrades: stored.posItemGrades });
-  expect(hasPictures).toBe(true);
-  // All can be told apart by their numbers from now on.
-  expect(now!.images).toMatchObject([{ id: 1 }, { id: 3 }]);
-  expect(now!.images.some(({ local, deleted }) => local || deleted)).toBe(false);
-  expect(now!.posItemGrades).toEqual(stored.posItemGrades);
 });
 
-test('pictures that could not be sent or removed are tried again with the next save', async () => {
+test('a save names the pictures that could not be sent or removed', async () => {
   const { steps } = backOffice('upload', 'remove');
-  const { hasPictures, stored: now } = await recordSaver()(changed(7), false);
+  expect(await recordSaver()(changed(7), false)).toMatchObject([{ id: 2 }, taken]);
   expect(steps).toContain('saveOrUpdateItem');
-  expect(hasPictures).toBe(false);
-  expect(now!.images).toContainEqual(taken);
 });
 
 test('a copy leaves pictures and grades of its source alone', async () => {
