@@ -26,8 +26,12 @@ function SearchLibrary() {
         right={<SearchBarScan />}
         fetch={({ keywords, page, limit }) =>
           newProductsPage({
-            ...{ name_or_code_or_barcode: keywords, page_number: page, page_size: limit },
-            ...{ enable: true, delete_flag: false, query_sold_amount: false },
+            name_or_code_or_barcode: keywords,
+            page_number: page,
+            page_size: limit,
+            enable: true,
+            delete_flag: false,
+            query_sold_amount: false,
           })
         }
         keyExtractor={({ id }) => String(id)}

@@ -95,8 +95,12 @@ function AddToLibrary({ navigation, route }: ScreenProps<Params>) {
               categories={categories}
               fetch={({ activeCategory, page, limit }) =>
                 newProductsPage({
-                  ...{ category_id: activeCategory, page_number: page, page_size: limit },
-                  ...{ enable: true, delete_flag: true, query_sold_amount: false },
+                  category_id: activeCategory,
+                  page_number: page,
+                  page_size: limit,
+                  enable: true,
+                  delete_flag: true,
+                  query_sold_amount: false,
                 })
               }
             />

@@ -113,7 +113,11 @@ export function fromTemplate(template?: ProductRecord | null): ProductRecord {
   return {
     ...plain,
     ...Object.fromEntries(Object.entries(said).filter(([, value]) => isSaid(value))),
-    ...{ item_name, pinyin, bar_code, item_code, unit_group_name },
+    item_name,
+    pinyin,
+    bar_code,
+    item_code,
+    unit_group_name,
     item_bars: [],
     item_spec_list: [main],
   };

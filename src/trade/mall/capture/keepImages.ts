@@ -65,7 +65,9 @@ function filesOf({ name, images }: Keeping) {
   if (lastTry.urls !== urls) Object.assign(lastTry, { urls, time: Date.now() });
   const { time } = lastTry;
   return images.map(({ url, size }, place) => ({
-    ...{ uri: url, size, type: 'image/jpeg' },
+    uri: url,
+    size,
+    type: 'image/jpeg',
     name: `${time}${name}${place}.png`,
   }));
 }

@@ -54,7 +54,9 @@ export const shelve = afterLook<Shelving, void, boolean>({
     productDetailSave({
       branches: storeIds(shelving),
       details: variantIds(shelving.goods).map((variant_id, detail_num) => ({
-        ...{ detail_num, product_id: shelving.goods.id, variant_id },
+        detail_num,
+        product_id: shelving.goods.id,
+        variant_id,
         inventory_amount: shelving.amount ?? 0,
       })),
       effective_type: 'IMMEDIATE',

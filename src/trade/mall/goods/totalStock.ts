@@ -50,7 +50,10 @@ export const savingTotalStock = (goods: MallProductRow): Step<Edited<TotalStock>
     const details = changedRows(edited)
       .filter((stock) => stock.typed !== stock.now)
       .map(({ row: { product_id, variant_id, variant, inventory_amount, inventory_lock_amount } }) => ({
-        ...{ product_id, variant_id, variant, inventory_lock_amount },
+        product_id,
+        variant_id,
+        variant,
+        inventory_lock_amount,
         amount: inventory_amount,
         inventory_useful_amount: inventory_amount - inventory_lock_amount,
       }));

@@ -171,8 +171,14 @@ const windowRows = (record: PickWindow, hasTime: boolean): FormRow<PickWindow>[]
 export const windowField = (record: PickWindow, hasTime = false): ActivityField<PickWindow> => ({
   isOpen: true,
   also: [
-    ...['promise_start', 'promise_end', 'pick_date_type', 'after_distributed_days', 'after_distributed_time'],
-    ...['prepare_days', 'is_deadline_days', 'deadline_days'],
+    'promise_start',
+    'promise_end',
+    'pick_date_type',
+    'after_distributed_days',
+    'after_distributed_time',
+    'prepare_days',
+    'is_deadline_days',
+    'deadline_days',
   ],
   rows: windowRows(record, hasTime),
 });

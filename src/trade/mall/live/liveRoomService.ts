@@ -20,6 +20,13 @@ export interface LiveSettings extends Partial<Record<LivePicture, PictureText>>,
   landscape?: boolean;
   /** Without delay. */
   real_time?: boolean;
+  /** The mall expects the rest of a new room, too, which nobody sets. */
+  anchor_name?: string;
+  name?: string;
+  start_time?: string;
+  end_time?: string;
+  poster_url?: string;
+  is_preview_price?: boolean;
   /** Only shown. */
   cdn_url?: string;
 }

@@ -104,7 +104,9 @@ export const priceOrderKind: SavedKind<PriceOrderState, void> = {
     const sent = priceOrderBody(order);
     const [before, after] = daysAround(at).map((day) => day.format('YYYY-MM-DD HH:mm:ss'));
     const found = await getProductPrice({
-      ...{ page_number: 1, page_size: 100, branch_ids: sent.branches },
+      page_number: 1,
+      page_size: 100,
+      branch_ids: sent.branches,
       variant_ids: sent.details.map(({ variant_id }) => variant_id),
       created_at: [before!, after!],
     });

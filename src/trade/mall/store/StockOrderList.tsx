@@ -37,8 +37,12 @@ export const StockOrderList = ({ navigation, branch_id, types, lineFacts, totals
     navigation={navigation}
     fetch={({ page, limit }) =>
       zorvaneInventoryOrderPage({
-        ...{ ...types, page_number: page, page_size: limit, branch_ids: [branch_id] },
-        ...{ detail: true, created_at: window() },
+        ...types,
+        page_number: page,
+        page_size: limit,
+        branch_ids: [branch_id],
+        detail: true,
+        created_at: window(),
       })
     }
     keyExtractor={({ id }) => String(id)}

@@ -87,7 +87,9 @@ async function saveOffer(goods: StoreVariant, edited: EditedOffer): Promise<void
   }
   if (sale && !typed.isOnSale)
     await productDetailSave({
-      ...{ ...order, type: 'OFF_SALE', scopes: ['IS_SALE'] },
+      ...order,
+      type: 'OFF_SALE',
+      scopes: ['IS_SALE'],
       details: [{ ...line, inventory_amount }],
     });
   // An order that puts goods on sale has set the stock as well.

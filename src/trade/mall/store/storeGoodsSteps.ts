@@ -49,7 +49,9 @@ const changeShelf = (type: PriceOrderType) =>
       await productDetailSave({
         branches: [branch_id],
         details: goods.map(({ product_id, variant_id }, detail_num) => ({
-          ...{ detail_num, product_id, variant_id },
+          detail_num,
+          product_id,
+          variant_id,
           inventory_amount: amount ?? stock.get(variant_id) ?? 0,
         })),
         effective_type: 'IMMEDIATE',
