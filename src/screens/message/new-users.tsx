@@ -80,7 +80,7 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
         left={
           <CheckAll
             checked={hasAll}
-            // Nobody is put out before there is anybody to choose.
+            // Until the users are read, a press would clear the choice that the message came with.
             disabled={!users.data}
             onPress={() => chosen.choose(hasAll ? [] : shown)}
           />

@@ -12,7 +12,7 @@ import type { Edited } from '#/trade/mall/stockChange';
 interface Props<Value extends object> {
   opened: Value;
   save: Step<Edited<Value>>;
-  /** Where the page after a save leads on to. */
+  /** The list that the result page offers to open. */
   list: WayOn;
   groups: (typed: Value) => FormGroup<Value>[];
   /** May ask before a change, or refuse it. */

@@ -7,7 +7,7 @@ import type { Option } from '#/services/text/sharedEnums';
 import type { UserApplicationDraft } from '#/trade/user/application/application';
 
 interface OptionList<Value> {
-  /** Absent until it is there. */
+  /** Absent until the list was read. */
   known?: readonly Option<Value>[];
   /** Asks again for a list that couldn't be read. */
   read: () => Promise<Option<Value>[]>;

@@ -54,7 +54,7 @@ export function useApplicationRows(
         value: out_sub_id,
         label: sub_app_name,
       })),
-    // Few applications need it.
+    // Few applications need a merchant, so nobody hears of a list that couldn't be read.
     () => undefined,
   );
 

@@ -52,7 +52,7 @@ function GroupBuyAnalysis({ navigation }: ScreenProps) {
               key={place}
               sortable={false}
               item={record}
-              // Midnight may be 0.
+              // The hour from midnight may be the number 0.
               name={String((isEmpty(record.groupByHour) ? record.groupByYearMonthDay : record.groupByHour) ?? '')}
               sort={columns}
               active={active}

@@ -92,7 +92,7 @@ function RoomGoodsTab({ id, room, mayEdit }: { id: number; room: LiveRoom; mayEd
   const goods = useLoad(() => liveFindProduct({ id }), [id]);
   const { run: add } = useRequest(liveImportProduct, {
     onSuccess: () => void goods.reload(),
-    // They may be there all the same.
+    // A lost reply may hide that the goods were added.
     onError: (error) => {
       void goods.reload();
       tellFailure(error);

@@ -30,7 +30,7 @@ function regularRows(item: Values, context: ProductContext): Row[] {
     precision: 2,
     signed: true,
     emptyAs: 'before',
-    // A rate tells the price that it is measured against.
+    // Whoever knows price and rate can work out the cost, which needs a right.
     visible: sees && isBaseSeen,
     locked,
     value: main?.[field],

@@ -35,11 +35,11 @@ export interface ActivityTab<Draft> {
   groups?: readonly FormGroup<Draft>[];
   /** Stands below the rows, or in their place, such as the goods. */
   body?: ReactNode;
-  /** The field that `body` is about. */
+  /** The name of the field that `body` edits: a fault in it opens this tab. */
   holds?: string;
   /** The record as it is once the fields in `body` are left. */
   settle?: (held: Draft) => Draft;
-  /** The buttons at its foot. */
+  /** Whether the tab has the buttons that save. */
   saves?: boolean;
   adds?: { text: string; onPress: () => void };
 }

@@ -13,7 +13,7 @@ interface Props<Draft extends Activity> extends ScreenProps<PartParams<Draft>> {
   kind: Table<Draft>;
   /** What it is about. Once none of it can change any more, it is shown in words. */
   fields: readonly FieldGroup<Draft>[];
-  /** Where they aren't rows. */
+  /** Draws the form in place of the rows of `fields`. */
   draw?: (form: ActivityForm<Draft>) => readonly FormGroup<Draft>[];
   /** What the button says; "保存" unless given. */
   action?: string;

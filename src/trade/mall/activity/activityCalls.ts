@@ -20,7 +20,7 @@ export type ActivityBody = Record<string, unknown>;
 
 /** What a kind says about its calls. */
 export interface Called {
-  /** Begins their names. */
+  /** The first part of the calls' names, such as "flashsalepromotion". */
   object: string;
   /** Names its rights, such as "整点秒杀". */
   right: string;

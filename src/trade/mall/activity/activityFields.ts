@@ -266,6 +266,6 @@ export function lostNames<Draft extends Activity>(table: Table<Draft>, held: Dra
   const names = [...own, ...ofGoods].map(
     ([, field]) => field.name ?? rowsOf<never>(field as ActivityField<never>)[0]?.title,
   );
-  // Some of them go by the same name.
+  // Several fields may share a title, which is named once.
   return [...new Set(names)].filter(Boolean).join('、');
 }

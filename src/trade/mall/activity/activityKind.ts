@@ -217,7 +217,7 @@ export const savedActivity = <Draft extends Activity>(
     );
     return alike(similar, 'id', async ({ id }) => {
       const held = goodsOf(await readActivity(kind, id!));
-      // Each of several has some of them.
+      // The mall has made several activities of one: each holds a part of the goods.
       return isSplit ? held.every((variant) => sent.includes(variant)) : holdsSent(held, sent);
     });
   },

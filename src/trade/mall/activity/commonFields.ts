@@ -257,7 +257,7 @@ interface Buyers<Draft> {
   level: 'LEVEL' | 'MEMBER';
   /** Begins the names of the fields that hold levels and labels. */
   crowd?: string;
-  /** What is sent for the others. */
+  /** What is sent as levels and labels where buyers aren't chosen by them. */
   none: { levels?: null | []; labels: null | [] };
   missing?: { levels: string; labels: string };
 }

@@ -50,7 +50,7 @@ export const couponProblem = (coupons: readonly CouponSetting[]): string | undef
 export const giftsText = (gifts: readonly Pick<CouponSetting, 'name' | 'amount'>[] | null | undefined): string =>
   (gifts ?? []).map(({ name, amount }) => joined('×', name, amount)).join($t({ defaultMessage: '，' }));
 
-/** Each kind has the screen under a route of its own. */
+/** Opens the coupons of an activity. Each kind of activity has a route of its own for them. */
 export const editCoupons = async (
   route: RouteName,
   item: readonly CouponSetting[] | null | undefined,

@@ -39,7 +39,7 @@ export interface FullDiscountActivity extends Activity, Scoped {
   use_rule: 'FLOOR' | 'CIRCLE';
   /** How the mall tells every so-manieth piece from a number of pieces. */
   section_discount?: boolean;
-  /** Every so-manieth piece of the same goods. */
+  /** Pieces are counted for each product by itself. */
   single_threshold?: boolean;
   detail_params: FullDiscountLevel[];
   member_type: 'ALL' | 'LEVEL' | 'LABEL';

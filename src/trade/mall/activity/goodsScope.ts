@@ -18,7 +18,7 @@ export interface GoodsScope {
 }
 export interface Scoped {
   scope: GoodsScope;
-  /** Some kinds say its type once more. */
+  /** Some kinds store the type of the scope here, too. */
   product_type?: GoodsScope['type'];
 }
 

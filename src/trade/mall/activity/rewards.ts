@@ -44,7 +44,7 @@ export interface FullDiscountLevel {
 }
 
 export const defaultDetailParam: FullDiscountLevel = { full_money: 0.01, full_amount: 1 };
-/** Every so-manieth piece for less. */
+/** The nth piece costs less, such as the second at half price. */
 export const defaultSectionDetailParam: FullDiscountLevel = {
   ...defaultDetailParam,
   discount_contents: [{ discount_type: 'DISCOUNT' }],

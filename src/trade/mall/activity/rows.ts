@@ -22,12 +22,12 @@ const rate = { precision: 1, shown: tenths, kept: (typed: number | null) => (typ
  * number that nobody touches is sent as it came.
  */
 const meanings = {
-  /** There is always one: emptied it is 0. */
+  /** An emptied field is 0. */
   amount,
   money: { ...amount, precision: 2 },
-  /** There is always one: emptied it is the one before. */
+  /** An emptied field keeps the number before. */
   duration: { ...amount, kept: (typed) => typed ?? undefined },
-  /** One at least: 0 and nothing are 1. */
+  /** At least 1: 0 and an emptied field are 1. */
   count: { ...amount, shown: (held) => held || 1, kept: (typed) => typed || 1 },
   /** The most that somebody may have: 0 and nothing are no limit. */
   limit: {
@@ -36,7 +36,7 @@ const meanings = {
     shown: (held) => held || undefined,
     kept: (typed) => typed || null,
   },
-  /** It may be left out, and 0 says something. */
+  /** An emptied field is none, which isn't 0. */
   choice: { ...amount, kept: (typed) => typed },
   /** What is paid of a price, typed in tenths. Nobody gives goods away with a 0: like nothing it is no discount yet. */
   rate,

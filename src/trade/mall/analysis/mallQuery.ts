@@ -42,7 +42,7 @@ export interface ComparedRequest extends PeriodFields {
   filterBranchIds: number[];
   filterCycleCompare: boolean;
   filterDataFill: boolean;
-  /** A column that doesn't divide the figures. */
+  /** "HIDDEN" leaves the column out: figures are summed over hours, or over days. */
   groupByHour?: 'HIDDEN';
   groupByYearMonthDay?: 'HIDDEN';
 }

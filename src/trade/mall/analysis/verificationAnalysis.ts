@@ -25,7 +25,7 @@ type ShippedOrderAnalysisRow = {
 } & {
   /** "YYYY-MM-DD". */
   business_day: string;
-  /** Of the way to the buyers. */
+  /** What the delivery to the buyers costs. */
   fee?: number;
 };
 

@@ -27,7 +27,7 @@ export function GroupShelves<Goods extends object>({ fetch, first, ...list }: Pr
   const found = useLoad(async () => changeToTreeData(await getProductGroups()), [], {
     onError: first && tellFailure,
   });
-  // The entry above the groups works without them.
+  // Where the groups can't be read, the list still shows the entry above them.
   const groups = first && found.error !== undefined ? { ...found, data: [] } : found;
   return (
     <Loaded

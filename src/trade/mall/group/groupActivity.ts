@@ -36,7 +36,7 @@ export interface FriendDiscount {
 }
 
 export interface GroupActivity extends PickWindow, Delivered {
-  /** Lists tell them. */
+  /** The lowest and the highest price of its goods; only lists name them. */
   min_product_price?: number;
   max_product_price?: number;
   /** Calls a rider when somebody pays after the goods can be fetched. */
@@ -65,7 +65,7 @@ export interface GroupActivity extends PickWindow, Delivered {
   poster?: PosterBlock[];
 }
 
-/** The last that applies counts. */
+/** Which buyers it is for. A limit to WeCom friends goes before labels, and labels before levels. */
 function followingOf({ we_com_limit, member_labels, member_levels }: GroupActivity): Following | undefined {
   if (we_com_limit) return 'WE_COM_LIMIT';
   if (member_labels?.length) return 'LABEL';

@@ -74,7 +74,7 @@ export const reminderField = ({ push_start_remind_message: reminds }: Reminding)
 
 interface Words {
   title: string;
-  /** What the two ways are called, and their fields. */
+  /** The names of the two ways to lower a price, with the titles of their fields. */
   rate: [way: string, field: string];
   money: [way: string, field: string];
 }

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import { type Upload, uploadAgain } from '#/trade/mall/media/uploads';
 
 interface Props {
-  /** Names the upload. */
+  /** The name of the upload, as `uploads.ts` gives it. */
   upload: string;
   now?: Upload;
 }

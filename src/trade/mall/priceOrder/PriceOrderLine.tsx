@@ -23,7 +23,7 @@ const money = (price: number | null | undefined): string =>
 
 interface ChangeProps extends Pick<Props, 'line'> {
   kind: PriceKind;
-  /** Several shops have several prices before. */
+  /** False for several shops, which have no old price in common. */
   showsOld: boolean;
 }
 

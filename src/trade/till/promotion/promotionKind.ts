@@ -94,7 +94,7 @@ export function promotionKind<Order extends Promotion>(rules: PromotionRules<Ord
     may: (right: PromotionRight): boolean => may(promotionRight(name, right)),
     /** Whether it was made at, and applies to, branches of the user only. */
     isOurs: (order: Order): boolean => isInBranchRange(order, OWN),
-    /** Says so where it isn't. */
+    /** The same, but tells the user where it is false. */
     checkOurs: (order: Order, tips?: string): boolean => checkBranchRangeEdit(order, { ...OWN, tips }),
     isAsShown,
     audit,
