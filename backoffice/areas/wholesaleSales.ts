@@ -1,4 +1,4 @@
-import { area, type Handler, takes } from '../area';
+import { area, type Handler, Refusal, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -84,6 +84,9 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
 
 /** Audited goods leave the stock, once. The number is answered under both of its names. */
 const save: Handler<Fields> = (incoming, world) => {
+  const { isAudit, wholesaleBookFid } = incoming.body;
+  const isVoid = () => world.documents('wholesale').read(wholesaleBookFid).state.stateName === '作废';
+  if (isAudit && wholesaleBookFid && isVoid()) throw new Refusal('批发订单已作废');
   const saved = sales.save(incoming, world);
   const { wholesaleOrderFid: orderFid, state, hasLeft } = saved;
   if (state.stateCode === 3 && !hasLeft) {

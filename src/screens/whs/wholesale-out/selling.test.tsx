@@ -132,6 +132,16 @@ test.each(['new', 'saved'])('who audits a %s sale of what a colleague has sold m
   await answer(/^请确认是否审核/, '取消');
 });
 
+test('nobody sells for an order that a colleague has made void without being told', async () => {
+  const { backOffice, orderFid } = await openList();
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/order');
+  backOffice.world.documents('wholesale').void(orderFid);
+  await press('审核');
+  await screen.findByText('批发订单已作废');
+  await answer('请确认是否审核销售单?', '取消');
+});
+
 test('what was paid with an order isn’t counted again once a colleague has sold for it', async () => {
   const { backOffice, draft, orderFid } = await openList();
   const books = backOffice.world.documents('wholesale');

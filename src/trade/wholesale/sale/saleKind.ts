@@ -12,6 +12,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { goodsForClient } from '#/trade/wholesale/goodsForClient';
 import { askOverpaid, goodsDiscountProblem, isOverpaid } from '#/trade/wholesale/overpaid';
 import {
@@ -56,7 +57,8 @@ async function goodsOfSale({ order }: SaleState, booking: WholesaleOrder | undef
   const sold = await goodsForClient(order, lines, { seesMoney });
   const ordered = booking?.details ?? [];
   const more = unusualIn(lines, { expected: leftToSell(order, ordered) });
-  return { ...sold, warnings: [...(sold.warnings ?? []), ...more, seesMoney && otherPrices(lines, ordered)] };
+  const isVoid = !!booking && isBookingVoid(booking) && $t({ defaultMessage: '批发订单已作废' });
+  return { ...sold, warnings: [isVoid, ...(sold.warnings ?? []), ...more, seesMoney && otherPrices(lines, ordered)] };
 }
 
 /** Other sales may have used up what the client has paid with the order. A try without a reply may itself have done so. */
