@@ -65,6 +65,7 @@ test('the barcode of a scale may be that of a grade', () => {
   const graded = { ...apples, itemType: 10, posItemGrades: [grade] } as GoodsRecord;
   const label = scannedLabel(graded, '200123500850005005', settings, 1);
   expect(label).toMatchObject({ item: { itemName: '特级' }, itemOriginalMoney: 10, discount: 85 });
+  expect(labelRecord(label, '1', settings, '')).toMatchObject({ itemNum: 7, itemName: '特级' });
   expect(barcodeOf(label, settings)).toBe('200123500850005005');
 });
 

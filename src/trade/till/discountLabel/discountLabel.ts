@@ -167,6 +167,8 @@ export function labelRecord(
   const part = itemOriginalMoney ? quotient(itemMoney, itemOriginalMoney) : undefined;
   return {
     ...item,
+    // Templates that print a number mean that of the grade.
+    itemNum: item?.itemGradeNum || item?.itemNum,
     itemQty,
     itemBranchSalePrice: price,
     itemRegularPrice: price,
