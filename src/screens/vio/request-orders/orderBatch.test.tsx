@@ -65,3 +65,26 @@ test('orders of two shops are not merged', async () => {
   await answer('不同门店要货单不允许合并确认');
   expect(backOffice.requests.some(({ path }) => path.endsWith('merge'))).toBe(false);
 });
+
+test('an order that a colleague has deleted leaves the list when it is confirmed', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('request');
+  const { itemNum } = backOffice.world.goods[0]!;
+  const details = [{ itemNum, itemUseQty: 1 }];
+  const made = [1, 2].map(() => orders.add({ branchNum: 11, outBranchNum: 2, details }).orderFid as string);
+  await renderApp('vio/request-orders/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { privileges: ['要货单审核'] },
+  });
+  await pressButton('多单合并');
+  for (const number of made) await user.click(await screen.findByRole('checkbox', { name: new RegExp(number) }));
+  orders.remove(made[0]!);
+  await press('确认');
+  await answer('是否确认下列要货单，已选择：2');
+  await answer(/不存在/);
+  await waitFor(() => expect(screen.queryByText(made[0]!)).toBeNull());
+  await press('确认');
+  await answer('是否确认下列要货单，已选择：1');
+  await screen.findByText('已审核1张要货单');
+});

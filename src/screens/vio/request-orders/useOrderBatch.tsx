@@ -45,11 +45,14 @@ export function useOrderBatch(reload: () => void) {
     setOpen(false);
     reload();
   };
-  const onError = (error: unknown) => {
-    // The list shows what has become of the orders, also when a colleague has been quicker.
-    if (isUnanswered(error)) finish();
-    else reload();
+  /** The list shows what has become of the orders, also when a colleague has been quicker. */
+  const tellAnew = (error: unknown) => {
+    reload();
     tellFailure(error);
+  };
+  const onError = (error: unknown) => {
+    if (isUnanswered(error)) setOpen(false);
+    tellAnew(error);
   };
   const { run: audit } = useRequest(
     (orders: ListedRequisition[], chosen: DuplicateGoodsGroup[]) =>
@@ -72,6 +75,7 @@ export function useOrderBatch(reload: () => void) {
   const { run: compare } = useRequest(
     async (orders: ListedRequisition[]) => ({ orders, repeated: await findRepeated(orders) }),
     {
+      onError: tellAnew,
       onSuccess: async ({ orders, repeated }) => {
         if (!repeated) return audit(orders, []);
         const answer = await pickFrom<[DuplicateGoodsGroup[]]>('vio/request-orders/check-orders', {
