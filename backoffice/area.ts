@@ -102,13 +102,13 @@ export class Refusal extends Error {
   }
 }
 
-export const worksAt = ({ branchNums }: Account, branchNum: number | string): boolean =>
-  !branchNums || branchNums.includes(Number(branchNum));
+/** Clients work for no branch. */
+export const worksAt = ({ branchNums, clientFid }: Account, branchNum: number | string): boolean =>
+  !clientFid && (!branchNums || branchNums.includes(Number(branchNum)));
 
-/** Lets nobody pass who doesn't work for any of these branches, such as a client. */
+/** Lets nobody pass who doesn't work for any of these branches. */
 export function checkBranch(account: Account, ...concerned: (number | string)[]): void {
-  if (account.clientFid || !concerned.some((branchNum) => worksAt(account, branchNum)))
-    throw new Refusal('您没有该门店的权限', 403, 403);
+  if (!concerned.some((branchNum) => worksAt(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
 }
 
 /** Where an account's rights lie. */

@@ -94,7 +94,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
     Object.assign(answer, { fields: names }) as Handler<Answer> & { fields: KnownFields };
 
   const isSeen = (account: Account, world: World, document: Fields): boolean =>
-    branches.some((field) => worksAt(account, document[field])) && isOwn(account, document, world);
+    account.clientFid ? isOwn(account, document, world) : branches.some((field) => worksAt(account, document[field]));
   const check = (account: Account, world: World, document: Fields): void => {
     if (!isSeen(account, world, document)) throw new Refusal('您没有该门店的权限', 403, 403);
   };

@@ -98,7 +98,7 @@ export const mallStores = (world: World): ZorvaneBranch[] =>
 
 /** The stores of the mall that somebody looks after. */
 export const ownStores = (account: Account, world: World): ZorvaneBranch[] =>
-  account.clientFid ? [] : mallStores(world).filter(({ code }) => worksAt(account, code!));
+  mallStores(world).filter(({ code }) => worksAt(account, code!));
 
 /** Lets nobody pass who doesn't look after all of these stores. */
 export function checkStores(account: Account, world: World, ids: readonly unknown[]): void {

@@ -163,10 +163,12 @@ export const mallShops = area({
     ),
     'POST inventoryorder.page': takes(
       ['branch_ids', 'order_type', 'except_order_type', 'detail', 'created_at', ...MALL_PAGE],
-      ({ body }, world) => {
+      ({ body, account }, world) => {
         const { branch_ids, order_type, except_order_type } = body;
+        const own = ownStores(account, world).map(({ id }) => id);
         const found = stockOrders(world).filter(
           (order) =>
+            order.branch_ids.some((id) => own.includes(id)) &&
             (!branch_ids?.length || order.branch_ids.some((id) => branch_ids.includes(id))) &&
             (!order_type || order.order_type === order_type) &&
             order.order_type !== except_order_type,

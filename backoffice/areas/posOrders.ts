@@ -1,6 +1,7 @@
 import { type Account, area, checkBranch, Refusal, takes } from '../area';
-import { before } from '../clock';
+import { before, stamp } from '../clock';
 import type { Fields } from '../documents';
+import { keptList } from '../keptList';
 import type { World } from '../world';
 
 const STATES = ['FINISHED', 'FINISHED', 'FINISHED', 'REPAID', 'CANCELED'];
@@ -43,12 +44,19 @@ function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', .
   };
 }
 
-/** Eight bills a day of the last week in two stores. Each has two products, and the last of each day came back. */
-const billsIn = ({ clock, time, goods }: World): Fields[] =>
+const HALF_A_MINUTE = 30_000;
+
+/**
+ * Eight bills a day of the last week in two stores, today's of just now. Each has two products, and the last of each day
+ * came back.
+ */
+const billsIn = (world: World): Fields[] => keptList(world, 'posBills', () => billsBefore(world));
+const billsBefore = ({ clock, goods }: World): Fields[] =>
   Array.from({ length: 7 * 16 }, (_, index) => {
     const [days, step] = [Math.floor(index / 16), index % 16];
     const branchNum = step % 2 ? 12 : 11;
-    const orderTime = before(clock(), days, `${String(8 + Math.floor(step / 2)).padStart(2, '0')}:15:00`);
+    const hour = String(8 + Math.floor(step / 2)).padStart(2, '0');
+    const orderTime = days ? before(clock(), days, `${hour}:15:00`) : stamp(clock() - (16 - step) * HALF_A_MINUTE);
     return billOf({
       orderNo: `${orderTime.slice(0, 10).replaceAll('-', '')}${branchNum}${String(step + 1).padStart(4, '0')}`,
       branchNum,
@@ -58,7 +66,7 @@ const billsIn = ({ clock, time, goods }: World): Fields[] =>
       isReturn: step > 13,
       isCash: step % 3 === 0,
     });
-  }).filter(({ orderTime }) => orderTime <= time());
+  });
 
 /** The bill behind a single sale of a report: its number holds branch, day, hour and product. */
 function reportedBill({ branches, goods }: World, orderNo: string): Fields | undefined {

@@ -156,8 +156,9 @@ const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): H
 
 /** The store has what the supplier has brought. It is on a receipt, and in stock. */
 const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
-  const { orderFid, details } = incoming.body;
+  const { orderFid, orderMemo, details } = incoming.body;
   const saved = world.documents('delivery').move(String(orderFid), 'audited', 'received', {
+    orderMemo,
     details: details.map((line: Fields) => ({
       ...line,
       itemQty: line.itemBranchReceivedQty,

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { area, PAGE, page, Refusal, takes } from '../area';
+import { area, PAGE, page, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
@@ -32,14 +32,19 @@ export const stockCarry = area({
   prefix: '/vireon-center/v2/inventory/',
   payload: 'content',
   calls: {
-    'POST stockCarry/find': takes(['branchNums', 'dateFrom', 'dateTo', 'orderState', ...PAGE], ({ body }, world) => {
-      const places = String(body.branchNums).split(',');
-      const found = carries(world).filter(
-        ({ branchNum, stockCarryStatus }) =>
-          places.includes(String(branchNum)) && (!body.orderState || body.orderState === stockCarryStatus),
-      );
-      return page(found, body);
-    }),
+    'POST stockCarry/find': takes(
+      ['branchNums', 'dateFrom', 'dateTo', 'orderState', ...PAGE],
+      ({ body, account }, world) => {
+        const places = String(body.branchNums).split(',');
+        const found = carries(world).filter(
+          ({ branchNum, stockCarryStatus }) =>
+            places.includes(String(branchNum)) &&
+            worksAt(account, branchNum) &&
+            (!body.orderState || body.orderState === stockCarryStatus),
+        );
+        return page(found, body);
+      },
+    ),
     'GET stockCarry/findLastDate': takes(['branchNum'], ({ query }, world) => {
       const dates = carries(world)
         .filter(({ branchNum, stockCarryStatus }) => String(branchNum) === query.branchNum && stockCarryStatus === 2)

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
-import { area, Refusal, takes } from '../area';
+import { type Account, area, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
-import { partiesOf } from '../payers';
+import { isOwn, partiesOf } from '../payers';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
@@ -90,9 +90,12 @@ const itemPage = takes(['itemNum'], ({ query }, world) => {
   return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };
 });
 
-/** What a client holds with head office. */
-const heldBy = ({ clientFid }: Fields, { payments }: World): number =>
-  payments.balancesOf(partiesOf({ clientFid })).商品!.amount;
+/** What a client holds with head office. Clients read their own. */
+function heldBy({ clientFid }: Fields, account: Account, world: World): number {
+  const parties = partiesOf({ clientFid });
+  if (account.clientFid && !isOwn(account, world, parties)) throw new Refusal('您没有该客户的权限', 403, 403);
+  return world.payments.balancesOf(parties).商品!.amount;
+}
 
 export const wholesale = area({
   prefix: '/vireon-whs/quorix.whs.app.',
@@ -200,14 +203,11 @@ export const wholesale = area({
         .filter(({ itemNum }) => itemNum === Number(query.itemNum))
         .map(({ itemCostPrice }) => ({ minPrice: itemCostPrice })),
     ),
-    'GET client.money.read': takes(['branchNum', 'clientFid'], ({ query }, world) => ({
-      clientMoney: heldBy(query, world),
+    'GET client.money.read': takes(['branchNum', 'clientFid'], ({ query, account }, world) => ({
+      clientMoney: heldBy(query, account, world),
       clientCreditLimit: 5000,
       fixedFreight: 0,
       type: '',
-    })),
-    'GET client.balance.read': takes(['branchNum', 'clientFid'], ({ query }, world) => ({
-      clientMoney: heldBy(query, world),
     })),
     'GET clientrequest.find': takes(['clientId'], () => [
       { clientRequestTimeFoodId: 1, requestTimeName: '早市' },

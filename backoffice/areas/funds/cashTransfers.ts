@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { cents } from '../../amounts';
-import { area, takes } from '../../area';
+import { area, checkBranch, takes } from '../../area';
 import { atShop } from '../../seed/documents';
 import type { World } from '../../world';
 import { branchAccounts, CASH, moneyRecord } from './moneyRecords';
@@ -36,9 +36,12 @@ export const accountBanks = area({
   prefix: '/vireon-center/v2/basic/accountBank/',
   payload: 'content',
   calls: {
-    'GET find': takes(['branchNum', 'queryField'], ({ query: { branchNum, queryField = '' } }, world) =>
-      accountsAt(world, Number(branchNum)).filter(({ accountBankName }) => accountBankName.includes(queryField)),
-    ),
+    'GET find': takes(['branchNum', 'queryField'], ({ query, account }, world) => {
+      const { branchNum, queryField = '' } = query;
+      // Everybody may pay head office.
+      if (Number(branchNum) !== HEAD_OFFICE) checkBranch(account, branchNum!);
+      return accountsAt(world, Number(branchNum)).filter(({ accountBankName }) => accountBankName.includes(queryField));
+    }),
   },
 });
 

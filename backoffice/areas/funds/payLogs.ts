@@ -1,5 +1,5 @@
 import { groupBy } from '#/services/platform/groupBy';
-import { area, Refusal, takes } from '../../area';
+import { type Account, area, Refusal, takes, worksAt } from '../../area';
 import { before, stamp } from '../../clock';
 import type { Fields } from '../../documents';
 import { keptList } from '../../keptList';
@@ -15,7 +15,11 @@ interface Log extends Fields {
   refunds: { refund_no: string; refund_amount: number; refund_fee: number; refund_state: number }[];
 }
 
-const SHOPS = ['人民路店', '湖滨店'];
+/** The shops of the merchants, the first of which is 1. */
+const SHOPS = [
+  { branchNum: 11, name: '人民路店' },
+  { branchNum: 12, name: '湖滨店' },
+];
 const PAY_TYPES = ['微信支付', '支付宝', '云闪付', '数字人民币'];
 const DAYS = 20;
 const PER_DAY = 9;
@@ -62,9 +66,11 @@ const FILTER = [
 
 const within = (list: unknown, value: unknown): boolean => !Array.isArray(list) || !list.length || list.includes(value);
 
-const found = (world: World, query: Fields): Log[] =>
+/** Payments of the user's shops. Those of others are found by their number. */
+const found = (account: Account, world: World, query: Fields): Log[] =>
   payLogs(world).filter(
     (log) =>
+      (query.key === log.pay_id_str || worksAt(account, SHOPS[log.sub_app_id - 1]!.branchNum)) &&
       log.pay_end >= (query.date_from ?? '') &&
       log.pay_end <= (query.date_to ?? '9') &&
       within(query.sub_app_ids, log.sub_app_id) &&
@@ -96,7 +102,7 @@ function daysOf(logs: readonly Log[]) {
     const total = totals(ofDay);
     return {
       sub_app_id: Number(shop),
-      sub_app_name: SHOPS[Number(shop) - 1],
+      sub_app_name: SHOPS[Number(shop) - 1]!.name,
       channel_name: '汇付',
       date,
       ...total,
@@ -118,13 +124,13 @@ export const payLogArea = area({
   prefix: '/trelix/api/quorix.trelix.',
   payload: 'data',
   calls: {
-    'POST paylog.find': takes([...FILTER, 'offset', 'limit', 'sort_field', 'sort_type'], ({ body }, world) => {
+    'POST paylog.find': takes([...FILTER, 'offset', 'limit', 'sort_field', 'sort_type'], ({ body, account }, world) => {
       const { offset = 0, limit = 20 } = body;
-      return { content: found(world, body).slice(offset, offset + limit) };
+      return { content: found(account, world, body).slice(offset, offset + limit) };
     }),
     'GET paylog.read': takes(['pay_id'], ({ query }, world) => logOf(world, query.pay_id)),
-    'POST paylog.expected.income': takes(FILTER, ({ body }, world) => {
-      const { pay_count, pay_amount, refund_count, refund_amount, fee } = totals(found(world, body));
+    'POST paylog.expected.income': takes(FILTER, ({ body, account }, world) => {
+      const { pay_count, pay_amount, refund_count, refund_amount, fee } = totals(found(account, world, body));
       return {
         total_amount: pay_amount,
         count: pay_count,
@@ -153,9 +159,11 @@ export const payLogArea = area({
       });
       log.refunded_state = 0;
     }),
-    'POST tradesum.sum': takes([...SUMS, 'pay_type'], ({ body }, world) => totals(found(world, body))),
-    'POST tradesum.find': takes([...SUMS, 'page', 'size', 'pay_type_list'], ({ body }, world) => ({
-      content: daysOf(found(world, { ...body, pay_types: body.pay_type_list })).slice(
+    'POST tradesum.sum': takes([...SUMS, 'pay_type'], ({ body, account }, world) =>
+      totals(found(account, world, body)),
+    ),
+    'POST tradesum.find': takes([...SUMS, 'page', 'size', 'pay_type_list'], ({ body, account }, world) => ({
+      content: daysOf(found(account, world, { ...body, pay_types: body.pay_type_list })).slice(
         (body.page - 1) * body.size,
         body.page * body.size,
       ),
