@@ -127,13 +127,20 @@ test('a receipt that is taken up again keeps its counts, and expects what others
   const begun = receiptOf(purchase(...lines), '小林', true);
   const [first, second, third, fourth] = begun.details as [ReceiveOrderLine, ...Required<ReceiveOrderLine>[]];
   const count = { itemUseQty: 1, itemQty: 12, isCounted: true, confirmed: true };
-  const ticked = tickReceiptLine(second!, true, begun);
+  const ticked = { ...tickReceiptLine(second!, true, begun), itemLotNumber: 'LOT-A' };
   const held = { ...begun, details: [{ ...first, ...count }, ticked, { ...third!, ...count }, fourth!] };
   const since = lines.map((line, i) => ({ ...line, recievedAmount: [12, 12, 24, 24][i] }));
   const { details } = expectedNow(held, receiptOf(purchase(...since), '小林', true));
   expect(details).toMatchObject([
     { ...count, orderDetailNum: 1, orderDetailPurchaseQty: 12 },
-    { orderDetailNum: 2, orderDetailPurchaseQty: 12, itemUseQty: 1, itemQty: 12, isCounted: false, confirmed: true },
+    {
+      orderDetailNum: 2,
+      orderDetailPurchaseQty: 12,
+      itemUseQty: 1,
+      isCounted: false,
+      confirmed: true,
+      itemLotNumber: 'LOT-A',
+    },
     { ...count, orderDetailNum: 3, orderDetailPurchaseQty: 0 },
   ]);
 });

@@ -143,7 +143,9 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
     const { orderDetailPurchaseQty, orderDetailPresentQty } = line;
     const count = find(counted, line);
     if (count) return { ...count, orderDetailPurchaseQty, orderDetailPresentQty };
-    return tickReceiptLine(line, !!find(held.details, line)?.confirmed, now);
+    // A lot may have been typed before anything was counted.
+    const { itemLotNumber = line.itemLotNumber, confirmed = false } = find(held.details, line) ?? {};
+    return tickReceiptLine({ ...line, itemLotNumber }, confirmed, now);
   });
   const closed = counted.filter((line) => !find(now.details, line));
   const nothing = { orderDetailPurchaseQty: 0, orderDetailPresentQty: 0 };
