@@ -1,5 +1,6 @@
 import { cents } from '../../amounts';
-import { area, checkBranch, needs, takes } from '../../area';
+import { type Account, area, checkBranch, needs, Refusal, takes } from '../../area';
+import { before } from '../../clock';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
 
@@ -12,13 +13,17 @@ const SOURCES = [
   ['storeAdvance', '加盟店预收', -1],
 ] as const;
 
-const SETTLED = 'JS';
-/** Every Monday a settlement takes together what was sent the week before. */
-const settlementOf = (world: World, orderNo: string): Fields[] =>
-  world
+/** Every Monday a settlement takes together what a branch was sent since the last. Its number holds the branch and the day. */
+const SETTLED = /^JS(\d+)(\d{4}-\d\d-\d\d)$/;
+function settlementOf(account: Account, world: World, orderNo: string): Fields[] {
+  const [, branchNum, day] = SETTLED.exec(orderNo) ?? [];
+  if (!day) throw new Refusal('单据不存在');
+  checkBranch(account, branchNum!);
+  return world
     .documents('transferOut')
-    .find({ orderState: 2, dateTo: `${orderNo.slice(SETTLED.length)} 23:59:59`, limit: 3 })
+    .find({ orderState: 2, branchNum, dateFrom: before(Date.parse(day), 6, '00:00:00'), dateTo: day, limit: 1000 })
     .map(({ orderFid, orderTotalMoney }) => ({ orderType: '调出单', orderFid, settlementMoney: orderTotalMoney }));
+}
 
 const isMonday = (day: string): boolean => new Date(day).getDay() === 1;
 
@@ -29,7 +34,7 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
   const bills = SOURCES.flatMap(([kind, orderType, sign]) =>
     world
       .documents(kind)
-      .find({ orderState: 2, branchNum: kind === 'transferIn' ? undefined : branchNum, dateTo, limit: 10_000 })
+      .find({ orderState: 2, branchNum, dateTo, limit: 10_000 })
       // Now and then goods go back, or money comes first.
       .filter(({ orderFid }) => sign > 0 || orderFid.endsWith('5'))
       .map((document) => ({
@@ -48,7 +53,7 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
   const settlements = mondays.map((day) => ({
     ...common,
     orderType: '门店结算单',
-    orderNo: SETTLED + day,
+    orderNo: `JS${branchNum}${day}`,
     orderDate: `${day} 23:00:00`,
     dueMoney: 0,
     actualDueMoney: 0,
@@ -87,8 +92,8 @@ export const bills = area({
       ),
     ),
     'GET branchRdc': (_, { branches }) => branches.filter(({ branchRdc }) => branchRdc),
-    'GET innerSettlement/detail': takes(['orderNo'], ({ query }, world) => ({
-      details: settlementOf(world, query.orderNo!),
+    'GET innerSettlement/detail': takes(['orderNo'], ({ query, account }, world) => ({
+      details: settlementOf(account, world, query.orderNo!),
     })),
   },
 });
