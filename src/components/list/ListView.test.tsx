@@ -295,6 +295,18 @@ describe('when the user comes back', () => {
     expect(rows()).toEqual(names(1, 2));
   });
 
+  test('a row that new ones have pushed to the next page is fetched, although the end was reached before', async () => {
+    const { settle, comeBack } = await showScreen();
+    await settle(0, lines(3, 2));
+    await scrollDown();
+    await settle(1, []);
+    expect(screen.getByText('已显示全部')).toBeTruthy();
+    await comeBack();
+    await settle(2, lines(3));
+    await settle(3, lines(1, 4));
+    expect(rows()).toEqual(names(1, 4));
+  });
+
   test('the newest question decides, whether it is a return, a reload or a removed row', async () => {
     const { list, fetch, settle, reload, comeBack } = await showScreen();
     await settle(0, lines(2));

@@ -5,7 +5,7 @@ import { renewedRows, withoutDoubles } from '#/components/list/rowRecords';
  * Asks once more for the pages that are shown. The rows stay until all of them are here, and for good when one fails.
  * What the user waits for goes first, and the renewal starts after it.
  */
-export function createRenewal<Item>(pages: LoadedPages<Item>, onRenewed: () => void) {
+export function createRenewal<Item>(pages: LoadedPages<Item>, onRenewed: (lacksNext: boolean) => void) {
   /** The renewal that is under way, or waits for what the user has asked for. */
   let current: object | undefined;
 
@@ -22,14 +22,12 @@ export function createRenewal<Item>(pages: LoadedPages<Item>, onRenewed: () => v
     const known = pages.shown() ?? [];
     const found = answers.flatMap((answer) => answer!.records);
     const records = renewedRows(known, keyOf ? withoutDoubles(found, keyOf) : found, keyOf);
-    onRenewed();
+    const before = pages.state.loadMore;
+    const { loadMore } = answers.at(-1)!;
     onLoadEnd?.();
-    pages.keep(records, {
-      network: true,
-      errorMessage: '',
-      // The platform's list reports its end again only after its height has changed.
-      loadMore: records.length === known.length ? pages.state.loadMore : answers.at(-1)!.loadMore,
-    });
+    pages.keep(records, { network: true, errorMessage: '', loadMore });
+    // The platform's list reports its end again only after its height has changed.
+    onRenewed(loadMore === 'possible' && before !== 'possible' && records.length === known.length);
   }
 
   return {

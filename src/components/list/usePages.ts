@@ -7,8 +7,9 @@ function createPages<Item>() {
   const pages = createLoadedPages<Item>();
   /** Records removed since the last page. The back office has moved the following ones up by as many. */
   let removed = 0;
-  const renewal = createRenewal(pages, () => {
+  const renewal = createRenewal(pages, (lacksNext) => {
     removed = 0;
+    if (lacksNext) void loadNext();
   });
 
   async function reload(mode: number = 0) {
