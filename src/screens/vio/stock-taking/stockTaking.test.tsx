@@ -146,6 +146,20 @@ test('what another phone has counted in the same order since it was opened stays
   const { details, orderMemo } = orders.read(orderFid);
   expect(details).toMatchObject([{ itemUseQty: 77 }, { itemUseQty: 55 }, ...others.map(() => ({}))]);
   expect(orderMemo).toBe('冷库已盘');
+
+  // A colleague merges the order into another one. What was counted here since is an order of its own.
+  await press('继续操作');
+  await press(orderFid);
+  await arriveAt('vio/stock-taking/order');
+  act(() => saveCountedLine(counted(store.getState().stockTaking.order.details[0]!, 78) as typeof first & object));
+  orders.remove(orderFid);
+  await save();
+  await answer(`单据${orderFid}已被删除，再次保存会生成新单据`);
+  await save();
+  await arriveAt('common/result');
+  const [made] = orders.find({ limit: 1 });
+  expect(orders.read(made!.orderFid).details).toMatchObject([{ itemNum: own.itemNum, itemUseQty: 78 }]);
+  await waitFor(() => expect(store.getState().stockTaking.drafts).toEqual([]));
 });
 
 test('scans find lines without a network, add one each, or ask how much there is', async () => {

@@ -10,7 +10,7 @@ import { dispatch, getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { COUNT_PICTURES, DIFFERENCES, savedCountSlice } from '#/trade/stock/count/countDocument';
 import { countDifference } from '#/trade/stock/count/countedQuantity';
-import { showsOthersCounts } from '#/trade/stock/count/openCount';
+import { outlastsOrder, showsOthersCounts } from '#/trade/stock/count/openCount';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { getStockTakingHead, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
@@ -53,7 +53,7 @@ const usualCountKind: Omit<CountKind, 'send'> = {
 /** How the order that is being counted is saved: page by page, as it grows to thousands of lines. */
 export const countKind: CountKind = {
   ...usualCountKind,
-  checks: [...usualCountKind.checks, showsOthersCounts],
+  checks: [...usualCountKind.checks, outlastsOrder, showsOthersCounts],
   send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 

@@ -1,8 +1,9 @@
 import { Stopped } from '#/components/overlay/ask';
-import { markOf } from '#/documents/attempt';
+import { markOf, mayBeStored } from '#/documents/attempt';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
+import type { Verdict } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
 import { askAboutWork } from '#/documents/unfinished';
 import { sentryLog } from '#/services/diagnostics/crashReport';
@@ -118,6 +119,10 @@ export function mergeCounts(
 
 const countOf = (line: StockTakingLine): string => storedKey(line) + markOf(pick(line, COUNTED));
 
+/** What was counted here and isn't saved. */
+const ownLines = ({ details }: StockTakingOrder): StockTakingLine[] =>
+  details.filter((line) => isChanged(line) || !isStored(line));
+
 /** The order with what another device has counted in it since. */
 async function withOthersCounts(state: CountState): Promise<CountState> {
   const { order } = state;
@@ -127,8 +132,7 @@ async function withOthersCounts(state: CountState): Promise<CountState> {
     getStockTakingHead(order),
   ]);
   const shown = new Map(order.details.map((line) => [storedKey(line), line]));
-  const own = order.details.filter((line) => isChanged(line) || !isStored(line));
-  const details = mergeCounts(stored, own).map((line) => {
+  const details = mergeCounts(stored, ownLines(order)).map((line) => {
     const held = shown.get(storedKey(line));
     return held && countOf(held) === countOf(line) ? held : line;
   });
@@ -146,6 +150,25 @@ export const showsOthersCounts = showsOthersWork(withOthersCounts, ({ order }) =
 /** What the device has counted for an order and not saved. */
 export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): CountDraft | undefined =>
   stateOf(stockTakingSlice).drafts.find((draft) => draft.orderFid === orderFid);
+
+/**
+ * A check for an order that a colleague may have deleted, or merged into another one: what was counted here becomes a new
+ * order, unless the device holds one already.
+ */
+export async function outlastsOrder(state: CountState): Promise<Verdict<CountState>> {
+  const { order, photos } = state;
+  const { orderFid } = order;
+  if (!orderFid || mayBeStored(state) || countsFor(emptyCount) || (await getStockTakingHead(order))) return true;
+  const details = ownLines(order).map((line) => ({ ...line, ...NOT_STORED }));
+  return {
+    doc: {
+      order: { ...order, orderFid: '', savedMemo: undefined, snapshot: undefined, details },
+      photos: photos.filter(({ local }) => local),
+    },
+    next: 'stop',
+    says: $t({ defaultMessage: '单据{number}已被删除，再次保存会生成新单据' }, { number: orderFid }),
+  };
+}
 
 /**
  * The counts to go on with. Those that are older than the last change of the order would undo it, so the user decides.
