@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { ListItem } from '#/components/list/ListItem';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { VirtualList } from '#/components/list/VirtualList';
@@ -18,19 +18,15 @@ import { pickCards } from '#/trade/report/dashboard/openDashboard';
 
 export interface Params {
   value: readonly DashboardDetail[];
-  onChange: (cards: DashboardDetail[]) => void;
+  onChange: (cards: readonly DashboardDetail[]) => void;
 }
 
 /** The cards of a dashboard by name. */
 function BlockList({ navigation, route }: ScreenProps<Params>) {
-  const [cards, setCards] = useState([...route.params.value]);
+  const [cards, setCards, handBack] = useWorkingCopy(navigation, route.params);
   // The names of figures that this user may not see are unknown. Their cards stay.
   const shown = cards.filter(getBlockName);
   const add = usePicker(pickCards, setCards);
-  const save = () => {
-    route.params.onChange(cards);
-    navigation.goBack();
-  };
   return (
     <Page>
       <Pressable role="button" onPress={() => void add(cards)} style={styles.search}>
@@ -53,7 +49,7 @@ function BlockList({ navigation, route }: ScreenProps<Params>) {
           </SwipeRow>
         )}
       />
-      <ConfirmFooter onPress={save}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
+      <ConfirmFooter onPress={handBack}>{$t({ defaultMessage: '保存' })}</ConfirmFooter>
     </Page>
   );
 }

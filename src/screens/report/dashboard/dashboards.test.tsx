@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, screen, waitFor } from '@testing-library/react';
-import { navigate } from '#/services/navigation/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -86,6 +86,29 @@ const today = {
   type: '日',
   branches: [{ branchNum: 11, branchName: '人民路店' }],
 };
+
+const unsaved = '有未保存数据，是否退出？';
+test('whoever leaves an editor of dashboards halfway is asked first, and only about changes', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/edit');
+  const { details, ...dashboard } = backOffice.world.dashboards[0]!;
+  open({ dashboard, details, onSave: () => {} });
+  await press('调整样式');
+  await press('完成');
+  await arriveAt('report/dashboard/edit');
+  act(() => navigationRef.goBack());
+  await arriveAt('report/dashboard/dashboards');
+
+  open({ dashboard, details, onSave: () => {} });
+  await press('调整样式');
+  await pressButton('移除');
+  act(() => navigationRef.goBack());
+  await answer(unsaved, '取消');
+  await press('完成');
+  await arriveAt('report/dashboard/edit');
+  act(() => navigationRef.goBack());
+  await answer(unsaved, '退出');
+  await arriveAt('report/dashboard/dashboards');
+});
 
 test('a dashboard without a look is saved with the one that its editor shows', async () => {
   const { backOffice, open } = await withFigures('report/dashboard/edit');

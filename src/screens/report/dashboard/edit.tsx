@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
@@ -10,6 +11,7 @@ import { pickOptions } from '#/components/picker/pickers';
 import { createRecord, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { ColourChoice, IconChoice, RoleChips } from '#/screens/report/dashboard/DashboardLook';
+import { isSameRecord } from '#/services/documents/changes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { Dashboard } from '#/services/session/basicData';
 import { $t } from '#/services/text/intl';
@@ -38,7 +40,10 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
     // A look that was missing counts as chosen here, and is saved.
     return createRecord<EditedDashboard>({ record, opened: given, details: openedDetails, openedDetails });
   });
-  const { record: dashboard, details } = useDocumentState(document, (held) => held);
+  const [opened] = useState(document.get);
+  const held = useDocumentState(document, (state) => state);
+  const letGo = useKeepChanges(!isSameRecord(held, opened));
+  const { record: dashboard, details } = held;
   const change = (changes: Partial<Dashboard>) =>
     document.set({ ...document.get(), record: { ...document.get().record, ...changes } });
   const setDetails = (cards: DashboardDetail[]) => document.set({ ...document.get(), details: cards });
@@ -54,6 +59,7 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
 
   const save = useDocumentSubmit(dashboardKind, document, ({ doc, reply }) => {
     onSave({ ...doc.record, ...reply, subscribe: doc.record.subscribe });
+    letGo();
     navigation.goBack();
   });
 

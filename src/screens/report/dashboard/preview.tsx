@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { Queries } from '#/components/filter/Queries';
+import { useWorkingCopy } from '#/components/form/useWorkingCopy';
 import { Page } from '#/components/page/Page';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -21,12 +22,11 @@ export interface Params {
 function ArrangeCards({ navigation, route }: ScreenProps<Params>) {
   const { value, onChange } = route.params;
   const [query, setQuery] = useState(getDefaultReportParams);
-  const [rows, setRows] = useState(() => formatBlocks(value));
+  const [rows, setRows, handBack] = useWorkingCopy(navigation, {
+    value: formatBlocks(value),
+    onChange: (placed) => onChange(placedCards(placed, value)),
+  });
   const [isDragging, setDragging] = useState(false);
-  const finish = () => {
-    onChange(placedCards(rows, value));
-    navigation.goBack();
-  };
   return (
     <Page>
       <LoadingCover>
@@ -45,7 +45,7 @@ function ArrangeCards({ navigation, route }: ScreenProps<Params>) {
             }}
           />
         </ScrollView>
-        <ConfirmFooter onPress={finish}>{$t({ defaultMessage: '完成' })}</ConfirmFooter>
+        <ConfirmFooter onPress={handBack}>{$t({ defaultMessage: '完成' })}</ConfirmFooter>
       </LoadingCover>
     </Page>
   );
