@@ -3,6 +3,7 @@ import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'r
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { PressArea } from '#/components/button/PressArea';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
+import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { usePublish } from '#/components/hooks/usePublish';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
@@ -40,11 +41,16 @@ function moved<Item>(items: Item[], from: number, to: number): Item[] {
 }
 
 /** In which order the home page shows its cards. */
-function Index({ navigation, route }: ScreenProps<Params>) {
+function CardOrder({ navigation, route }: ScreenProps<Params>) {
   const { setting } = route.params;
-  const [cards, setCards] = useState(() => savedCards(setting));
+  const [opened] = useState(() => savedCards(setting));
+  const [cards, setCards] = useState(opened);
+  const letGo = useKeepChanges(cards !== opened);
   const { run: save } = useRequest(saveHomepageSetting, {
-    onSuccess: () => Toast.success($t({ defaultMessage: '设置成功' }), 0.5, navigation.goBack, true),
+    onSuccess() {
+      letGo();
+      Toast.success($t({ defaultMessage: '设置成功' }), 0.5, navigation.goBack, true);
+    },
   });
   const submit = async () => {
     const question = $t({ defaultMessage: '是否确认保存首页模块展示顺序？' });
@@ -122,7 +128,7 @@ const styles = StyleSheet.create({
 
 export const StackScreen = defineScreen<Params>({
   name: 'homepage/card-sort-setting',
-  component: Index,
+  component: CardOrder,
   options: ({ route: { params } }) => ({
     title: $t({ defaultMessage: '首页模块顺序设置' }),
     headerRight: () => params?.branchNum === HEAD_OFFICE && <Upload setting={params.setting} />,
