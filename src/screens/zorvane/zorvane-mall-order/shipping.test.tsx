@@ -105,6 +105,20 @@ test('what a colleague has sent meanwhile isn’t sent again', async () => {
   expect(order.delivery_logs).toHaveLength(1);
 });
 
+test('what a colleague sends while the question stands isn’t sent again', async () => {
+  const { order } = await open(SHIP, EXPRESS, ['待提货', '待提货'], {
+    pick_type: 'EXPRESS',
+    initExpress: { express_type: 'none' },
+    item: { detail_num: 2 },
+  });
+  await press('确认发货');
+  await screen.findByText('请确认是否发货？');
+  order.sale_order_detail_dtos[1]!.param = { express_id: 1 };
+  await answer('请确认是否发货？');
+  await screen.findByText('订单状态已改变');
+  expect(order.parcels).toEqual([]);
+});
+
 test('one rider is called, whatever happens to the reply; another channel has another fee', async () => {
   const { order, backOffice } = await open(SHIP, { pick_type: 'DELIVERY', sale_order_state: 'PAID' }, ['待提货', '']);
   const weight = () => screen.findByRole('textbox', { name: '重量kg' });

@@ -79,6 +79,8 @@ export const shipByExpress = (): Step<Shipment> => ({
     (shipment) => shipment.express_type === 'none' || !!expressNo(shipment) || $t({ defaultMessage: '请输入物流单号' }),
     readsAgain,
     (shipment) => confirm(refundNote(shipment) + question(), { title: $t({ defaultMessage: '快递发货' }) }),
+    // The question may have stood for minutes.
+    readsAgain,
   ],
   act: (shipment) =>
     expressPackageAdd({
@@ -103,6 +105,7 @@ export const shipByRider = (): Step<Shipment> => ({
       const note = refundNote(shipment);
       return !note || confirm(note + question());
     },
+    readsAgain,
   ],
   act: ({ order, weight = 0, channel }) =>
     deliveryCreate({ order_id: order.id, weight, delivery_id: channel?.delivery_id }),
