@@ -3,7 +3,7 @@ import { type Account, area, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
-import { isOwn, partiesOf } from '../payers';
+import { partiesOf, payerOf } from '../payers';
 import { printAddress } from '../prints';
 import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
@@ -90,12 +90,10 @@ const itemPage = takes(['itemNum'], ({ query }, world) => {
   return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };
 });
 
-/** What a client holds with head office. Clients read their own. */
-function heldBy({ clientFid }: Fields, account: Account, world: World): number {
-  const parties = partiesOf({ clientFid });
-  if (account.clientFid && !isOwn(account, world, parties)) throw new Refusal('您没有该客户的权限', 403, 403);
-  return world.payments.balancesOf(parties).商品!.amount;
-}
+/** What a client holds with head office. Clients read their own, whoever they ask for. */
+const heldBy = ({ clientFid }: Fields, account: Account, world: World): number =>
+  world.payments.balancesOf(account.clientFid ? payerOf(account, world).parties : partiesOf({ clientFid })).商品!
+    .amount;
 
 export const wholesale = area({
   prefix: '/vireon-whs/quorix.whs.app.',

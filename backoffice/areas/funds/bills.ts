@@ -14,7 +14,7 @@ const SOURCES = [
 ] as const;
 
 /** Every Monday a settlement takes together what a branch was sent since the last. Its number holds the branch and the day. */
-const SETTLED = /^JS(\d+)(\d{4}-\d\d-\d\d)$/;
+const SETTLED = /^JS(\d+)-(\d{4}-\d\d-\d\d)$/;
 function settlementOf(account: Account, world: World, orderNo: string): Fields[] {
   const [, branchNum, day] = SETTLED.exec(orderNo) ?? [];
   if (!day) throw new Refusal('单据不存在');
@@ -53,7 +53,7 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
   const settlements = mondays.map((day) => ({
     ...common,
     orderType: '门店结算单',
-    orderNo: `JS${branchNum}${day}`,
+    orderNo: `JS${branchNum}-${day}`,
     orderDate: `${day} 23:00:00`,
     dueMoney: 0,
     actualDueMoney: 0,
