@@ -160,6 +160,15 @@ test('a shop changes no other shop, and sees the mall orders of its own store', 
   const reprice = '/zorvane-server-v2/quorix.zorvane.business.productvariantbranchorder.save';
   await request.post(reprice, repriced(911));
   await expect(request.post(reprice, repriced(911, 912))).rejects.toThrow('您没有该门店的权限');
+
+  const adjusted = (applied_branch: number[]) =>
+    request.post('/vireon-retail/quorix.retail.business.priceadjustment.save', {
+      ...{ branch_num: 11, applied_branch, level: ['LEVEL_1'], effective_date: '2026-12-25 00:00:00' },
+      details: [{ pos_variant_num: { item_num: 1001 }, regular_price: 9 }],
+    });
+  await adjusted([11]);
+  // No branch stands for all of them.
+  for (const others of [[11, 12], []]) await expect(adjusted(others)).rejects.toThrow('您没有该门店的权限');
 });
 
 test('stock is counted in the unit that is asked for', async () => {

@@ -1,4 +1,4 @@
-import { area, needs, Refusal, takes, worksAt } from '../area';
+import { area, checkBranch, needs, Refusal, takes, worksAt } from '../area';
 import { type Level, pricedAt, setBranchPrice } from '../branchPrices';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
@@ -76,6 +76,10 @@ const read = (document: Fields, world: World): Fields => ({
   }),
 });
 
+/** Where an adjustment applies: everywhere, where it names no branch. */
+const branchesIn = ({ appliedBranch }: Fields, { branches }: World): number[] =>
+  appliedBranch.length ? appliedBranch : branches.map(({ branchNum }) => branchNum);
+
 const listed = (document: Fields, world: World): Fields => ({
   priceAdjustmentFid: document.orderFid,
   state: document.orderStateName,
@@ -93,15 +97,16 @@ const listed = (document: Fields, world: World): Fields => ({
 
 const onOne = (step: (documents: StoredDocuments, id: string, person: string, world: World) => unknown) =>
   takes(['priceAdjustmentFid', 'loginBranchNum'], ({ body, query, account }, world) => {
-    const id = body.priceAdjustmentFid ?? query.priceAdjustmentFid;
-    return step(world.documents(NAME), String(id), account.name, world) ?? null;
+    const id = String(body.priceAdjustmentFid ?? query.priceAdjustmentFid);
+    const documents = world.documents(NAME);
+    checkBranch(account, ...branchesIn(documents.read(id), world));
+    return step(documents, id, account.name, world) ?? null;
   });
 
 /** The new prices of an audited adjustment reach the tills of its branches. */
 function apply(world: World, id: string): void {
-  const { appliedBranch, level, details } = world.documents(NAME).move(id, 'audited', 'effective');
-  const branches: number[] = appliedBranch.length ? appliedBranch : world.branches.map(({ branchNum }) => branchNum);
-  for (const branchNum of branches)
+  const { level, details, ...document } = world.documents(NAME).move(id, 'audited', 'effective');
+  for (const branchNum of branchesIn(document, world))
     for (const line of details)
       for (const each of level) {
         const price = line[PRICES[each as Level]];
@@ -145,6 +150,7 @@ const retail = area({
           ...fields
         } = body as Fields;
         if (!details?.length) throw new Refusal('商品明细不能为空');
+        for (const branchNum of branchesIn(fields, world)) checkBranch(account, branchNum);
         const lines = details.map(({ posVariantNum, ...prices }: Fields) => ({ ...prices, ...posVariantNum }));
         return world.documents(NAME).save({ ...fields, details: lines }, { id, creator: account.name }).orderFid;
       },
@@ -183,7 +189,7 @@ const retail = area({
             orderCreateTime <= to &&
             orderFid.includes(body.priceAdjustmentFid ?? '') &&
             (!appliedBranchNums.length || appliedBranch.some((each: number) => appliedBranchNums.includes(each))) &&
-            appliedBranch.some((each: number) => worksAt(account, each));
+            branchesIn({ appliedBranch }, world).some((each) => worksAt(account, each));
           const rows = world
             .documents(NAME)
             .find({ offset: (pageNumber - 1) * pageSize, limit: pageSize, orderState: states.join(',') }, isAsked);
