@@ -153,6 +153,7 @@ test('the figures are renewed when the app comes to the front, and those of anot
   fireEvent(document, new Event('visibilitychange'));
   await answer('网络连接异常，请检查网络');
   expect(pressable('营业额')?.textContent).toBe('营业额--环比  --');
+  expect(screen.getByText('环比 01-04')).toBeTruthy();
 });
 
 test('a network that is missing is told of once, and the figures come when it is back', async () => {

@@ -42,7 +42,10 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
   }));
   const { user, unionUser, preferences } = state;
   const [period, setPeriod] = useState<Period>('日');
-  const { branches, chooseBranches, figures, counts, load, refresh, isRefreshing } = useHomeFigures(period, navigation);
+  const { day, branches, chooseBranches, figures, counts, load, refresh, isRefreshing } = useHomeFigures(
+    period,
+    navigation,
+  );
   const pickShown = usePicker(pickBranches, chooseBranches);
   const { height, statusBarHeight } = useHeaderHeight();
 
@@ -98,7 +101,8 @@ export function Home({ navigation }: { navigation: ScreenNavigation }) {
         {/* Pulled down, the band looks longer. */}
         <View style={styles.behind} />
         <ScrollView refreshControl={<PullToRefresh refreshing={isRefreshing} onRefresh={refresh} tintColor="#fff" />}>
-          <HomeSummary period={period} data={figures} onPress={openReport} />
+          {/* Another day is compared with other days. */}
+          <HomeSummary key={day} period={period} data={figures} onPress={openReport} />
           <View style={styles.cards}>
             {shownCards(preferences.homeCards).map((name) => (
               <Fragment key={name}>{cards[name]()}</Fragment>

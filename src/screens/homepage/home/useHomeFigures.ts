@@ -17,6 +17,8 @@ const firstBranches = ({ branchNum, branchName, branchs }: User): BranchOffer[] 
 
 type Figures = Partial<HomeFigures>;
 
+const today = () => new Date().toDateString();
+
 async function loadFigures(period: Period, branches: BranchOffer[]): Promise<{ period: Period; figures: Figures }> {
   const { user, reportVisiableParams } = getSession();
   const layout = reportVisiableParams.homePageReportShow;
@@ -32,6 +34,7 @@ const loadCounts = async (period: Period): Promise<{ period: Period; counts: ToD
 export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
   const layout = useSession(({ reportVisiableParams }) => reportVisiableParams.homePageReportShow);
   const [branches, setBranches] = useState(() => firstBranches(getSession().user));
+  const [day, setDay] = useState(today);
   const [figures, setFigures] = useState<Partial<Record<Period, Figures>>>({});
   const [counts, setCounts] = useState<Partial<Record<Period, ToDoCounts>>>({});
   const [shelfLife, setShelfLife] = useState(unknownShelfLife);
@@ -64,16 +67,14 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
     onSuccess: setShelfLife,
     onError: console.warn,
   });
-  const loadedOn = useRef('');
   const load = (next: Period) => {
     wanted.current = next;
-    const today = new Date().toDateString();
     // Figures of yesterday would be read as today's while the new ones can't be loaded.
-    if (loadedOn.current !== today) {
+    if (day !== today()) {
+      setDay(today());
       setFigures({});
       setCounts({});
     }
-    loadedOn.current = today;
     void renewFigures(next, branches);
     void renewCounts(next);
     void renewShelfLife();
@@ -97,6 +98,8 @@ export function useHomeFigures(period: Period, navigation: ScreenNavigation) {
 
   const known = counts[period];
   return {
+    /** The day that the figures are about. */
+    day,
     branches,
     chooseBranches(chosen: BranchOffer[]) {
       setBranches(chosen);
