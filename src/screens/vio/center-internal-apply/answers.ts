@@ -95,12 +95,12 @@ const hasPrices = pricesFit(
       .map(({ innerOrderDetailName: itemName, innerOrderDetailUsePrice: itemPrice }) => ({ itemName, itemPrice })),
 );
 
+/** Names what is approved: lines that nobody has decided about are refused. */
 const asksToAnswer: DocumentCheck<AnsweredApplication, void> = ({ order }) => {
   const title = $t({ defaultMessage: '{answer}申请单' }, { answer: answerName(order) });
-  return confirmKnowing($t({ defaultMessage: '请确认是否{title}?' }, { title }), appliedGoods({ order }), {
-    title,
-    type: 'process',
-  });
+  const question = $t({ defaultMessage: '请确认是否{title}?' }, { title });
+  const approved = { ...order, innerOrderDetails: order.innerOrderDetails.filter(isApproved) };
+  return confirmKnowing(question, appliedGoods({ order: approved }), { title, type: 'process' });
 };
 
 /** Sends the answer that the state of the application calls for. */

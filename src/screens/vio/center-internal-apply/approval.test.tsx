@@ -97,6 +97,34 @@ test('what the screen shows as asked for can be approved at once', async () => {
   );
 });
 
+test('whoever decides about one product only is asked about that one, and the others are refused', async () => {
+  const { backOffice, fid, read } = withReturn();
+  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
+  await renderApp('vio/center-internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges: RIGHTS },
+    params: { state: 1, date: 3 },
+  });
+  await press(fid);
+  await arriveAt(ORDER);
+  const [first, ...others] = read().details as Fields[];
+  await press(first!.itemName);
+  await arriveAt('vio/center-internal-apply/detail');
+  await press('确定');
+  await arriveAt(ORDER);
+  await press('批复');
+  await screen.findByText(/^下列商品尚未批复/);
+  await press('确定');
+  await screen.findByText(/^品项：1，/);
+  await answer(/请确认是否批复申请单/);
+  await arriveAt('common/result');
+  expect(read().details.map(({ itemAuditQty }: Fields) => itemAuditQty)).toEqual([
+    first!.itemQty,
+    ...others.map(() => 0),
+  ]);
+});
+
 test('nothing is approved where all quantities are 0, nor by somebody without the right', async () => {
   const { backOffice, fid } = withReturn();
   await renderApp('vio/center-internal-apply/orders', {
