@@ -167,6 +167,10 @@ test('a shop changes no other shop, and sees the mall orders of its own store', 
       details: [{ pos_variant_num: { item_num: 1001 }, regular_price: 9 }],
     });
   await adjusted([11]);
+  const [order] = backOffice.world.documents('request').find({ branchNum: 12, orderState: 1 });
+  const confirmed = { orderFids: [order!.orderFid], operator: '小周', removedDetails: [] };
+  const confirming = request.post('/vireon-center/v2/chain/requestOrder/batchAudit', confirmed);
+  await expect(confirming).rejects.toThrow('您没有该门店的权限');
   // No branch stands for all of them.
   for (const others of [[11, 12], []]) await expect(adjusted(others)).rejects.toThrow('您没有该门店的权限');
 });

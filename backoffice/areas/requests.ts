@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { answers, area, PAGE, Refusal, takes } from '../area';
+import { type Account, answers, area, checkBranch, checkRight, PAGE, Refusal, takes } from '../area';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
@@ -101,6 +101,10 @@ const steps = documentKind('request', {
   reads: ['showPosImageDTOS'],
 });
 
+/** Steps on several orders at once are for those who see each of them. */
+const checkBranches = (account: Account, { branchNum, outBranchNum }: Fields): void =>
+  checkBranch(account, branchNum, outBranchNum);
+
 /** Lines as requisitions read them: with all barcodes of the goods. */
 const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
@@ -134,10 +138,10 @@ function transfersFor(world: World, id: string): Fields[] {
 const read = takes(steps.read.fields, (incoming, world) => {
   const { requestDetails, ...order }: Fields = steps.read(incoming, world);
   const inDate = arrivalOf(order, world);
-  const details = savedLines(requestDetails).map((line) => ({
-    ...(inDate && { itemOutUseQty: line.itemUseQty, itemOutReceivedUseQty: line.itemUseQty }),
-    ...line,
-  }));
+  const details = savedLines(requestDetails).map((line, i) => {
+    const sent = sentOf(order, line, i);
+    return { ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: sent }), ...line };
+  });
   return { ...order, inDate, requestDetails: details };
 });
 
@@ -305,6 +309,8 @@ export const requests = area({
     ),
     'POST requestOrder/batchAudit': takes(['orderFids', 'operator', 'removedDetails'], ({ body, account }, world) => {
       const orders = world.documents('request');
+      checkRight(account, '要货单审核');
+      for (const orderFid of body.orderFids) checkBranches(account, orders.read(orderFid));
       for (const orderFid of body.orderFids) {
         const isRemoved = ({ itemNum }: Fields) =>
           body.removedDetails.some((line: Fields) => line.requestOrderFid === orderFid && line.itemNum === itemNum);
@@ -313,9 +319,10 @@ export const requests = area({
       }
       return body.orderFids;
     }),
-    'POST requestOrder/merge': takes(['orderFids', 'operator'], ({ body }, world) => {
+    'POST requestOrder/merge': takes(['orderFids', 'operator'], ({ body, account }, world) => {
       const orders = world.documents('request');
       const [first, ...others] = body.orderFids.map((orderFid: string) => orders.read(orderFid));
+      checkBranches(account, first);
       if (others.some(({ branchNum }: Fields) => branchNum !== first.branchNum))
         throw new Refusal('不同门店的要货单不能合并');
       const details = [first, ...others]
