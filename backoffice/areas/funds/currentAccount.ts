@@ -247,7 +247,6 @@ const account = area({
           amount_lock: true,
           recharge_fee: recharge_pay_type === 'ONLINE_PAY' ? cents(total_amount * 0.006) : 0,
           src_group: { name: GROUP.name },
-          create_by_name: account.name,
         }),
     ),
     'POST export.franchisebill': takes(
