@@ -182,6 +182,13 @@ export async function changedBy<State>(
   return isSameReading(now, (await read()) ?? now) ? 'others' : 'nobody';
 }
 
+/** Whether an opened document, as it is now, is without the changes that were `sent`. */
+export async function lacksChanges<State>(document: DocumentStore<State>, sent?: State): Promise<boolean> {
+  const entry = entryOf(document);
+  if (!entry || !sent || isSameReading(entry.stored, sent)) return false;
+  return !holdsChanges({ opened: entry.stored, held: sent, now: await entry.read() }, entry.parts);
+}
+
 /**
  * Reads an opened document again: a step may have changed it, or somebody else. It becomes what it is now, with its state
  * and so with its buttons. What was typed here stays in it as long as it can be saved. Returns the document without that

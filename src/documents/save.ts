@@ -1,6 +1,7 @@
 import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import { noteTry, tryName } from '#/documents/lostReply';
+import { lacksChanges } from '#/documents/openDocument';
 import type { Checked } from '#/documents/passChecks';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -91,6 +92,16 @@ export const sentBy = <Doc>({ document: { slice }, last: { tried } }: Save<Doc>)
 export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>
   !!numberOf(save) && save.last.state === 'sent' && save.last.audit;
 
-/** Whether such an audit has worked. What is refused after it may be its own work. */
-export const hasAudited = async <Doc>(save: Save<Doc>): Promise<boolean> =>
-  isAuditOpen(save) && !!(await save.kind.isAudited?.(save.doc).catch(() => false));
+/**
+ * How the last try stands where the document is audited by now: by a try without a reply, or by a colleague after it was saved
+ * here. What is refused may be refused for that. Nothing where a colleague has audited it without what was sent.
+ */
+export async function auditFound<Doc>(save: Save<Doc>): Promise<Attempt | undefined> {
+  const { kind, document, doc, last } = save;
+  const isOwn = isAuditOpen(save);
+  if (!isOwn && !last.made && last.state !== 'saved') return undefined;
+  if (!(await kind.isAudited?.(doc).catch(() => false))) return undefined;
+  if (isOwn && (await lacksChanges(document, sentBy(save)))) return undefined;
+  const isStored = isOwn || last.state === 'saved';
+  return { ...last, state: 'saved', audit: true, contents: isStored ? last.contents : '' };
+}

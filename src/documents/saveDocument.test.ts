@@ -240,6 +240,75 @@ test('a record that a colleague has deleted since its audit was refused is made 
   expect(memos(server)).toEqual(['早']);
 });
 
+test('a record that is deleted while a reply is missing is made anew', async () => {
+  const { server, type, talk, press, fail } = begin(withoutId, {
+    follow: async () => false,
+    isAudited: async ({ order }) => {
+      if (!server.stored.has(order.orderFid)) throw refused('单据不存在');
+      return false;
+    },
+  });
+  await expect(press(false)).rejects.toThrow();
+  type('晚');
+  fail('lost before');
+  await expect(press(false)).rejects.toThrow('网络连接异常');
+  server.stored.clear();
+  await expect(press(false)).resolves.toBeUndefined();
+  expect(talk.say).toHaveBeenCalledWith(expect.stringContaining('N1已被删除'));
+  await press(false).catch(() => {});
+  expect(memos(server)).toEqual(['晚']);
+});
+
+describe('an audit whose reply was lost is finished by a later press', () => {
+  test('though a save has failed in between, before it was seen', async () => {
+    const { server, press, fail } = begin(withoutId, {
+      find: async ({ order }) =>
+        [...server.stored].map(([number, { memo }]) => ({ number, holds: () => memo === order.memo })),
+    });
+    for (const audit of [true, false]) {
+      fail('lost before');
+      await expect(press(audit)).rejects.toThrow('网络连接异常');
+      later();
+    }
+    // The first one has arrived after all.
+    server.stored.set('N1', { memo: '早', audited: true });
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+    expect(server.stored.size).toBe(1);
+  });
+
+  test('though a save has failed in between, while nobody could look', async () => {
+    const looks = [() => Promise.reject(lost())];
+    const { server, talk, press, fail } = begin(withId, {
+      follow: async () => !!server.audits(),
+      isAudited: async ({ order }) => looks.shift()?.() ?? server.stored.get(order.orderFid)!.audited,
+    });
+    await expect(press(false)).rejects.toThrow();
+    fail('lost after');
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    looks.push(
+      () => Promise.reject(lost()),
+      () => Promise.reject(lost()),
+    );
+    fail('lost before');
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+    expect(talk.saveAgain).not.toHaveBeenCalled();
+  });
+
+  test('though it is a call of its own, and nobody could look', async () => {
+    const looks = [() => Promise.reject(lost())];
+    const { server, press } = begin(withoutId, {
+      isAudited: async ({ order }) => looks.shift()?.() ?? server.stored.get(order.orderFid)!.audited,
+      audit: async (number) => {
+        server.stored.get(number)!.audited = true;
+        throw lost();
+      },
+    });
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+  });
+});
+
 test.each([
   ['can’t be read', { status: 200, headers: {}, data: {} }, '服务端返回的内容无法识别'],
   ['is asked for by an old token', { status: 200, headers: {}, data: { code: 1 } }, '用户信息已失效'],

@@ -3,7 +3,7 @@ import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } fro
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { contentsOf, hasAudited, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
+import { auditFound, contentsOf, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
@@ -53,10 +53,10 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   return undefined;
 }
 
-/** Whether somebody has deleted what an earlier press has made. */
+/** Whether somebody has deleted what an earlier press has made. Nobody looks where only pictures are missing. */
 async function isDeleted<Doc>({ kind, doc, last }: Save<Doc>): Promise<boolean> {
-  const wasStored = last.state === 'refused' || (!!kind.audit && last.state === 'saved');
-  return !!last.made && wasStored && !!kind.isAudited && kind.isAudited(doc).then(() => false, isMissing);
+  const isSent = last.state !== 'saved' || !!kind.audit;
+  return !!last.made && isSent && !!kind.isAudited && kind.isAudited(doc).then(() => false, isMissing);
 }
 
 /** Takes up what earlier presses have left. Nothing where the user has to know of it first, or wants no second document. */
@@ -81,7 +81,7 @@ async function begin<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | 
 
 /** Whether a try under a number, whose reply is missing, has done its work. Undefined where nothing tells. */
 async function hasArrived<Doc>(save: Save<Doc>): Promise<boolean | undefined> {
-  if (save.last.audit) return hasAudited(save);
+  if (save.last.audit) return !!(await auditFound(save));
   const by = await changedBy(save.document, sentBy(save));
   return by && by === 'us';
 }
@@ -113,14 +113,14 @@ async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }>
   };
 }
 
-/** Makes the checks. What they refuse may be the work of an audit without a reply. */
+/** Makes the checks. */
 async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
   const { kind, document, how, doc, last } = save;
   const checked = await passChecks(kind.checks, doc, how);
-  if (checked.next !== 'goOn')
-    return checked.says && (await hasAudited(save))
-      ? note(save, { ...last, state: 'saved' })
-      : { ...save, asks: checked };
+  if (checked.next !== 'goOn') {
+    const audited = checked.says ? await auditFound(save) : undefined;
+    return audited ? note(save, audited) : { ...save, asks: checked };
+  }
   // After a save of one's own nobody can tell whose changes there are.
   if (last.state !== 'saved' && (await changedBy(document, sentBy(save))) === 'others')
     throw new Error($t({ defaultMessage: '单据已被他人修改，请核对后再提交' }));

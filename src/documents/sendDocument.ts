@@ -1,7 +1,7 @@
 import { nextAttempt } from '#/documents/attempt';
 import { madeBy, untold } from '#/documents/madeBy';
 import { resultOf } from '#/documents/passChecks';
-import { hasAudited, isAuditOpen, note, numbered, numberOf, type Save } from '#/documents/save';
+import { auditFound, isAuditOpen, note, numbered, numberOf, type Save } from '#/documents/save';
 import type { Press } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered, unreadable } from '#/services/http/reply';
@@ -42,7 +42,8 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
     });
   } catch (error) {
     const isLost = isUnanswered(error);
-    if (!isLost && (await hasAudited(save))) return note(sent, { ...before, state: 'saved' });
+    const audited = isLost ? undefined : await auditFound(save);
+    if (audited) return note(sent, audited);
     // Of two audits without a reply nobody knows which one was booked.
     const isMixed = isAuditOpen(save) && before.contents !== contents;
     if (isLost) note(sent, { ...sent.last, at: serverNow(), contents: isMixed ? '' : sent.last.contents });

@@ -199,21 +199,19 @@ const counted = (state: Fields): Fields =>
 
 const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => false };
 
-/** A document that is open stays so. */
-const opened = new Set<string>();
-/** Opens another pending document of a kind. Its checks are left out: they have tests of their own. */
+/** A document that is open stays so, under its key. */
+let opened = 0;
+/** Opens a pending document of a kind. Its checks are left out: they have tests of their own. */
 async function open({ kind, opening, documents: name, state = 1 }: Case) {
   const office = openBackOffice();
   // Only centres work on deliveries that nobody has audited.
   signInAs(office, '陈晨', { branchNum: 2, branchRdc: true });
   const { world } = office;
   const documents = world.documents(name);
-  const pending = documents
-    .find({ limit: 1000 })
-    .filter((each) => each.orderState === state && !opened.has(each.orderFid));
+  const pending = documents.find({ limit: 1000 }).filter((each) => each.orderState === state);
   const found = pending.find(({ orderFid }) => documents.read(orderFid).details?.length > 1) ?? pending[0]!;
-  opened.add(found.orderFid);
-  const document = await openDocument(opening(found as never) as Opening<Fields>);
+  opened += 1;
+  const document = await openDocument({ ...(opening(found as never) as Opening<Fields>), key: String(opened) });
   let lose: ((carryOut: () => Promise<unknown>) => unknown) | undefined;
   const { send } = kind as SavedKind<Fields, unknown>;
   const saved: SavedKind<Fields, unknown> = {
@@ -277,6 +275,15 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     // What can't be saved any more isn't shown as if it were.
     await renewOpened(document);
     expect(hasUnsavedChanges(document)).toBe(false);
+  });
+
+  test('a colleague’s audit is not taken for one’s own that never arrived', async () => {
+    const { document, press, stored, documents, loseReply } = await open(declared);
+    document.set(typed(document.get(), mine, isHead));
+    loseReply(() => {});
+    await expect(press()).rejects.toThrow('网络连接异常');
+    documents.move(stored().orderFid, ['making', 'audited'], end);
+    await expect(press()).rejects.toThrow('单据');
   });
 });
 
