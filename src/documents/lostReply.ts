@@ -1,4 +1,5 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
@@ -69,7 +70,11 @@ export function nextMove(facts: Facts): Move {
 export const askToRepeat = (): Promise<boolean> =>
   confirm($t({ defaultMessage: '上次操作未收到回复，结果尚不明确，后台可能仍在处理。是否再次操作？' }));
 
-export const lookSoon = (): Promise<void> => delay(2000);
+/** Waits before the records are looked at again, and says what for. The notice lasts until the next one. */
+export function lookSoon(): Promise<void> {
+  Toast.loading($t({ defaultMessage: '正在确认上次操作的结果' }), 2.5);
+  return delay(2000);
+}
 
 /** True when a try without a reply has done its work by now. Where that can't be told, the user decides. */
 export async function lookOrAsk(
