@@ -6,6 +6,7 @@ import { shownRow } from '#/components/form/shownRow';
 import { showDone } from '#/documents/resultPage';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
+import { serverNow } from '#/services/http/serverClock';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { UserCenterBranch } from '#/services/user/userCenterService';
@@ -28,7 +29,7 @@ const rowsOf = ({ cost_type }: NewBranchFee, { system_id, name }: UserCenterBran
       field: 'archive_date',
       required: true,
       minDate: dayjs(`${openMonths().at(-1)}01`),
-      maxDate: dayjs(),
+      maxDate: dayjs(serverNow()),
     },
     {
       type: 'options',

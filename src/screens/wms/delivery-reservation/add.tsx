@@ -16,6 +16,7 @@ import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickFrom } from '#/components/picker/pickFrom';
 import { showDone } from '#/documents/resultPage';
+import { serverNow } from '#/services/http/serverClock';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
@@ -131,8 +132,8 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
             title={$t({ defaultMessage: '预约日期' })}
             required
             mode="date"
-            minDate={dayjs().startOf('day')}
-            maxDate={dayjs().add(AHEAD, 'day').endOf('day')}
+            minDate={dayjs(serverNow()).startOf('day')}
+            maxDate={dayjs(serverNow()).add(AHEAD, 'day').endOf('day')}
             value={draft.day}
             onChange={(day) => setEntered((before) => withDay(before, day))}
           />

@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -48,7 +49,7 @@ export interface NewBranchFee {
 const LAST_CALL = 20;
 
 /** The months whose costs can be changed, the present one first. */
-export function openMonths(now: Dayjs = dayjs()): string[] {
+export function openMonths(now: Dayjs = dayjs(serverNow())): string[] {
   const months = now.date() < LAST_CALL ? [now, now.startOf('month').subtract(1, 'month')] : [now];
   return months.map((month) => month.format('YYYYMM'));
 }

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import { product, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -84,7 +85,7 @@ const counted = (quantity: number | undefined): number => Number(quantity) || 0;
 export function createBasketReturn(baskets: readonly ReturnedBaskets[], client: CentreClient): BasketReturnOrder {
   const { userName } = getSession().user;
   const warehouse = warehouseOf(client.branchNum);
-  const now = dayjs();
+  const now = dayjs(serverNow());
   const time = now.format('YYYY-MM-DD HH:mm:ss');
   return {
     ...warehouse,

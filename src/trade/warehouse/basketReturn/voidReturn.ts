@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import { getSession } from '#/services/session/session';
 import { isVoided, type StoredBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnOrder';
 import { cancelBasketReturnOrder, getBasketReturn } from '#/trade/warehouse/basketReturn/basketReturnService';
@@ -15,7 +16,7 @@ export async function voidReturn(order: StoredBasketReturn, dcBranchNum: number)
       ...order,
       reason: `${userName}作废`,
       handler: userName,
-      handleTime: dayjs().format('YYYY-MM-DD HH:mm:ss'),
+      handleTime: dayjs(serverNow()).format('YYYY-MM-DD HH:mm:ss'),
     });
   } catch (error) {
     const now = await readReturn(order.basketReturnOrderFid, dcBranchNum).catch(() => undefined);

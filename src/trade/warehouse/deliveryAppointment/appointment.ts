@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { serverNow } from '#/services/http/serverClock';
 import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -26,7 +27,7 @@ export interface AppointmentDraft {
 }
 
 export const newAppointment = (): AppointmentDraft => ({
-  day: dayjs().format('YYYY-MM-DD'),
+  day: dayjs(serverNow()).format('YYYY-MM-DD'),
   sharesTruck: false,
   carpoolingType: '随机拼车',
   memo: '',
@@ -53,7 +54,7 @@ export function missingInAppointment(draft: AppointmentDraft): string | undefine
 /** The appointment of these orders as the warehouse takes it. Nothing may be missing in it. */
 export function appointmentOf(draft: AppointmentDraft, orders: readonly OutWarehouseBookOrder[]): AppointmentForm {
   const { userName } = getSession().user;
-  const head = { ...centreOfUser(), bizday: dayjs().format('YYYYMMDD') };
+  const head = { ...centreOfUser(), bizday: dayjs(serverNow()).format('YYYYMMDD') };
   return {
     ...head,
     appointTime: `${draft.day} 00:00:00`,
