@@ -203,6 +203,7 @@ test.each<[step: string, refusal: string, opening: Opening]>([
   ['提货', '您还没有核销门店，请先在商城核销设置中选择门店', { is: SELF_PICK, own: {} }],
   ['核销', '订单属于湖滨店，是否流转到本店核销', { is: SELF_PICK, change: { ...ELSEWHERE, ...twoLines('已提货') } }],
   ['核销', '订单无可核销的商品', { is: SELF_PICK, change: cycle(1, 2) }],
+  ['提货', '订单无可核销的商品', { is: SELF_PICK, change: { ...ELSEWHERE, ...cycle(0, 1) } }],
 ])('%s: %s', async (step, refusal, opening) => {
   const { steps } = await open(opening);
   await user.click((await screen.findAllByRole('button', { name: step })).at(-1)!);

@@ -41,8 +41,9 @@ export const pickUpLine = (): Step<LineAtHand> => ({
     );
   },
   checks: [
-    ...handOverChecks,
+    // Before an order of another store is moved here.
     isLineDue,
+    ...handOverChecks,
     asks(
       () => $t({ defaultMessage: '提货' }),
       () => $t({ defaultMessage: '请确认是否提货?' }),
