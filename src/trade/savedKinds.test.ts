@@ -1034,7 +1034,7 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
 
   test('one that a colleague has deleted meanwhile is made anew', async () => {
     const saved = await press(false);
-    if (records || !kind.numberIn || kind.savesOnce || isSingle || !saved?.number) return;
+    if (records || kind.savesOnce || isSingle || !saved?.number) return;
     office.world.documents(documents).remove(saved.number);
     document.set(change(document.get()));
     // The user hears of it before.

@@ -92,6 +92,11 @@ export const shelfKind: SavedKind<ShelfCount, void> = {
   send({ order: { attempt: _note, ...order } }, { audit: finish }) {
     return saveCheckOrder({ ...order, finish, checkOrderStatus: statusOf(order.checkOrderType, finish) });
   },
+  async isAudited({ order }) {
+    const now = await findAgain(order);
+    if (!now) throw new Error($t({ defaultMessage: '单据不存在' }));
+    return isDone(now);
+  },
 };
 
 const SCREENS = [
