@@ -26,7 +26,7 @@ import {
   seesSystemMoney,
   withHandedIn,
 } from '#/trade/till/deposit/cashierDeposit';
-import { readDepositLines } from '#/trade/till/deposit/cashierDepositService';
+import { getOrder, readDepositLines } from '#/trade/till/deposit/cashierDepositService';
 import { auditing, type OpenDeposit, saving, showDepositDone } from '#/trade/till/deposit/depositSteps';
 import { Figures } from '#/trade/till/Figures';
 
@@ -95,14 +95,15 @@ interface EditorProps extends Params {
   lines: CashierDepositLine[];
   /** The means of payment that are counted. The lines of others travel along. */
   counted: ReadonlySet<string>;
+  renew: () => void;
 }
 
-function DepositEditor({ order: opened, lines, counted }: EditorProps) {
+function DepositEditor({ order: opened, lines, counted, renew }: EditorProps) {
   const [details, setDetails] = useState(lines);
   const isPending = isDepositPending(opened);
   const editable = isPending && !mayAuditDeposits();
   const letGo = useKeepChanges(details !== lines);
-  const take = useSteps(() => {});
+  const take = useSteps(renew);
   const deposit: OpenDeposit = { opened, order: { ...opened, details }, counted };
   const finish = () => {
     letGo();
@@ -163,11 +164,24 @@ function DepositEditor({ order: opened, lines, counted }: EditorProps) {
 
 /** The takings of one shift are counted, and audited. */
 function Deposit({ route }: ScreenProps<Params>) {
-  const { order } = route.params;
+  const [order, setOrder] = useState(route.params.order);
   const found = useLoad(() => readDepositLines(order), [order]);
+  /** What was typed stays until somebody else has audited the shift. */
+  const renew = async () => {
+    const now = await getOrder(order).catch(() => order);
+    if (!isDepositPending(now)) setOrder(now);
+  };
   return (
     <Loaded from={found}>
-      {({ details, counted }) => <DepositEditor order={order} lines={details} counted={counted} />}
+      {({ details, counted }) => (
+        <DepositEditor
+          key={order.shiftTableStatus}
+          order={order}
+          lines={details}
+          counted={counted}
+          renew={() => void renew()}
+        />
+      )}
     </Loaded>
   );
 }

@@ -60,6 +60,20 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   expect(shift.shiftTableStatus).toBe(1);
 });
 
+test('what a colleague has audited meanwhile is shown as it stands', async () => {
+  const { field, shift } = await openShift([]);
+  await user.clear(field);
+  await user.type(field, '7');
+  const details = [{ shiftTablePaymentType: '现金', shiftTablePaymentMoney: 5 }];
+  Object.assign(shift, { shiftTableStatus: 1, details });
+  await press('保存');
+  await answer('请确认是否保存缴款单');
+  await answer('缴款单已审核');
+  await screen.findByDisplayValue('5');
+  expect(screen.queryByText('保存')).toBeNull();
+  expect(shift.details).toEqual(details);
+});
+
 test('a shift begins with what its report knows', () => {
   const table = { header: ['money', 'money&payType=', 'money&payType=现金', 'money&payType=微信'], summary: [] };
   expect(linesOfReport({ ...table, rows: [] })).toEqual([]);
