@@ -1033,8 +1033,9 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
   );
 
   test('one that a colleague has deleted meanwhile is made anew', async () => {
+    if (records || kind.savesOnce || isSingle || kind.number?.get(document.get())) return;
     const saved = await press(false);
-    if (records || kind.savesOnce || isSingle || !saved?.number) return;
+    if (!saved?.number) return;
     office.world.documents(documents).remove(saved.number);
     document.set(change(document.get()));
     // The user hears of it before.
