@@ -58,13 +58,12 @@ test('goods that a store has sold out are gone from the platforms', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     const [stock] = platformStock(backOffice.world);
     await signIn(page, SHOP);
+    // Whoever has one store needn't choose it.
     await openTile(page, 'OMS门店库存');
-    await press(page, '人民路店');
     await page.getByText(stock!.title).waitFor();
     await page.getByRole('checkbox', { name: '选择' }).first().click();
     await press(page, '沽清');
     await page.getByText('库存：0').waitFor();
-    await press(page, '返回');
     await press(page, '返回');
     await openTile(page, '平台商品');
     await page.getByText('美味外送 - 人民路店').click();
