@@ -8,6 +8,7 @@ import {
   withoutLive,
 } from '#/services/documents/changes';
 import { keyWithUnit } from '#/services/documents/lineKey';
+import { pick } from '#/services/http/pick';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
 const APART = [
@@ -65,6 +66,9 @@ const saidIn = (state: unknown): unknown =>
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {
-  const changed = layOver(readings as Moments<object>, { ...fieldByField, ...parts });
+  const { opened, now } = readings as Moments<object>;
+  // What is chosen beside the document, such as where approved goods go, is in no reading.
+  const told = Object.keys({ ...opened, ...now });
+  const changed = pick(layOver(readings as Moments<object>, { ...fieldByField, ...parts }), told as never[]);
   return !isSameReading(readings.opened, readings.held) && isSameRecord(saidIn(readings.now), saidIn(changed));
 }

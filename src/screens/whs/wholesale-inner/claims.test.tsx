@@ -56,6 +56,25 @@ test('an approval that has arrived is no rejection, whatever the user is told', 
   expect(claim.claims.read(claim.id).state.stateCode).toBe(7);
 });
 
+test('an approval without a reply that has arrived is not asked for again', async () => {
+  const claim = withClaim('待批复');
+  const [{ itemName }] = claim.claims.read(claim.id).details;
+  for (const line of claim.claims.read(claim.id).details) line.itemLotNumber ||= 'L1';
+  await open(claim, 'whs/wholesale-inner/order');
+  await press(itemName);
+  await arriveAt('whs/wholesale-inner/goods-detail');
+  fireEvent.change(await screen.findByLabelText(/^批复数量/), { target: { value: '1' } });
+  await press('确定');
+  await arriveAt('whs/wholesale-inner/order');
+  claim.backOffice.faults.push({ path: 'whsinnerorder.execute', drop: 'reply', times: 1 });
+  await press('同意');
+  await answer('请确认是否同意?');
+  await user.click((await screen.findAllByText(/主仓库$/)).at(-1)!);
+  await answer('网络连接异常，请检查网络');
+  await press('同意');
+  await screen.findByText('提交成功');
+});
+
 test('what was decided so far is kept and seen by others, and the application goes on waiting', async () => {
   const claim = withClaim('待批复');
   const [{ itemName }, ...others] = claim.claims.read(claim.id).details;
