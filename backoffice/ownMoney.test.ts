@@ -93,6 +93,9 @@ test('a recharge adds to its balance once it is paid, in the list and in the sta
   const { content = [], responses } = (await statement())!;
   expect(content[0]).toMatchObject({ id: reply!.order_id, order_amount: 500, balance: 1360.5 });
   expect(responses?.amount).toBe(1360.5);
+  // Those of before stand there, too, on their day.
+  const [, done] = (await findRecharges()).filter(({ state }) => state === 'AUDITED');
+  expect(content.find(({ id }) => id === done!.id)).toMatchObject({ order_amount: 3000, audit_at: done!.audit_at });
 });
 
 test('what a client reads of its balance is its current account', async () => {

@@ -46,7 +46,7 @@ export const accountRecharges = (world: World): FundReceiptOrder[] =>
       total_amount: 1000 * (i + 1),
       create_at: stamp(world.clock() - hours * HOUR),
       create_by_name: '小周',
-      transaction_no: i === 2 ? 'ABC2026122200017' : undefined,
+      ...(i === 2 && { audit_at: stamp(world.clock() - (hours - 1) * HOUR), transaction_no: 'ABC2026122200017' }),
     }));
   });
 
