@@ -140,7 +140,7 @@ export const mallShops = area({
         // It knows neither names nor groups.
         const rows = sorted(shopRows(account, world, { branch_ids, variant_ids }), orders).map((row) => ({
           ...goodsOf(row),
-          ...{ branch_id: row.shop.id, variant_barcode: row.variant.barcode, std_price: row.variant.std_price },
+          ...{ branch_id: row.shop.id, variant_barcode: row.variant.barcode, std_price: row.held.std_price },
           ...{ amount: row.held.inventory_amount, lock_amount: row.locked },
           useful_amount: row.held.inventory_amount - row.locked,
         }));

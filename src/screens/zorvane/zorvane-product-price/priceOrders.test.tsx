@@ -119,9 +119,10 @@ test('prices that nobody has typed are those of the shop on the day of the save,
   await pressButton('返回');
   await user.click(await screen.findByRole('switch', { name: '划线价' }));
   await press('选择商品');
-  inShop(first.id).lining_price = 88;
+  Object.assign(inShop(first.id), { std_price: 62, lining_price: 88 });
   await press('清单');
   await press('保存');
+  await screen.findByText(/¥62\.00 → ¥59\.00/);
   await answer('请确认是否保存调价单?');
   await arriveAt('zorvane/zorvane-product-price/result');
   expect(inShop(first.id)).toMatchObject({ std_price: 59, lining_price: 88 });

@@ -2,9 +2,10 @@ import type { DocumentCheck } from '#/documents/savedKind';
 import { askEach } from '#/services/http/askEach';
 import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
+import { PRICE_FIELDS } from '#/trade/mall/goods/zorvaneProduct';
 import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 import type { PriceOrderState } from '#/trade/mall/mallDrafts';
-import { type MallPriceLine, newPriceLine, pricesLeft } from '#/trade/mall/priceOrder/priceOrder';
+import { chosenKinds, type MallPriceLine, newPriceLine, pricesLeft } from '#/trade/mall/priceOrder/priceOrder';
 
 /** The line as it would begin now in a shop. */
 async function readLine({ variant_id, ...line }: MallPriceLine, branch_id: number): Promise<MallPriceLine | undefined> {
@@ -15,19 +16,20 @@ async function readLine({ variant_id, ...line }: MallPriceLine, branch_id: numbe
 }
 
 /**
- * An order says all its prices for each of its lines. In a single shop, those that nobody has set are what it asks today:
- * the order may be days old. Several shops never have any.
+ * An order says all its prices for each of its lines, and what they were before. In a single shop, those before and those
+ * that nobody has set are what it asks today: the order may be days old. Several shops never have any.
  */
 export const withPricesOfToday: DocumentCheck<PriceOrderState> = async (state) => {
   const { order } = state;
   const [shop, another] = order.branches;
-  if (!shop || another) return true;
+  if (!shop || another || !chosenKinds(order).some(({ field }) => field)) return true;
   const gone: string[] = [];
   const asOfToday = async (line: MallPriceLine): Promise<MallPriceLine> => {
     const left = pricesLeft(order, line);
-    const now = left.length ? await readLine(line, shop.value) : line;
-    if (!now) gone.push(line.product_name);
-    return { ...line, ...Object.fromEntries(left.map((field) => [field, now?.[field]])) };
+    const now = await readLine(line, shop.value);
+    if (!now && left.length) gone.push(line.product_name);
+    const before = PRICE_FIELDS.map((field) => `old_${field}` as const);
+    return { ...line, ...(now && Object.fromEntries([...before, ...left].map((field) => [field, now[field]]))) };
   };
   const details = await askEach(order.details, asOfToday);
   const [name] = gone;
