@@ -67,15 +67,22 @@ test('money goes back for the lines that still have a sum, and none of the piece
   await waitFor(() => expect(order.refunds).toMatchObject([{ lines: [{ detail_num: 2, amount: 0, money: 30 }] }]));
 });
 
-test('what a colleague has refunded meanwhile is not refunded again', async () => {
+test.each([
+  ['before the question', '状态已改变，请核对后再操作'],
+  ['while it stands', '订单状态已改变'],
+])('what a colleague has refunded %s is not refunded again', async (when, refusal) => {
   const { order } = await open();
+  const refund = () => order.refunds.push({ refund_id: 'RW1', refund_state: 'REFUNDED', lines: [] } as never);
   await user.click(screen.getAllByRole('button', { name: /加/ })[0]!);
   await choose(/^退款原因/, '商品缺货');
+  if (when === 'before the question') refund();
   await press('提交');
-  await screen.findByText('请确认是否退款¥10.00？');
-  order.refunds.push({ refund_id: 'RW1', refund_state: 'REFUNDED', lines: [] } as never);
-  await answer('请确认是否退款¥10.00？');
-  await answer('订单状态已改变');
+  if (when === 'while it stands') {
+    await screen.findByText('请确认是否退款¥10.00？');
+    refund();
+    await answer('请确认是否退款¥10.00？');
+  }
+  await answer(refusal);
   await arriveAt(`${FOLDER}/orders`);
   expect(order.refunds).toHaveLength(1);
 });

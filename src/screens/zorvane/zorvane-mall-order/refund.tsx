@@ -50,9 +50,9 @@ interface Applied {
 /** The money goes back to the buyer. */
 const refunding = ({ saleOrderDetail, branch_id }: Params): Step<Applied> => ({
   text: $t({ defaultMessage: '提交' }),
-  isOffered: () => true,
+  // A colleague may have refunded the same goods since the order was opened.
+  isOffered: ({ order }) => refundsOf(order) === refundsOf(saleOrderDetail),
   checks: [
-    // Somebody may have refunded a part of it since the order was opened.
     async ({ order, draft }) => ({
       doc: { order: await readSaleOrderDetail(order.id, true), draft },
       next: 'goOn',
