@@ -56,12 +56,16 @@ type OwnParts = object | undefined;
 export const withChanges = (readings: Readings, parts: OwnParts): object =>
   layOver(readings as Moments<object>, { ...usualParts, ...parts });
 
-/** What a document says: services cut the blanks around a text, leave out what is empty, and work out money by themselves. */
+/**
+ * What a document says: services cut the blanks around a text, leave out what is empty, and work out money by themselves.
+ * The day on which goods were made is sent with the time of the call.
+ */
 const saidIn = (state: unknown): unknown =>
   JSON.parse(
-    JSON.stringify(withoutLive(state, [...APART, 'itemMoney']), (_, value) =>
-      typeof value === 'string' ? value.trim() || undefined : (value ?? undefined),
-    ),
+    JSON.stringify(withoutLive(state, [...APART, 'itemMoney']), (name, value) => {
+      const said = name === 'orderDate' ? value?.slice(0, 10) : value;
+      return typeof said === 'string' ? said.trim() || undefined : (said ?? undefined);
+    }),
   );
 
 /** Whether something was changed here, and all of it is in the document as it is now. */

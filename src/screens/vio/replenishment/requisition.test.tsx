@@ -293,30 +293,33 @@ test('a line that is back in its unit costs what it did, also where prices are r
 test.each([
   ['as it was', ''],
   ['with another remark', '加急'],
-])('what a shop orders anew from another centre is one order after a lost reply, pressed again %s', async (_, remark) => {
-  const { cart, backOffice } = await begin();
-  const orders = backOffice.world.documents('request');
-  const before = orders.find({ limit: 1000 }).length;
-  await user.click((await screen.findAllByLabelText('添加'))[1]!);
-  await waitFor(() => expect(cart().details.length).toBe(1));
-  await press('购物车');
-  await arriveAt('vio/replenishment/cart');
-  backOffice.faults.push(
-    { path: 'saveOrUpdateV2', reply: { code: 0, content: { msgType: 7 } } },
-    { path: 'requestOrder/copy', drop: 'reply', times: 1 },
-  );
-  const save = async () => {
-    await press('保存');
-    await answer(/请确认是否保存/);
-    await answer(/是否复制新单/);
-  };
-  await save();
-  await answer(/网络/);
-  expect(cart().details.length).toBe(1);
-  if (remark) await user.type(await screen.findByLabelText('备注'), remark);
-  await save();
-  if (remark) await answer(/已经提交，之后的修改无法保存/, '放弃修改');
-  await arriveAt('vio/replenishment/result');
-  expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
-  expect(cart()).toMatchObject({ details: [], copyFid: undefined });
-});
+])(
+  'what a shop orders anew from another centre is one order after a lost reply, pressed again %s',
+  async (_, remark) => {
+    const { cart, backOffice } = await begin();
+    const orders = backOffice.world.documents('request');
+    const before = orders.find({ limit: 1000 }).length;
+    await user.click((await screen.findAllByLabelText('添加'))[1]!);
+    await waitFor(() => expect(cart().details.length).toBe(1));
+    await press('购物车');
+    await arriveAt('vio/replenishment/cart');
+    backOffice.faults.push(
+      { path: 'saveOrUpdateV2', reply: { code: 0, content: { msgType: 7 } } },
+      { path: 'requestOrder/copy', drop: 'reply', times: 1 },
+    );
+    const save = async () => {
+      await press('保存');
+      await answer(/请确认是否保存/);
+      await answer(/是否复制新单/);
+    };
+    await save();
+    await answer(/网络/);
+    expect(cart().details.length).toBe(1);
+    if (remark) await user.type(await screen.findByLabelText('备注'), remark);
+    await save();
+    if (remark) await answer(/已经提交，之后的修改无法保存/, '放弃修改');
+    await arriveAt('vio/replenishment/result');
+    expect(orders.find({ limit: 1000 })).toHaveLength(before + 1);
+    expect(cart()).toMatchObject({ details: [], copyFid: undefined });
+  },
+);
