@@ -1,3 +1,4 @@
+import { cents } from '../amounts';
 import { answers, area, Refusal, takes, worksAt } from '../area';
 import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
@@ -89,6 +90,14 @@ const shelves = documentKind('shelfCount', {
   },
 });
 
+/** What the goods of a line cost. Phones count them without a price. */
+function priced(line: Fields, { goods }: World): Fields {
+  if (line.itemPrice !== undefined) return line;
+  const itemPrice = goods.find(({ itemNum }) => itemNum === line.itemNum)?.itemCostPrice ?? 0;
+  const itemUsePrice = cents(itemPrice * (line.itemUseRate || 1));
+  return { ...line, itemPrice, itemUsePrice, itemMoney: cents(itemPrice * (line.itemQty ?? 0)) };
+}
+
 /** The lines of an order with the stock of its storehouse, and how far they differ from it, in their units. */
 const compared = ({ storehouseNum, details }: Fields, { stock }: World): Fields[] =>
   details.map((line: Fields) => {
@@ -120,7 +129,8 @@ const savePage = takes(
     if (!all.every(Boolean)) throw new Refusal('盘点单明细不完整，请重新保存');
 
     const checkOrderLastEditTime = world.time();
-    const lines = compared({ ...order, details: all.flat() }, world);
+    const counted = all.flatMap((lines = []) => lines.map((line) => priced(line, world)));
+    const lines = compared({ ...order, details: counted }, world);
     const body = { ...order, orderUuid, checkOrderLastEditTime, details: lines };
     const isNew = !order.orderFid || world.documents('stockTaking').read(order.orderFid).orderState === 1;
     const saved = orders.save({ ...incoming, body }, world);
@@ -141,8 +151,9 @@ const merge = takes(['orderFids'], ({ body, account }, world) => {
   const lines = new Map<string, Fields>();
   for (const line of merged.flatMap(({ details }) => details as Fields[])) {
     const key = `${line.itemNum}/${line.itemLotNumber}/${line.itemUseUnit}`;
-    const { itemQty = 0, itemUseQty = 0 } = lines.get(key) ?? {};
-    lines.set(key, { ...line, itemQty: line.itemQty + itemQty, itemUseQty: line.itemUseQty + itemUseQty });
+    const { itemQty = 0, itemUseQty = 0, itemMoney = 0 } = lines.get(key) ?? {};
+    const sums = { itemQty: line.itemQty + itemQty, itemUseQty: line.itemUseQty + itemUseQty };
+    lines.set(key, { ...line, ...sums, itemMoney: cents((line.itemMoney ?? 0) + itemMoney) });
   }
   const { branchNum, storehouseNum, checkOrderScope, checkOrderUnit } = first;
   const head = { branchNum, storehouseNum, checkOrderScope, checkOrderUnit, details: [...lines.values()] };
