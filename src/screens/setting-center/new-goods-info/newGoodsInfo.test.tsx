@@ -110,13 +110,13 @@ test('a spec that gets another name gets its short code, unless one was typed', 
   expect(await rename('D2')).toMatchObject({ spec_name: '袋装', spec_pinyin: 'D2' });
 });
 
-/** The short code of the next name comes when the returned function is called. */
+/** Short codes come once the returned function was called. A name that is typed slowly asks for several. */
 function holdShortCode({ faults }: BackOffice): () => void {
   let answerName = () => {};
   const until = new Promise<void>((resolve) => {
     answerName = resolve;
   });
-  faults.push({ path: 'pinyin.read', until, times: 1 });
+  faults.push({ path: 'pinyin.read', until });
   return answerName;
 }
 
