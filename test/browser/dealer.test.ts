@@ -23,7 +23,10 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await pears.getByText('3', { exact: true }).waitFor();
 
     await press(page, '搜索商品');
+    // Until it is found there, the same product stands on the shelf below.
+    const found = page.waitForResponse((response) => !!response.request().postData()?.includes('嘎啦苹果70'));
     await page.getByPlaceholder('搜索').fill('嘎啦苹果70');
+    await found;
     await page.getByText('嘎啦苹果70#').last().click();
     await page.getByLabel('订货数量').fill('9999');
     await press(page, '确定');
