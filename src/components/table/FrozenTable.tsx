@@ -11,7 +11,8 @@ import {
 } from 'react-native';
 import { useFilling } from '#/components/page/useFilling';
 import { Held, listStyle, Sideways } from '#/components/table/sideways';
-import { type Follower, type TableRow, TableRows, type TableSizes } from '#/components/table/TableRows';
+import { type Follower, TableRows } from '#/components/table/TableRows';
+import type { TableRow, TableSizes } from '#/components/table/tableRow';
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';

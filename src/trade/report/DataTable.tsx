@@ -9,7 +9,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { LoadFailure } from '#/components/page/LoadFailure';
 import { NoData } from '#/components/page/NoData';
 import { FrozenTable, type TableHead } from '#/components/table/FrozenTable';
-import type { TableRow, TableSizes } from '#/components/table/TableRows';
+import type { TableRow, TableSizes } from '#/components/table/tableRow';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { grey_color } from '#/components/theme/themeTokens';

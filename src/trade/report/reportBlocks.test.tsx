@@ -284,7 +284,12 @@ test('a pressed row opens what it is made of, with its key, the view and the fil
   ]);
 });
 
-const rowTexts = () => screen.getAllByRole('row').map(({ textContent }) => textContent);
+/** What the rows say. Their names lie in a column of their own. */
+const rowTexts = () =>
+  screen.getAllByRole('row').map((row) => {
+    const name = document.getElementById(row.getAttribute('aria-owns') ?? '');
+    return `${name?.textContent ?? ''}${row.textContent}`;
+  });
 const cols = [
   { key: 'money', name: '金额' },
   { key: 'rate', name: '占比', unit: 'percent' as const, precision: 1 },

@@ -4,7 +4,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { FrozenTable } from '#/components/table/FrozenTable';
-import type { TableRow } from '#/components/table/TableRows';
+import type { TableRow } from '#/components/table/tableRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';

@@ -1,4 +1,4 @@
-import type { TableRow } from '#/components/table/TableRows';
+import type { TableRow } from '#/components/table/tableRow';
 import type { BranchRegion } from '#/services/branch/branches';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { product, sum } from '#/services/numbers/round';

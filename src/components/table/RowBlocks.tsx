@@ -1,0 +1,169 @@
+import { type CSSProperties, memo, type ReactNode, useId } from 'react';
+import { Touchable } from '#/components/button/Touchable';
+import { held } from '#/components/table/sideways';
+import {
+  BLOCK,
+  figureSize,
+  type MountedRows,
+  pressOf,
+  rowsOf,
+  type TableRow,
+  textWidth,
+  tint,
+} from '#/components/table/tableRow';
+import { Icon } from '#/components/text/Icon';
+import { scaleSize } from '#/components/theme/sizeScale';
+import {
+  bottom_border_color,
+  font_color_dark,
+  font_size,
+  font_size_sm,
+  grey_color,
+  primary_color,
+  whitespace_xs,
+} from '#/components/theme/themeTokens';
+
+const NAME_SIZE = scaleSize(20);
+
+interface NameProps extends Pick<MountedRows, 'sizes' | 'onFold'> {
+  /** Names the cell for its row. */
+  id: string;
+  row: TableRow;
+}
+
+const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
+  const { name, place, level, isOpen } = row;
+  const onPress = pressOf(row, onFold);
+  const isLong = isOpen !== undefined || textWidth(name) * NAME_SIZE > scaleSize(sizes.name);
+  const title = (
+    <>
+      {place !== undefined && <div style={looks.place}>{place}</div>}
+      <div style={{ ...(isLong && looks.long), color: row.onPress && primary_color }}>{name}</div>
+      {isOpen !== undefined && <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={grey_color} />}
+    </>
+  );
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a `th` outside of a `table` has no place of its own.
+    // biome-ignore lint/a11y/useFocusableInteractive: only its name is pressed.
+    <div role="rowheader" id={id} style={{ ...looks.head, height: scaleSize(sizes.row), backgroundColor: tint(level) }}>
+      {onPress ? (
+        <Touchable aria-expanded={isOpen} onPress={onPress} style={press}>
+          {title}
+        </Touchable>
+      ) : (
+        title
+      )}
+    </div>
+  );
+});
+
+interface FiguresProps extends Pick<MountedRows, 'sizes' | 'from' | 'to'> {
+  /** The id of its name. */
+  name: string;
+  row: TableRow;
+  index: number;
+}
+
+const Figures = memo(function Figures({ name, row, index, sizes, from, to }: FiguresProps) {
+  const [width, height] = [scaleSize(sizes.cell), scaleSize(sizes.row)];
+  const style: CSSProperties = {
+    ...looks.row,
+    gridAutoColumns: width,
+    height,
+    lineHeight: `${height}px`,
+    paddingLeft: scaleSize(sizes.name) + from * width,
+    backgroundColor: tint(row.level),
+  };
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: neither has a `tr`.
+    // biome-ignore lint/a11y/useFocusableInteractive: nothing happens to a row.
+    <div role="row" aria-rowindex={index + 2} aria-owns={name} style={style}>
+      {row.cells.slice(from, to).map((text, column) => {
+        const fontSize = figureSize(width - 2 * whitespace_xs, text);
+        return (
+          // biome-ignore lint/a11y/useSemanticElements: nor has a `td`.
+          <div
+            key={from + column}
+            role="cell"
+            style={fontSize < font_size_sm ? { ...looks.figure, fontSize } : looks.figure}
+          >
+            {text}
+          </div>
+        );
+      })}
+    </div>
+  );
+});
+
+/**
+ * The rows that are mounted, in plain elements, which take a browser a third of a `View`. All names lie in one column that
+ * the browser keeps in its place: one for each row would cost it as much again while the table scrolls.
+ */
+export function RowBlocks({ rows, blocks, sizes, onFold, from, to }: MountedRows) {
+  const table = useId();
+  const height = scaleSize(sizes.row);
+  const inBlocks = (draw: (row: TableRow, index: number, name: string) => ReactNode) =>
+    blocks.map((block, slot) => (
+      <div key={slot} style={{ ...looks.block, top: block * BLOCK * height }}>
+        {rowsOf(rows, block).map(([row, index]) => draw(row, index, `${table}${slot}-${index % BLOCK}`))}
+      </div>
+    ));
+  return (
+    <div style={{ position: 'relative', height: height * rows.length }}>
+      {inBlocks((row, index, name) => (
+        <Figures key={name} name={name} row={row} index={index} sizes={sizes} from={from} to={to} />
+      ))}
+      <div style={{ ...held, width: scaleSize(sizes.name), height: height * rows.length }}>
+        {inBlocks((row, _, name) => (
+          <Name key={name} id={name} row={row} sizes={sizes} onFold={onFold} />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+const cell: CSSProperties = { padding: `0 ${whitespace_xs}px`, borderRight: `1px solid ${bottom_border_color}` };
+const line: CSSProperties = {
+  // A browser keeps the picture of a block whose rows are layers, and draws only those that change.
+  position: 'relative',
+  boxSizing: 'border-box',
+  borderBottom: `1px solid ${bottom_border_color}`,
+  // That of every `Text`.
+  fontFamily: '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif',
+  color: font_color_dark,
+};
+const press = { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, height: '100%' } as const;
+
+const looks = {
+  block: { position: 'absolute', zIndex: 0, left: 0, right: 0 },
+  // What the figures have in common stands here: each style of theirs is one more to compare while the table scrolls.
+  row: {
+    ...line,
+    display: 'grid',
+    gridAutoFlow: 'column',
+    fontSize: font_size_sm,
+    textAlign: 'right',
+    whiteSpace: 'pre',
+  },
+  figure: cell,
+  head: {
+    ...line,
+    ...cell,
+    display: 'flex',
+    alignItems: 'center',
+    gap: whitespace_xs,
+    fontSize: NAME_SIZE,
+    lineHeight: 1.4,
+    overflowWrap: 'anywhere',
+  },
+  place: {
+    flexShrink: 0,
+    minWidth: scaleSize(30),
+    textAlign: 'center',
+    borderRadius: scaleSize(2),
+    color: '#fff',
+    backgroundColor: primary_color,
+  },
+  // Two lines. Names that are shorter do without: what is cut off costs a browser time, also where nothing is.
+  long: { overflow: 'hidden', display: '-webkit-box', WebkitBoxOrient: 'vertical', WebkitLineClamp: 2 },
+} satisfies Record<string, CSSProperties>;
