@@ -10,6 +10,32 @@ const FRAME = 1000 / 60;
 const STEP = 45;
 const FRAMES = 120;
 
+/** What a cheap phone takes for the work below, in milliseconds. */
+const PHONE = 12;
+/** Does some work of the kind that an app does, and returns its time. */
+const work = `(() => {
+  const start = performance.now();
+  const seen = new Map();
+  for (let i = 0; i < 200000; i++) {
+    const key = String(i % 5000);
+    seen.set(key, (seen.get(key) ?? 0) + key.length);
+  }
+  return performance.now() - start;
+})()`;
+
+/**
+ * Makes a page as slow as on a cheap phone. Late frames can't be compared as a ratio, and a machine may be half as quick
+ * now as it was a minute ago.
+ */
+async function slowDown(page: Page): Promise<void> {
+  const devtools = await page.context().newCDPSession(page);
+  const slow = (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate });
+  await slow(1);
+  const times: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) times.push(await page.evaluate<number>(work));
+  await slow(Math.max(1, PHONE / median(times)));
+}
+
 /**
  * Scrolls down and up again, and counts the frames that came too late. A short table turns round more often. It begins
  * when the table has drawn its top.
@@ -38,6 +64,8 @@ async function withRows(browser: Browser, url: string, rows: number): Promise<Pa
   await page.setViewportSize({ width: 390, height: 500 });
   await page.goto(url);
   await page.waitForFunction(() => window.seen.launch);
+  // The page looks for no other screens, which would take each frame a part of its time.
+  await page.evaluate(() => Object.assign(window.seen, { home: 1, shelf: 1 }));
   await page.evaluate(reach);
   await page.evaluate(`appNavigation().navigate('common/long-table', { rows: ${rows} })`);
   await page.locator('[role=table]').waitFor();
@@ -53,6 +81,7 @@ export async function measureTables(browser: Browser, site: string): Promise<voi
   for (let round = 0; round < ROUNDS; round++)
     for (const key of ['long', 'short'] as const) {
       await pages[key].bringToFront();
+      await slowDown(pages[key]);
       late[key].push(await dropped(pages[key]));
     }
   const [long, short] = [median(late.long), median(late.short)];

@@ -4,7 +4,7 @@ import { BLOCK, type TableRow, type TableSizes } from '#/components/table/tableR
 import { scaleSize } from '#/components/theme/sizeScale';
 
 /** What is mounted beyond the edges of the screen. */
-const SPARE = { blocks: 4, columns: 2 };
+const SPARE = { blocks: 3, columns: 2 };
 
 /** So many blocks may wait for their turn before the thumb gets near the last of the spare ones. */
 const LATE = 2;

@@ -19,6 +19,21 @@ function withReturn() {
   return { backOffice, fid: order!.orderFid as string, read: () => applications.read(order!.orderFid) };
 }
 
+/** Opens an application for goods from the list of a delivery centre. Returns what reads it again. */
+async function pressInList(privileges = RIGHTS) {
+  const { backOffice, fid, read } = withReturn();
+  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
+  await renderApp('vio/center-internal-apply/orders', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, branchRdc: true, privileges },
+    params: { state: 1, date: 3 },
+  });
+  await press(fid);
+  await arriveAt(ORDER);
+  return read;
+}
+
 test('a scanned return is approved whole, into a storehouse of the centre', async () => {
   const { backOffice, fid, read } = withReturn();
   await renderApp('vio/center-internal-apply/orders', {
@@ -37,16 +52,7 @@ test('a scanned return is approved whole, into a storehouse of the centre', asyn
 });
 
 test('an application that was pressed in the list is answered line by line: nothing is an answer, too', async () => {
-  const { backOffice, fid, read } = withReturn();
-  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
-  await renderApp('vio/center-internal-apply/orders', {
-    below: ['dealer/home'],
-    backOffice,
-    user: { branchNum: 2, branchRdc: true, privileges: [...RIGHTS, '配送价查看'] },
-    params: { state: 1, date: 3 },
-  });
-  await press(fid);
-  await arriveAt(ORDER);
+  const read = await pressInList([...RIGHTS, '配送价查看']);
   await press('批复');
   await answer(/^商品数量不可全为0/, '取消');
 
@@ -77,16 +83,7 @@ test('an application that was pressed in the list is answered line by line: noth
 });
 
 test('what the screen shows as asked for can be approved at once', async () => {
-  const { backOffice, fid, read } = withReturn();
-  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
-  await renderApp('vio/center-internal-apply/orders', {
-    below: ['dealer/home'],
-    backOffice,
-    user: { branchNum: 2, branchRdc: true, privileges: RIGHTS },
-    params: { state: 1, date: 3 },
-  });
-  await press(fid);
-  await arriveAt(ORDER);
+  const read = await pressInList();
   await press('批复');
   await answer(/^商品数量不可全为0/, '按申请数量批复');
   await answer(/请确认是否批复申请单/);
@@ -98,16 +95,7 @@ test('what the screen shows as asked for can be approved at once', async () => {
 });
 
 test('whoever decides about one product only is asked about that one, and the others are refused', async () => {
-  const { backOffice, fid, read } = withReturn();
-  backOffice.world.documents('innerApply').note(fid, { orderType: '直调申请' });
-  await renderApp('vio/center-internal-apply/orders', {
-    below: ['dealer/home'],
-    backOffice,
-    user: { branchNum: 2, branchRdc: true, privileges: RIGHTS },
-    params: { state: 1, date: 3 },
-  });
-  await press(fid);
-  await arriveAt(ORDER);
+  const read = await pressInList();
   const [first, ...others] = read().details as Fields[];
   await press(first!.itemName);
   await arriveAt('vio/center-internal-apply/detail');
