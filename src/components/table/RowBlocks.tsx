@@ -38,7 +38,7 @@ const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
   const title = (
     <>
       {place !== undefined && <div style={looks.place}>{place}</div>}
-      <div style={{ ...(isLong && looks.long), color: row.onPress && primary_color }}>{name}</div>
+      <div style={{ ...looks.name, ...(isLong && looks.long), ...(row.onPress && looks.link) }}>{name}</div>
       {isOpen !== undefined && <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={grey_color} />}
     </>
   );
@@ -122,15 +122,16 @@ export function RowBlocks({ rows, blocks, sizes, onFold, from, to }: MountedRows
   );
 }
 
+// That of every `Text`.
+const fontFamily = '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif';
+/** Those of names. Each has its own: a button doesn't hand down those of its row. */
+const words: CSSProperties = { fontFamily, fontSize: NAME_SIZE, lineHeight: 1.4, textAlign: 'left' };
 const cell: CSSProperties = { padding: `0 ${whitespace_xs}px`, borderRight: `1px solid ${bottom_border_color}` };
 const line: CSSProperties = {
   // A browser keeps the picture of a block whose rows are layers, and draws only those that change.
   position: 'relative',
   boxSizing: 'border-box',
   borderBottom: `1px solid ${bottom_border_color}`,
-  // That of every `Text`.
-  fontFamily: '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif',
-  color: font_color_dark,
 };
 const press = { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, height: '100%' } as const;
 
@@ -141,6 +142,8 @@ const looks = {
     ...line,
     display: 'grid',
     gridAutoFlow: 'column',
+    fontFamily,
+    color: font_color_dark,
     fontSize: font_size_sm,
     textAlign: 'right',
     whiteSpace: 'pre',
@@ -152,11 +155,11 @@ const looks = {
     display: 'flex',
     alignItems: 'center',
     gap: whitespace_xs,
-    fontSize: NAME_SIZE,
-    lineHeight: 1.4,
-    overflowWrap: 'anywhere',
   },
+  name: { ...words, color: font_color_dark, overflowWrap: 'anywhere' },
+  link: { color: primary_color },
   place: {
+    ...words,
     flexShrink: 0,
     minWidth: scaleSize(30),
     textAlign: 'center',
