@@ -6,10 +6,7 @@ import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { useDocumentState } from '#/documents/documentStore';
-import { CartTab } from '#/screens/dealer/CartTab';
 import { GoodsTab } from '#/screens/dealer/GoodsTab';
-import { MineTab } from '#/screens/dealer/MineTab';
-import { OrdersTab } from '#/screens/dealer/OrdersTab';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
@@ -39,15 +36,19 @@ const pictures = {
 interface Tab {
   name: DealerTab;
   label: string;
-  /** Draws its own title bar. */
-  content: ComponentType<{ navigation: ScreenNavigation }>;
+  /** Returns what the tab shows, with its own title bar. Called when the client opens it: the shelf waits for no other. */
+  content: () => ComponentType<{ navigation: ScreenNavigation }>;
 }
 
+const cartTab = () => require('#/screens/dealer/CartTab') as typeof import('#/screens/dealer/CartTab');
+const ordersTab = () => require('#/screens/dealer/OrdersTab') as typeof import('#/screens/dealer/OrdersTab');
+const mineTab = () => require('#/screens/dealer/MineTab') as typeof import('#/screens/dealer/MineTab');
+
 const tabs = (): Tab[] => [
-  { name: 'dealer/goods', label: $t({ defaultMessage: '商品' }), content: GoodsTab },
-  { name: 'dealer/cart', label: $t({ defaultMessage: '购物车' }), content: CartTab },
-  { name: 'dealer/orders', label: $t({ defaultMessage: '订单' }), content: OrdersTab },
-  { name: 'dealer/user', label: $t({ defaultMessage: '我的' }), content: MineTab },
+  { name: 'dealer/goods', label: $t({ defaultMessage: '商品' }), content: () => GoodsTab },
+  { name: 'dealer/cart', label: $t({ defaultMessage: '购物车' }), content: () => cartTab().CartTab },
+  { name: 'dealer/orders', label: $t({ defaultMessage: '订单' }), content: () => ordersTab().OrdersTab },
+  { name: 'dealer/user', label: $t({ defaultMessage: '我的' }), content: () => mineTab().MineTab },
 ];
 
 /** Where a wholesale client orders: the shelf, the cart, the orders, and the client's own page. */
@@ -71,8 +72,9 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
     <Page>
       <View style={styles.content}>
         <AboveBar>
-          {tabs().map(({ name, content: Content }) => {
+          {tabs().map(({ name, content }) => {
             if (!visited.includes(name)) return null;
+            const Content = content();
             const isActive = name === active;
             const isShelf = name === 'dealer/goods';
             return (
