@@ -1,6 +1,5 @@
 import { type CSSProperties, memo, type ReactNode, useId } from 'react';
 import { Touchable } from '#/components/button/Touchable';
-import { held } from '#/components/table/sideways';
 import {
   BLOCK,
   figureSize,
@@ -113,7 +112,7 @@ export function RowBlocks({ rows, blocks, sizes, onFold, from, to }: MountedRows
       {inBlocks((row, index, name) => (
         <Figures key={name} name={name} row={row} index={index} sizes={sizes} from={from} to={to} />
       ))}
-      <div style={{ ...held, width: scaleSize(sizes.name), height: height * rows.length }}>
+      <div style={{ ...looks.names, width: scaleSize(sizes.name), height: height * rows.length }}>
         {inBlocks((row, _, name) => (
           <Name key={name} id={name} row={row} sizes={sizes} onFold={onFold} />
         ))}
@@ -136,6 +135,7 @@ const line: CSSProperties = {
 const press = { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whitespace_xs, height: '100%' } as const;
 
 const looks = {
+  names: { position: 'sticky', left: 0, zIndex: 1 },
   block: { position: 'absolute', zIndex: 0, left: 0, right: 0 },
   // What the figures have in common stands here: each style of theirs is one more to compare while the table scrolls.
   row: {

@@ -14,8 +14,7 @@ export const Sideways = ({ children }: Props) => children;
 
 export const listStyle = { flex: 1, overflowX: 'auto' } as ViewStyle;
 
-/** Keeps an element in its place. */
-export const held = { position: 'sticky', left: 0, zIndex: 1 } as const;
+const held = { position: 'sticky', left: 0, zIndex: 1 } as unknown as ViewStyle;
 
 /** Stays in place while its row scrolls sideways. */
-export const Held = ({ style, ...rest }: ViewProps) => <View {...rest} style={[style, held as unknown as ViewStyle]} />;
+export const Held = ({ style, ...rest }: ViewProps) => <View {...rest} style={[style, held]} />;
