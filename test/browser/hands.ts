@@ -104,6 +104,11 @@ export async function connectScale(page: Page): Promise<void> {
   await scale.click();
 }
 
+/** The scale has sent what lies on it, and the open line has taken it. */
+export const waitForWeight = async (page: Page): Promise<void> => {
+  await page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
+};
+
 /** What leaves the app for a printer arrives a moment later. */
 export async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));

@@ -1,4 +1,4 @@
-import { addPicture, answer, connectScale, openTile, press, scan } from '#test/browser/hands';
+import { addPicture, answer, connectScale, openTile, press, scan, waitForWeight } from '#test/browser/hands';
 import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
 const CENTRE = '13800000006';
@@ -73,7 +73,7 @@ test('a centre orders for a store, which receives the goods by their weight', ()
     await openTile(store, '供应商直送单');
     await store.getByText(orderFid).click();
     await press(store, goods.itemName);
-    await store.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
+    await waitForWeight(store);
     await press(store, '确定');
     await press(store, '确认收货');
     await answer(store, '品项数1，确认品项1，确认收货吗？');

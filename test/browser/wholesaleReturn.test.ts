@@ -1,5 +1,14 @@
 import type { Fields } from '#backoffice/documents';
-import { answer, choosePrinter, connectScale, openTile, press, scan, waitUntil } from '#test/browser/hands';
+import {
+  answer,
+  choosePrinter,
+  connectScale,
+  openTile,
+  press,
+  scan,
+  waitForWeight,
+  waitUntil,
+} from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
 test('goods come back from a client by scan and scale, and the paper says so', () =>
@@ -10,9 +19,6 @@ test('goods come back from a client by scan and scale, and the paper says so', (
         itemUnit === '公斤' && !itemCostMode?.includes('手工') && itemType === 1,
     )!;
     const byLot = world.goods.find(({ itemCostMode }) => itemCostMode === '手工指定')!;
-    /** The scale has sent what lies on it. */
-    const weight = () =>
-      page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
     await signIn(page);
     await choosePrinter(page);
     await connectScale(page);
@@ -24,7 +30,7 @@ test('goods come back from a client by scan and scale, and the paper says so', (
     await page.waitForURL('**/whs/wholesale-back/goods');
 
     await scan(page, weighed.itemBarcode!);
-    await weight();
+    await waitForWeight(page);
     await press(page, '确定');
     await page.waitForURL('**/whs/wholesale-back/goods');
     await press(page, '返回');
@@ -33,8 +39,8 @@ test('goods come back from a client by scan and scale, and the paper says so', (
     await scan(page, byLot.itemBarcode!);
     await page.getByRole('dialog', { name: '选择批次' }).getByRole('button', { name: /\d{6}/ }).first().click();
     await page.waitForURL('**/whs/wholesale-back/edit');
-    // What is typed takes the place of the weight, which would otherwise come between its digits.
-    await weight();
+    // What is typed takes the place of the weight.
+    await waitForWeight(page);
     await page.getByLabel('退货数量').fill('2');
     await press(page, '确定');
     await press(page, '清单');

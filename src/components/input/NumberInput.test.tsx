@@ -150,3 +150,11 @@ test('what is typed into a field that has just been opened replaces its number, 
   }
   expect(reports).toEqual([3, 30, 300]);
 });
+
+test('a weight that arrives in an opened field is replaced by what is typed, too', async () => {
+  render(<Owned first={0} selectTextOnFocus />);
+  await userEvent.click(field());
+  act(() => own(1.234));
+  await userEvent.keyboard('25');
+  expect(reports).toEqual([2, 25]);
+});

@@ -1,4 +1,4 @@
-import type { Ref } from 'react';
+import { type Ref, useLayoutEffect, useRef } from 'react';
 import { Platform, TextInput, type TextInputProps } from 'react-native';
 import { useReaderKeys } from '#/components/input/useReaderKeys';
 
@@ -26,15 +26,31 @@ interface Props extends TextInputProps {
 const QUANTITY = { dataSet: { quantity: true } } as object;
 
 /** The field in which a text is typed. */
-export const TextField = ({ selectTextOnFocus, isQuantity = false, onFocus, ...rest }: Props) => (
-  <TextInput
-    {...rest}
-    {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
-    {...(isQuantity && QUANTITY)}
-    selectTextOnFocus={selectTextOnFocus && Platform.OS !== 'web'}
-    onFocus={(event) => {
-      if (selectTextOnFocus && Platform.OS === 'web') selectSoon(event.target as unknown as HTMLInputElement);
-      onFocus?.(event);
-    }}
-  />
-);
+export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onChange, ...rest }: Props) {
+  /** The field that selects its text, from getting the focus until something is typed. */
+  const untouched = useRef<HTMLInputElement>(undefined);
+  // A scale may change the text meanwhile. Browsers then put the caret behind it, where the next digit would be added.
+  useLayoutEffect(() => {
+    if (untouched.current && untouched.current === document.activeElement) untouched.current.select();
+  }, [rest.value]);
+
+  return (
+    <TextInput
+      {...rest}
+      {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
+      {...(isQuantity && QUANTITY)}
+      selectTextOnFocus={selectTextOnFocus && Platform.OS !== 'web'}
+      onFocus={(event) => {
+        if (selectTextOnFocus && Platform.OS === 'web') {
+          untouched.current = event.target as unknown as HTMLInputElement;
+          selectSoon(untouched.current);
+        }
+        onFocus?.(event);
+      }}
+      onChange={(event) => {
+        untouched.current = undefined;
+        onChange?.(event);
+      }}
+    />
+  );
+}
