@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
-import { area, type Incoming, PAGE, page, takes } from '../area';
+import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
@@ -38,7 +38,8 @@ function daysBetween(from: string, to: string): Dayjs[] {
 /** Only the figures that were asked for. */
 const figures = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
-  ({ body }) => {
+  ({ body, account }) => {
+    if ((body.names as string[]).some((name) => /profit/i.test(name))) checkRight(account, '数据字典/营业成本/查询');
     const sold = (from: string, to: string) =>
       salesTotal((body.branchNums as number[]).flatMap((num) => daysBetween(from, to).map((day) => salesOf(num, day))));
     const now = sold(body.dateFrom, body.dateTo);

@@ -14,9 +14,10 @@ const layout = reportVisiableParamsSlice.initialState.homePageReportShow;
 const off = <Group extends object>(group: Group): Group =>
   Object.fromEntries(Object.keys(group).map((key) => [key, false])) as Group;
 
-const grant = (...reports: string[]) =>
+const grant = (...reports: string[]) => grantNames(reports.map((name) => `Tamblo零售APP/${name}`));
+const grantNames = (names: string[]) =>
   bindPlainSession({
-    unionUser: { app_types: ['VIO'], auth: { VIO: new Set(reports.map((name) => `报表/Tamblo零售APP/${name}/查询`)) } },
+    unionUser: { app_types: ['VIO'], auth: { VIO: new Set(names.map((name) => `报表/${name}/查询`)) } },
   });
 const ask = (query: Partial<HomeQuery> = {}) =>
   summaryQuery({ period: '日', branches: [{ branchNum: 11 }], user: { appUserDepartment: '' }, layout, ...query });
@@ -58,7 +59,17 @@ describe('what shows', () => {
     grant('收款分析');
     expect(ask()?.names).toEqual(['money']);
     grant('经营分析');
-    expect(ask()?.names).toEqual(['saleMoney', 'saleCouponProfit', 'saleAvgPrice', 'saleOrderCount']);
+    expect(ask()?.names).toEqual(['saleMoney', 'saleAvgPrice', 'saleOrderCount']);
+  });
+
+  test('profits take the right to costs beside that to the report', () => {
+    const isProfit = (name: string) => /profit/i.test(name);
+    const first = Object.fromEntries(Object.keys(layout.first).map((key) => [key, true])) as typeof layout.first;
+    const profitsAsked = () => ask({ layout: { ...layout, first } })?.names.filter(isProfit);
+    grantNames(['Tamblo零售APP/经营分析', '数据字典/营业成本']);
+    expect(profitsAsked()).toEqual(Object.keys(first).filter(isProfit));
+    grant('经营分析');
+    expect(profitsAsked()).toEqual([]);
   });
 
   test('the last figure of a group stays', () => {

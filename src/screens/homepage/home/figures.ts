@@ -8,6 +8,7 @@ import { type AppRight, may, reportRights } from '#/services/rights/may';
 import type { ReportVisiableParams } from '#/services/session/reportVisiableParams';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+import { maySeeCost } from '#/trade/report/costRight';
 import { getHomePageData, type HomeAnalysisQuery } from '#/trade/report/homeAnalysisService';
 
 type FigureLayout = ReportVisiableParams['homePageReportShow'];
@@ -25,6 +26,8 @@ export interface HomeFigure {
   path: RouteName;
   /** Any of these report rights grants it. */
   authority: AppRight;
+  /** It tells what the goods have cost, which takes that right, too. */
+  isProfit?: boolean;
   /** What else the report is opened with. */
   extraProps?: object;
   isRate?: boolean;
@@ -34,6 +37,7 @@ const business = {
   path: 'report/business-report/data',
   authority: reportRights(['经营分析']),
 } satisfies Partial<HomeFigure>;
+const profit = { ...business, isProfit: true } satisfies Partial<HomeFigure>;
 const member = {
   path: 'crm/analysis-member/detail',
   authority: reportRights(['会员分析']),
@@ -48,16 +52,16 @@ const collection = {
 export const allFieldList = (): Record<FigureGroup, HomeFigure[]> => ({
   first: [
     { client: 'saleMoney', title: $t({ defaultMessage: '营业额' }), ...business },
-    { client: 'saleProfit', title: $t({ defaultMessage: '营业毛利' }), ...business },
+    { client: 'saleProfit', title: $t({ defaultMessage: '营业毛利' }), ...profit },
     { client: 'saleCouponMoney', title: $t({ defaultMessage: '营业额(含券售价)' }), ...business },
     { client: 'saleReceiptMoney', title: $t({ defaultMessage: '营业额(消费券)' }), ...business },
-    { client: 'saleCouponProfit', title: $t({ defaultMessage: '营业毛利(含券售价)' }), ...business },
-    { client: 'saleProfitRate', title: $t({ defaultMessage: '营业毛利率' }), isRate: true, ...business },
+    { client: 'saleCouponProfit', title: $t({ defaultMessage: '营业毛利(含券售价)' }), ...profit },
+    { client: 'saleProfitRate', title: $t({ defaultMessage: '营业毛利率' }), isRate: true, ...profit },
     {
       client: 'saleCouponProfitRate',
       title: $t({ defaultMessage: '营业毛利率(含券售价)' }),
       isRate: true,
-      ...business,
+      ...profit,
     },
   ],
   second: [
@@ -105,7 +109,8 @@ export function askedFigures(figures: HomeFigures, layout: FigureLayout): Partia
   return Object.fromEntries(keys.map((key) => [key, figures[key]]));
 }
 
-export const permitted = ({ authority }: HomeFigure): boolean => may(authority);
+export const permitted = ({ authority, isProfit }: HomeFigure): boolean =>
+  may(authority) && (!isProfit || maySeeCost('营业成本'));
 
 /** What the user sees at the top, two at most and whatever the rights, and what folds out below. */
 export function shownHomeFigures(layout: FigureLayout): Record<'headline' | 'dropDown', HomeFigure[]> {
