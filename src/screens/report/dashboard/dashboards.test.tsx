@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { formatBlocks } from '#/trade/report/dashboard/cards';
 import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -108,6 +109,22 @@ test('whoever leaves an editor of dashboards halfway is asked first, and only ab
   act(() => navigationRef.goBack());
   await answer(unsaved, '退出');
   await arriveAt('report/dashboard/dashboards');
+});
+
+test('cards that another phone has added or removed meanwhile are so, each in a place of its own', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/edit');
+  const daily = backOffice.world.dashboards[0]!;
+  const { details: opened, ...dashboard } = daily;
+  const card = (dataBlockKey: number, rowNum: number) => ({ ...opened[0]!, dataBlockKey, rowNum, columnNum: 0 });
+  const details = [card(1, 0), card(2, 1), card(5, 2)];
+  daily.details = [card(2, 0), card(5, 1), card(10, 2)];
+  open({ dashboard, details, onSave: () => {} });
+  await press('调整样式');
+  fireEvent.click((await screen.findAllByRole('button', { name: '移除' }))[1]!);
+  await press('完成');
+  await press('保存');
+  await arriveAt('report/dashboard/dashboards');
+  expect(formatBlocks(daily.details).map((row) => row.map(({ dataBlockKey }) => dataBlockKey))).toEqual([[5], [10]]);
 });
 
 test('a dashboard without a look is saved with the one that its editor shows', async () => {

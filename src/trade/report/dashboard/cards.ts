@@ -1,3 +1,4 @@
+import { byKey, type Moments } from '#/services/documents/changes';
 import { groupBy } from '#/services/platform/groupBy';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
@@ -47,6 +48,25 @@ export function placedCards(rows: CardRows, before: readonly DashboardDetail[]):
   return [...rows, ...hidden]
     .flatMap((row, rowNum) => row.map((card, columnNum) => ({ ...card, rowNum, columnNum })))
     .map((card, index) => ({ ...card, dashboardDetailNum: index + 1 }));
+}
+
+type NewCard = Omit<DashboardDetail, 'dashboardDetailNum' | 'rowNum' | 'columnNum'>;
+/** The cards with another one below them, in a row of its own. */
+export const withRow = (cards: readonly DashboardDetail[], card: NewCard): DashboardDetail[] => [
+  ...cards,
+  {
+    ...card,
+    dashboardDetailNum: Math.max(0, ...cards.map(({ dashboardDetailNum }) => dashboardDetailNum)) + 1,
+    rowNum: Math.max(-1, ...cards.map(({ rowNum }) => rowNum)) + 1,
+    columnNum: 0,
+  },
+];
+
+/** The cards as they are placed here, with what was added or removed elsewhere: two cards in one place would hide each other. */
+export function joinedCards(moments: Moments<readonly DashboardDetail[]>): DashboardDetail[] {
+  const cards = byKey<DashboardDetail>(keyExtractor, ({ held }) => held)(moments);
+  const isPlaced = (card: DashboardDetail) => moments.held.includes(card);
+  return cards.filter((card) => !isPlaced(card)).reduce(withRow, cards.filter(isPlaced));
 }
 
 /** The dashboard that everybody has. It isn't stored. */

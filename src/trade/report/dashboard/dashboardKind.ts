@@ -1,13 +1,14 @@
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
-import type { SavedKind } from '#/documents/savedKind';
+import type { SavedKind, Verdict } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isCreator } from '#/trade/report/dashboard/cards';
+import { isCreator, joinedCards } from '#/trade/report/dashboard/cards';
 import {
   type DashboardDetail,
+  getDashboardDetails,
   getDashboards,
   saveDashboard,
   saveDashboardDetails,
@@ -30,6 +31,18 @@ async function readDashboard({ dashboardId }: Dashboard): Promise<Dashboard | un
   return now;
 }
 
+/** Cards that nobody has touched stay as they are by now. */
+const isUntouched = ({ opened, details, openedDetails }: EditedDashboard): boolean =>
+  !!opened.dashboardId && isSameRecord(details, openedDetails);
+
+/** Those that were added on another device meanwhile stay. */
+async function joinsCards(edited: EditedDashboard): Promise<Verdict<EditedDashboard>> {
+  const { opened, details: held, openedDetails } = edited;
+  if (!opened.dashboardId || isUntouched(edited)) return undefined;
+  const now = await getDashboardDetails(opened.dashboardId);
+  return { doc: { ...edited, details: joinedCards({ opened: openedDetails, held, now }) }, next: 'goOn' };
+}
+
 /** How a dashboard is saved. It has no request id: one whose reply was lost is found by its name. Its cards follow. */
 export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
   number: {
@@ -37,15 +50,14 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
     set: (edited, number) => ({ ...edited, record: { ...edited.record, dashboardId: Number(number ?? 0) } }),
   },
   apart: { set: (edited) => ({ ...edited, details: [] }) },
-  checks: [readAgain(({ opened }) => readDashboard(opened))],
+  checks: [joinsCards, readAgain(({ opened }) => readDashboard(opened))],
   send: ({ record }) => saveDashboard(record),
   numberIn: ({ dashboardId }) => dashboardId,
   find: async ({ record: { dashboardName } }) =>
     alike((await getDashboards(getSession().user.userId)).filter(isCreator), 'dashboardId', { dashboardName }),
-  async follow(number, { opened, details, openedDetails }) {
-    // Cards that nobody has touched stay as they are by now.
-    if (opened.dashboardId && isSameRecord(details, openedDetails)) return undefined;
+  async follow(number, edited) {
+    if (isUntouched(edited)) return undefined;
     const dashboardId = Number(number);
-    return saveDashboardDetails({ dashboardId, details: details.map((card) => ({ ...card, dashboardId })) });
+    return saveDashboardDetails({ dashboardId, details: edited.details.map((card) => ({ ...card, dashboardId })) });
   },
 };

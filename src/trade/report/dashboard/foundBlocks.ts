@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import { keyExtractor } from '#/trade/report/dashboard/cards';
+import { keyExtractor, withRow } from '#/trade/report/dashboard/cards';
 import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import type { BlockSearchResult } from '#/trade/report/dashboard/dataBlocks';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
@@ -13,17 +13,7 @@ export function withCard(cards: readonly DashboardDetail[], found: BlockSearchRe
   const others = cards.filter((card) => keyExtractor(card) !== key);
   if (others.length < cards.length) return others;
   const { dataBlockKey, itemNum, categoryCode, name } = found;
-  const card: DashboardDetail = {
-    dataBlockKey,
-    itemNum,
-    categoryCode,
-    dashboardDetailName: name ?? '',
-    dashboardDetailNum: Math.max(0, ...cards.map(({ dashboardDetailNum }) => dashboardDetailNum)) + 1,
-    dashboardId: 0,
-    rowNum: Math.max(-1, ...cards.map(({ rowNum }) => rowNum)) + 1,
-    columnNum: 0,
-  };
-  return [...cards, card];
+  return withRow(cards, { dataBlockKey, itemNum, categoryCode, dashboardDetailName: name ?? '', dashboardId: 0 });
 }
 
 const HISTORY = 'data_blocks_search_history';
