@@ -10,7 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useFilling } from '#/components/page/useFilling';
-import { Held, listStyle, Sideways } from '#/components/table/sideways';
+import { Held, listStyle, Sideways, Stops } from '#/components/table/sideways';
 import { type Follower, TableRows } from '#/components/table/TableRows';
 import type { TableRow, TableSizes } from '#/components/table/tableRow';
 import type { GlyphName } from '#/components/text/glyphs';
@@ -79,8 +79,10 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
   const [screen, setScreen] = useState({ width: 0, height: 0 });
   const body = useRef<Follower>(null);
   const filling = useFilling(rows, () => onEndReached?.());
-  const width = Math.max(screen.width, scaleSize(sizes.name + sizes.cell * columns.length));
-  const height = scaleSize(sizes.row);
+  const [held, step, height] = [sizes.name, sizes.cell, sizes.row].map(scaleSize) as [number, number, number];
+  const needed = held + step * columns.length;
+  // Room behind the last column lets the table come to rest with a whole one beside the names there, too.
+  const width = needed <= screen.width ? screen.width : needed + (Math.max(0, screen.width - held) % step);
 
   const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
@@ -99,27 +101,28 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
       style={styles.table}
       onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout)}
     >
-      <Sideways width={width} onMove={(x) => body.current?.follow({ x })}>
+      <Sideways width={width} step={step} onMove={(x) => body.current?.follow({ x })}>
         <ScrollView
           {...filling}
           onScroll={scroll}
           scrollEventThrottle={16}
           stickyHeaderIndices={[0]}
           showsVerticalScrollIndicator={false}
-          style={listStyle}
+          style={listStyle(held)}
           contentContainerStyle={[{ width }, !rows.length && styles.whole]}
         >
           <View role="row" style={[styles.line, styles.heads, { height }]}>
             <Held style={styles.heads}>
-              <Head head={title} style={{ width: scaleSize(sizes.name), height }} />
+              <Head head={title} style={{ width: held, height }} />
             </Held>
             {columns.map((column, index) => (
-              <Head key={index} head={column} style={{ width: scaleSize(sizes.cell) }} />
+              <Head key={index} head={column} style={{ width: step }} />
             ))}
           </View>
           <TableRows ref={body} rows={rows} columns={columns.length} sizes={sizes} screen={screen} onFold={onFold} />
           {!rows.length && empty ? across(empty, styles.empty) : null}
           {footer ? across(footer) : null}
+          <Stops held={held} step={step} count={columns.length} />
         </ScrollView>
       </Sideways>
     </View>

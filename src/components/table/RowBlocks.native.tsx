@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { Text as Figure, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { Held } from '#/components/table/sideways';
-import { BLOCK, figureSize, type MountedRows, pressOf, rowsOf, type TableRow, tint } from '#/components/table/tableRow';
+import { BLOCK, type MountedRows, nameSize, pressOf, rowsOf, type TableRow, tint } from '#/components/table/tableRow';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -19,7 +19,7 @@ interface LineProps extends Omit<MountedRows, 'rows' | 'blocks'> {
   row: TableRow;
 }
 
-const Line = memo(function Line({ row, sizes, onFold, from, to }: LineProps) {
+const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: LineProps) {
   const { name, place, cells, level, isOpen } = row;
   const backgroundColor = tint(level);
   const [width, height] = [scaleSize(sizes.cell), scaleSize(sizes.row)];
@@ -31,7 +31,7 @@ const Line = memo(function Line({ row, sizes, onFold, from, to }: LineProps) {
           {place}
         </Text>
       )}
-      <Text size={scaleSize(20)} color={row.onPress ? 'primary' : 'dark'} numberOfLines={2} style={styles.name}>
+      <Text size={nameSize(sizes)} color={row.onPress ? 'primary' : 'dark'} numberOfLines={2} style={styles.name}>
         {name}
       </Text>
       {isOpen !== undefined && <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={grey_color} />}
@@ -54,7 +54,7 @@ const Line = memo(function Line({ row, sizes, onFold, from, to }: LineProps) {
           key={from + column}
           role="cell"
           numberOfLines={1}
-          style={[styles.figure, { width, lineHeight: height, fontSize: figureSize(width - 2 * whitespace_xs, text) }]}
+          style={[styles.figure, { width, lineHeight: height, fontSize: figureSizes[from + column] }]}
         >
           {text}
         </Figure>

@@ -2,8 +2,8 @@ import { type CSSProperties, memo, type ReactNode, useId } from 'react';
 import { Touchable } from '#/components/button/Touchable';
 import {
   BLOCK,
-  figureSize,
   type MountedRows,
+  nameSize,
   pressOf,
   rowsOf,
   type TableRow,
@@ -22,8 +22,6 @@ import {
   whitespace_xs,
 } from '#/components/theme/themeTokens';
 
-const NAME_SIZE = scaleSize(20);
-
 interface NameProps extends Pick<MountedRows, 'sizes' | 'onFold'> {
   /** Names the cell for its row. */
   id: string;
@@ -33,11 +31,12 @@ interface NameProps extends Pick<MountedRows, 'sizes' | 'onFold'> {
 const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
   const { name, place, level, isOpen } = row;
   const onPress = pressOf(row, onFold);
-  const isLong = isOpen !== undefined || textWidth(name) * NAME_SIZE > scaleSize(sizes.name);
+  const fontSize = nameSize(sizes);
+  const isLong = isOpen !== undefined || textWidth(name) * fontSize > scaleSize(sizes.name);
   const title = (
     <>
       {place !== undefined && <div style={looks.place}>{place}</div>}
-      <div style={{ ...looks.name, ...(isLong && looks.long), ...(row.onPress && looks.link) }}>{name}</div>
+      <div style={{ ...looks.name, fontSize, ...(isLong && looks.long), ...(row.onPress && looks.link) }}>{name}</div>
       {isOpen !== undefined && <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={grey_color} />}
     </>
   );
@@ -56,14 +55,14 @@ const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
   );
 });
 
-interface FiguresProps extends Pick<MountedRows, 'sizes' | 'from' | 'to'> {
+interface FiguresProps extends Pick<MountedRows, 'sizes' | 'figureSizes' | 'from' | 'to'> {
   /** The id of its name. */
   name: string;
   row: TableRow;
   index: number;
 }
 
-const Figures = memo(function Figures({ name, row, index, sizes, from, to }: FiguresProps) {
+const Figures = memo(function Figures({ name, row, index, sizes, figureSizes, from, to }: FiguresProps) {
   const [width, height] = [scaleSize(sizes.cell), scaleSize(sizes.row)];
   const style: CSSProperties = {
     ...looks.row,
@@ -78,13 +77,13 @@ const Figures = memo(function Figures({ name, row, index, sizes, from, to }: Fig
     // biome-ignore lint/a11y/useFocusableInteractive: nothing happens to a row.
     <div role="row" aria-rowindex={index + 2} aria-owns={name} style={style}>
       {row.cells.slice(from, to).map((text, column) => {
-        const fontSize = figureSize(width - 2 * whitespace_xs, text);
+        const fontSize = figureSizes[from + column];
         return (
           // biome-ignore lint/a11y/useSemanticElements: nor has a `td`.
           <div
             key={from + column}
             role="cell"
-            style={fontSize < font_size_sm ? { ...looks.figure, fontSize } : looks.figure}
+            style={fontSize === font_size_sm ? looks.figure : { ...looks.figure, fontSize }}
           >
             {text}
           </div>
@@ -98,7 +97,7 @@ const Figures = memo(function Figures({ name, row, index, sizes, from, to }: Fig
  * The rows that are mounted, in plain elements, which take a browser a third of a `View`. All names lie in one column that
  * the browser keeps in its place: one for each row would cost it as much again while the table scrolls.
  */
-export function RowBlocks({ rows, blocks, sizes, onFold, from, to }: MountedRows) {
+export function RowBlocks({ rows, blocks, sizes, figureSizes, onFold, from, to }: MountedRows) {
   const table = useId();
   const height = scaleSize(sizes.row);
   const inBlocks = (draw: (row: TableRow, index: number, name: string) => ReactNode) =>
@@ -110,7 +109,16 @@ export function RowBlocks({ rows, blocks, sizes, onFold, from, to }: MountedRows
   return (
     <div style={{ position: 'relative', height: height * rows.length }}>
       {inBlocks((row, index, name) => (
-        <Figures key={name} name={name} row={row} index={index} sizes={sizes} from={from} to={to} />
+        <Figures
+          key={name}
+          name={name}
+          row={row}
+          index={index}
+          sizes={sizes}
+          figureSizes={figureSizes}
+          from={from}
+          to={to}
+        />
       ))}
       <div style={{ ...looks.names, width: scaleSize(sizes.name), height: height * rows.length }}>
         {inBlocks((row, _, name) => (
@@ -124,7 +132,7 @@ export function RowBlocks({ rows, blocks, sizes, onFold, from, to }: MountedRows
 // That of every `Text`.
 const fontFamily = '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif';
 /** Those of names. Each has its own: a button doesn't hand down those of its row. */
-const words: CSSProperties = { fontFamily, fontSize: NAME_SIZE, lineHeight: 1.4, textAlign: 'left' };
+const words: CSSProperties = { fontFamily, fontSize: scaleSize(20), lineHeight: 1.4, textAlign: 'left' };
 const cell: CSSProperties = { padding: `0 ${whitespace_xs}px`, borderRight: `1px solid ${bottom_border_color}` };
 const line: CSSProperties = {
   // A browser keeps the picture of a block whose rows are layers, and draws only those that change.

@@ -1,6 +1,6 @@
-import { type Ref, startTransition, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, startTransition, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import { RowBlocks } from '#/components/table/RowBlocks';
-import { BLOCK, type TableRow, type TableSizes } from '#/components/table/tableRow';
+import { BLOCK, figureSizesOf, type TableRow, type TableSizes } from '#/components/table/tableRow';
 import { scaleSize } from '#/components/theme/sizeScale';
 
 /** What is mounted beyond the edges of the screen. */
@@ -56,6 +56,7 @@ export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) 
     else startTransition(() => setStart(next));
   };
   useImperativeHandle(ref, () => ({ follow }));
+  const figureSizes = useMemo(() => figureSizesOf(rows, columns, sizes), [rows, columns, sizes]);
 
   const isMeasured = screen.width > 0;
   const across = Math.ceil((screen.width - scaleSize(sizes.name)) / width) + 1 + SPARE.columns;
@@ -74,6 +75,7 @@ export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) 
       from={left}
       to={isMeasured ? left + across + Math.min(left, SPARE.columns) : columns}
       sizes={sizes}
+      figureSizes={figureSizes}
       onFold={onFold}
     />
   );

@@ -13,13 +13,15 @@ const Offset = createContext<Animated.Value | undefined>(undefined);
 interface Props {
   /** That of the whole table. */
   width: number;
+  /** That of a column. The table comes to rest with a whole one beside the first: what is left of an amount is another. */
+  step: number;
   /** Gets the distance from the left edge. */
   onMove: (x: number) => void;
   children: ReactNode;
 }
 
 /** Scrolls a list sideways. `Held` parts are moved back by the same distance, without JavaScript between them. */
-export function Sideways({ width, onMove, children }: Props) {
+export function Sideways({ width, step, onMove, children }: Props) {
   const tell = useLatest(onMove);
   const [x] = useState(() => new Animated.Value(0));
   const [follow] = useState(() =>
@@ -33,6 +35,7 @@ export function Sideways({ width, onMove, children }: Props) {
       <Animated.ScrollView
         horizontal
         bounces={false}
+        snapToInterval={step}
         overScrollMode="never"
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
@@ -45,7 +48,10 @@ export function Sideways({ width, onMove, children }: Props) {
   );
 }
 
-export const listStyle: ViewStyle = { flex: 1 };
+export const listStyle = (): ViewStyle => ({ flex: 1 });
+
+/** `Sideways` knows them. */
+export const Stops = () => null;
 
 /** Stays in place while its row scrolls sideways. */
 export function Held({ style, ...rest }: ViewProps) {

@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
-import { View, type ViewProps, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 
 interface Props {
   /** That of the whole table. */
   width: number;
+  /** That of a column. */
+  step: number;
   /** Gets the distance from the left edge. */
   onMove: (x: number) => void;
   children: ReactNode;
@@ -12,7 +14,23 @@ interface Props {
 /** In a browser the list itself scrolls both ways, and the browser keeps the first column in its place. */
 export const Sideways = ({ children }: Props) => children;
 
-export const listStyle = { flex: 1, overflowX: 'auto' } as ViewStyle;
+/** `held` is the width of the first column. */
+export const listStyle = (held: number) =>
+  ({ flex: 1, overflowX: 'auto', scrollSnapType: 'x mandatory', scrollPaddingLeft: `${held}px` }) as ViewStyle;
+
+/** Where the table comes to rest: with a whole column beside the first one. What is left of an amount is another amount. */
+export const Stops = ({ held, step, count }: { held: number; step: number; count: number }) => (
+  <View aria-hidden style={[styles.stops, { left: held }]}>
+    {Array.from({ length: count }, (_, column) => (
+      <View key={column} style={[styles.stop, { width: step }]} />
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  stops: { position: 'absolute', top: 0, bottom: 0, flexDirection: 'row', pointerEvents: 'none' },
+  stop: { scrollSnapAlign: 'start' } as ViewStyle,
+});
 
 const held = { position: 'sticky', left: 0, zIndex: 1 } as unknown as ViewStyle;
 

@@ -1,4 +1,5 @@
-import { font_size_sm } from '#/components/theme/themeTokens';
+import { scaleSize } from '#/components/theme/sizeScale';
+import { font_size_sm, whitespace_xs } from '#/components/theme/themeTokens';
 
 export interface TableRow {
   key: string;
@@ -21,6 +22,8 @@ export interface TableSizes {
   name: number;
   cell: number;
   row: number;
+  /** Of the letters, where there is room for larger ones than usual. */
+  text?: number;
 }
 
 /** So many rows come and go together: more cost a quick thumb a frame, and fewer too much for each row. */
@@ -35,6 +38,8 @@ export interface MountedRows {
   from: number;
   to: number;
   sizes: TableSizes;
+  /** The text size of each column. */
+  figureSizes: readonly number[];
   /** Called with the key of a pressed row that can be opened. */
   onFold?: (key: string) => void;
 }
@@ -61,5 +66,17 @@ const DIGIT = 0.56;
 export const textWidth = (text: string): number =>
   /[^ -~]/.test(text) ? [...text].reduce((sum, letter) => sum + (letter <= '~' ? DIGIT : 1), 0) : text.length * DIGIT;
 
-/** Returns the text size of a figure. One that lacks room becomes smaller: with digits cut off it would be another one. */
-export const figureSize = (room: number, text: string): number => Math.min(font_size_sm, room / textWidth(text));
+/** The text size of names. */
+export const nameSize = ({ text = 20 }: TableSizes): number => scaleSize(text);
+
+/**
+ * The text size of each column. Figures that lack room become smaller: with digits cut off they would be others. Those of a
+ * column do so together, or the largest amount would look like the smallest.
+ */
+export function figureSizesOf(rows: readonly TableRow[], columns: number, { cell, text }: TableSizes): number[] {
+  const room = scaleSize(cell) - 2 * whitespace_xs;
+  const usual = text ? scaleSize(text) : font_size_sm;
+  return Array.from({ length: columns }, (_, column) =>
+    rows.reduce((size, { cells }) => Math.min(size, room / textWidth(cells[column] ?? '')), usual),
+  );
+}

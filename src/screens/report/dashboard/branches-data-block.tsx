@@ -18,7 +18,7 @@ export interface Params extends ReportQuery {
   code?: BlockCode;
 }
 
-const SIZES = { name: 250, cell: 240, row: 90 };
+const SIZES = { name: 250, cell: 240, row: 90, text: 28 };
 
 const dayOf = (date: number): string => {
   const [, month, day] = /^\d{4}(\d\d)(\d\d)$/.exec(String(date)) ?? [];

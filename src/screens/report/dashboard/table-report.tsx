@@ -25,7 +25,7 @@ export interface Params extends ReportQuery {
   data: readonly DashboardDetail[];
 }
 
-const SIZES = { name: 300, cell: 240, row: 90 };
+const SIZES = { name: 300, cell: 240, row: 90, text: 28 };
 
 const groups = (): { value: TableReportGroup; label: string }[] => [
   { value: 'Date', label: $t({ defaultMessage: '时段' }) },
