@@ -39,6 +39,6 @@ export function CircularProgress({ name, value }: NamedValue) {
 
 const styles = StyleSheet.create({
   place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  /** As wide as the inside of the ring. */
-  label: { position: 'absolute', width: scaleSize(124), alignItems: 'center', gap: whitespace_xs / 2 },
+  /** As wide as the ring leaves room where the upper line stands. */
+  label: { position: 'absolute', width: scaleSize(104), alignItems: 'center', gap: whitespace_xs / 2 },
 });

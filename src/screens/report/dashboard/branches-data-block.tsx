@@ -4,12 +4,12 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
 import { FrozenTable } from '#/components/table/FrozenTable';
-import type { TableRow } from '#/components/table/tableRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithCommas';
 import { $t } from '#/services/text/intl';
 import type { BlockCode } from '#/trade/report/dashboard/cards';
 import { type BranchDateNode, getDataBlockBranchDateSummary } from '#/trade/report/dashboard/dataBlocks';
+import { rowsInSight, useOpenRows } from '#/trade/report/dashboard/openRows';
 import { periodForm } from '#/trade/report/dashboard/periodForm';
 import type { ReportQuery } from '#/trade/report/reportService';
 
@@ -25,14 +25,12 @@ const dayOf = (date: number): string => {
   return $t({ defaultMessage: '{month}月{day}日' }, { month: month ?? '', day: day ?? '' });
 };
 
-/** Returns the rows in sight: under an open region its branches follow. */
-const visible = (nodes: readonly BranchDateNode[], open: ReadonlySet<string>, level = 0): TableRow[] =>
-  nodes.flatMap(({ id, name, value, summary, children }) => {
-    const key = `${level}/${id}`;
-    const isOpen = children.length ? open.has(key) : undefined;
-    const cells = [summary, ...value].map((figure) => formatNumberWithCommas(figure) ?? '--');
-    return [{ key, name, cells, level, isOpen }, ...(isOpen ? visible(children, open, level + 1) : [])];
-  });
+const rowOf = ({ id, name, value, summary }: BranchDateNode, level: number) => ({
+  key: `${level}/${id}`,
+  name,
+  cells: [summary, ...value].map((figure) => formatNumberWithCommas(figure) ?? '--'),
+  level,
+});
 
 /** One business figure of each branch and day, under the regions. */
 function BranchBlocks({ route }: ScreenProps<Params>) {
@@ -41,13 +39,11 @@ function BranchBlocks({ route }: ScreenProps<Params>) {
     const { start, end, type, branches } = route.params;
     return { start, end, type, branches };
   });
-  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const { open, onFold } = useOpenRows();
   const found = useLoad(
     () => getDataBlockBranchDateSummary({ ...periodForm(query, id, code), queryMonth: true }),
     [id, code, query],
   );
-  const fold = (key: string) =>
-    setOpen((before) => new Set(before.has(key) ? [...before].filter((each) => each !== key) : [...before, key]));
   return (
     <Page>
       <Queries.Branch value={query} onChange={setQuery} />
@@ -56,9 +52,9 @@ function BranchBlocks({ route }: ScreenProps<Params>) {
           <FrozenTable
             title={{ name: $t({ defaultMessage: '区域/门店' }) }}
             columns={[$t({ defaultMessage: '汇总' }), ...cols.map(dayOf)].map((name) => ({ name }))}
-            rows={visible(rows, open)}
+            rows={rowsInSight(rows, open, rowOf)}
             sizes={SIZES}
-            onFold={fold}
+            onFold={onFold}
           />
         )}
       </Loaded>

@@ -17,6 +17,7 @@ import {
   type TableReportGroup,
   type TableView,
 } from '#/trade/report/dashboard/loadDashboardTable';
+import { useOpenRows } from '#/trade/report/dashboard/openRows';
 import { columnsOf, figureTableRows } from '#/trade/report/dashboard/tableReport';
 import type { ReportQuery } from '#/trade/report/reportService';
 
@@ -40,7 +41,7 @@ function TableReports({ route }: ScreenProps<Params>) {
   const [columns] = useState(() => columnsOf(data));
   const [query, setQuery] = useState<ReportQuery>(asked);
   const [view, setView] = useState<TableView>({ group: 'Date' });
-  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const { open, onFold } = useOpenRows();
   const found = useLoad(() => loadDashboardTable(query, view, columns), [query, view, columns]);
 
   const divide = async () => {
@@ -54,8 +55,6 @@ function TableReports({ route }: ScreenProps<Params>) {
     );
     if (picked) setView({ ...view, group, itemFlag: picked[0] });
   };
-  const fold = (key: string) =>
-    setOpen((before) => new Set(before.has(key) ? [...before].filter((each) => each !== key) : [...before, key]));
 
   const sort = isByGoods(view.group) ? sortOf(view, columns) : undefined;
   const [sorted, direction] = sort ?? [];
@@ -84,7 +83,7 @@ function TableReports({ route }: ScreenProps<Params>) {
             columns={table.columns.map(headOf)}
             rows={figureTableRows(table.rows, table.columns, open)}
             sizes={SIZES}
-            onFold={fold}
+            onFold={onFold}
           />
         )}
       </Loaded>

@@ -5,11 +5,13 @@ import { product, sum } from '#/services/numbers/round';
 import { averageOf, WEIGHTS } from '#/trade/report/dashboard/averages';
 import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { dataBlockMap } from '#/trade/report/dashboard/grantedBlocks';
+import { rowsInSight } from '#/trade/report/dashboard/openRows';
 import type { ReportValue } from '#/trade/report/reportService';
 
 /** Business figures that the comprehensive reports have as columns, by name. */
 const TABLE_REPORT_COLUMNS: Readonly<Record<string, string>> = {
   营业额: 'totalMoney',
+  销售额: 'totalMoney',
   客单量: 'orderCount',
   发卡数量: 'newCardUserCount',
   卡回收数量: 'revokeCardUserCount',
@@ -132,15 +134,10 @@ export const figureTableRows = (
   rows: readonly DashboardRow[],
   columns: readonly string[],
   open: ReadonlySet<string>,
-  level = 0,
 ): TableRow[] =>
-  rows.flatMap(({ key, name, values, children }) => {
-    const cells = columns.map((column, i) => shown(values[i], column));
-    if (!children) return [{ key, name, cells, level }];
-    const own = (level + 1) % 3;
-    const isOpen = open.has(key);
-    return [
-      { key, name, cells, level: own, isOpen },
-      ...(isOpen ? figureTableRows(children, columns, open, own + 1) : []),
-    ];
-  });
+  rowsInSight(rows, open, ({ key, name, values, children }, level) => ({
+    key,
+    name,
+    cells: columns.map((column, i) => shown(values[i], column)),
+    level: children ? (level + 1) % 3 : level,
+  }));
