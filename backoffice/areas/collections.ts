@@ -2,6 +2,7 @@ import { cents } from '../amounts';
 import { area, type Handler, takes } from '../area';
 import { partOf, periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { marksOf, type Shares, tableReport } from '../tableReport';
+import { memberFigures } from './members/analysis';
 
 interface Table {
   header: string[];
@@ -137,15 +138,20 @@ const MEMBER_MONEY = {
 };
 
 const members = takes(QUERY, ({ body }) => {
-  const rows = divided(soldBy(body), { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 }, (sold) =>
+  const sales = soldBy(body);
+  const rows = divided(sales, { 微信: 0.6, 支付宝: 0.3, 现金: 0.1 }, (sold) =>
     Object.fromEntries(Object.entries(MEMBER_MONEY).map(([key, share]) => [key, cents(sold * share)])),
   );
   const amounts = rows.map((row) => row.amounts);
   const sums = Object.keys(MEMBER_MONEY).map((key) => [`${key}Sum`, totalOf(amounts, key)]);
   return {
     content: rows.map((row) => ({ paymentType: row.name, ...row.amounts })),
-    // What nobody has paid into a purse is left out.
-    summary: { ...Object.fromEntries(sums), cardChangeMoneySum: 1250, cardRevokeMoneySum: -85 },
+    summary: {
+      ...Object.fromEntries(sums),
+      cardChangeMoneySum: 1250,
+      cardRevokeMoneySum: -85,
+      cardChnageInMoneySum: memberFigures.changeDepositMoney(sales),
+    },
   };
 });
 

@@ -44,13 +44,13 @@ const BLOCKS: Block[] = [
   { key: 27, name: '库存金额', of: ofSales(2.4) },
   { key: 28, name: '盘点差异', of: ofSales(0.004) },
   { key: 29, name: '要货金额', of: ofSales(0.68) },
-  { key: 81, name: '会员销售额', of: ofSales(0.45) },
+  { key: 81, name: '会员销售额', of: ({ memberMoney }) => memberMoney },
   {
     key: 82,
     name: '会员客单价',
-    of: ({ saleMoney, saleOrderCount }) => share(saleMoney * 0.45, 1 / (saleOrderCount * 0.4 || 1)),
+    of: ({ memberMoney, memberOrderCount }) => share(memberMoney, 1 / (memberOrderCount || 1)),
   },
-  { key: 83, name: '线上销售额', of: ofSales(0.2) },
+  { key: 83, name: '线上销售额', of: ({ onlineMoney }) => onlineMoney },
   { key: 201, name: '销售金额', of: ofSales(0.02), ofGoods: true },
   { key: 202, name: '销售数量', of: ({ saleOrderCount }) => saleOrderCount, ofGoods: true },
 ];

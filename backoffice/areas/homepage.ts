@@ -1,9 +1,10 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import { cents } from '../amounts';
+import { average, cents } from '../amounts';
 import { area, checkRight, type Incoming, PAGE, page, takes } from '../area';
 import type { Fields } from '../documents';
 import { type Sales, salesOf, salesTotal } from '../seed/sales';
 import type { World } from '../world';
+import { memberFigures } from './members/analysis';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
 
@@ -21,13 +22,13 @@ const FIGURES: Record<string, (sales: Sales) => number> = {
   saleOrderCount: ({ saleOrderCount }) => saleOrderCount,
   money: ({ saleMoney }) => saleMoney,
   newCardCount: ({ newCardCount }) => newCardCount,
-  cardDepositCash: ({ newCardCount }) => newCardCount * 200,
-  cardDeposit: ({ newCardCount }) => newCardCount * 220,
-  saleCardOrderCount: ({ saleOrderCount }) => Math.round(saleOrderCount * 0.4),
-  cardReceiptMoney: ({ saleMoney }) => cents(saleMoney * 0.45),
-  cardSalePrice: ({ saleMoney, saleOrderCount }) => cents((saleMoney * 0.45) / (saleOrderCount * 0.4 || 1)),
-  cardCouponSalePrice: ({ saleMoney, saleOrderCount }) => cents((saleMoney * 0.47) / (saleOrderCount * 0.4 || 1)),
-  cardSaleRate: () => 0.45,
+  cardDepositCash: memberFigures.depositCash,
+  cardDeposit: memberFigures.depositMoney,
+  saleCardOrderCount: ({ memberOrderCount }) => memberOrderCount,
+  cardReceiptMoney: ({ memberMoney }) => memberMoney,
+  cardSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney, memberOrderCount),
+  cardCouponSalePrice: ({ memberMoney, memberOrderCount }) => average(memberMoney * 1.05, memberOrderCount),
+  cardSaleRate: ({ memberMoney, saleMoney }) => share(memberMoney, saleMoney),
 };
 
 function daysBetween(from: string, to: string): Dayjs[] {

@@ -3,6 +3,7 @@ import { area, type Handler, type Incoming, takes } from '../area';
 import { partOf, type Sales } from '../seed/sales';
 import { tableReport } from '../tableReport';
 import type { World } from '../world';
+import { promotedGoods } from './promotions';
 
 type Cell = string | number | null;
 interface Table {
@@ -29,8 +30,9 @@ const whole = (names: readonly string[], figures: Figures, narrow?: (sales: Sale
 /** Each day of a promotion with those that match it before and after: "*" and "_" stand before the names of their columns. */
 function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, body: object) => Sales): Handler {
   const { ask, fields } = whole(['orderDetailBizday'], figures, narrow);
-  const answer: Handler = (incoming, world) => {
-    const { _start: start, _end: end } = incoming.body;
+  const answer: Handler = (asked, world) => {
+    const { _start: start, _end: end, orderDetailPolicyFid: policyNo } = asked.body;
+    const incoming = policyNo ? { ...asked, body: { ...asked.body, ...promotedGoods(policyNo, world) } } : asked;
     const during = ask(incoming, world);
     const header = during.header.map((name) => (name === 'orderDetailBizday' ? day : name));
     if (!start) return { ...during, header };

@@ -44,6 +44,59 @@ const stageOf = ({ policyDateFrom, policyDateTo }: ReturnType<typeof promotionsO
   return policyDateTo.slice(0, 10) < today ? 3 : 2;
 };
 
+function wholePromotion(policyNo: string, world: World) {
+  const found = promotionsOf(world).find((each) => each.policyNo === policyNo);
+  if (!found) throw new Refusal('促销单不存在');
+  const { place, policyOrderType, state: _state, policyType: _type, ...promotion } = found;
+  const goods = world.goods.slice(place * 4, place * 4 + 4);
+  const isSingle = policyOrderType.startsWith('单品');
+  return {
+    ...promotion,
+    policyPromotionType: policyOrderType,
+    policyMonActived: true,
+    policyTuesActived: false,
+    policyWedActived: true,
+    policyThursActived: false,
+    policyFriActived: true,
+    policySatActived: true,
+    policySunActived: true,
+    policyPromotionRepeatType: '每周',
+    policyPromotionRepeatEnd: null,
+    policyCardOnly: place % 2 === 0,
+    policyPromotionCardOnce: false,
+    policyPromotionTotalLimit: 500,
+    policyPromotionDiscount: 0.85,
+    branchs: [],
+    posItemTypes:
+      policyOrderType === '类别折扣'
+        ? world.categories.slice(0, 2).map(({ categoryCode, categoryName }) => ({
+            posItemTypeCode: categoryCode,
+            posItemTypeName: categoryName,
+          }))
+        : null,
+    itemExceptNums: isSingle ? null : goods.slice(0, 2).map(({ itemNum }) => itemNum),
+    policyPromotionDetails: isSingle
+      ? goods.map(({ itemNum, itemName, itemRegularPrice = 10 }, i) => ({
+          policyPromotionDetailNum: i + 1,
+          itemNum,
+          itemName,
+          policyPromotionDetailStdPrice: itemRegularPrice,
+          policyPromotionDetailSpecialPrice: Math.round(itemRegularPrice * 80) / 100,
+          policyPromotionDetailBillLimit: 2,
+        }))
+      : null,
+  };
+}
+
+/** The goods of a promotion, as reports are asked about them. */
+export function promotedGoods(policyNo: string, world: World) {
+  const { policyPromotionDetails, posItemTypes } = wholePromotion(policyNo, world);
+  return {
+    itemNums: policyPromotionDetails?.map(({ itemNum }) => itemNum),
+    categoryCodes: posItemTypes?.map(({ posItemTypeCode }) => posItemTypeCode),
+  };
+}
+
 /** How promotions have done: the list, and each whole. */
 export const promotions = area({
   prefix: '/vireon-center/v2/pos/',
@@ -62,48 +115,6 @@ export const promotions = area({
         return { list: page(found, body).map(({ place: _, ...promotion }) => promotion) };
       },
     ),
-    'GET policyPromotionOne/:id': ({ params }, world) => {
-      const found = promotionsOf(world).find(({ policyNo }) => policyNo === params.id);
-      if (!found) throw new Refusal('促销单不存在');
-      const { place, policyOrderType, state: _state, policyType: _type, ...promotion } = found;
-      const goods = world.goods.slice(place * 4, place * 4 + 4);
-      const isSingle = policyOrderType.startsWith('单品');
-      return {
-        ...promotion,
-        policyPromotionType: policyOrderType,
-        policyMonActived: true,
-        policyTuesActived: false,
-        policyWedActived: true,
-        policyThursActived: false,
-        policyFriActived: true,
-        policySatActived: true,
-        policySunActived: true,
-        policyPromotionRepeatType: '每周',
-        policyPromotionRepeatEnd: null,
-        policyCardOnly: place % 2 === 0,
-        policyPromotionCardOnce: false,
-        policyPromotionTotalLimit: 500,
-        policyPromotionDiscount: 0.85,
-        branchs: [],
-        posItemTypes:
-          policyOrderType === '类别折扣'
-            ? world.categories.slice(0, 2).map(({ categoryCode, categoryName }) => ({
-                posItemTypeCode: categoryCode,
-                posItemTypeName: categoryName,
-              }))
-            : null,
-        itemExceptNums: isSingle ? null : goods.slice(0, 2).map(({ itemNum }) => itemNum),
-        policyPromotionDetails: isSingle
-          ? goods.map(({ itemNum, itemName, itemRegularPrice = 10 }, i) => ({
-              policyPromotionDetailNum: i + 1,
-              itemNum,
-              itemName,
-              policyPromotionDetailStdPrice: itemRegularPrice,
-              policyPromotionDetailSpecialPrice: Math.round(itemRegularPrice * 80) / 100,
-              policyPromotionDetailBillLimit: 2,
-            }))
-          : null,
-      };
-    },
+    'GET policyPromotionOne/:id': ({ params }, world) => wholePromotion(params.id!, world),
   },
 });

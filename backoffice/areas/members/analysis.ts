@@ -15,7 +15,7 @@ const cards =
   ({ newCardCount }: Sales): number =>
     newCardCount * factor;
 
-const figures = {
+export const memberFigures = {
   newCardNum: cards(1),
   depositCustNum: cards(2),
   consumeMoney: paid(0.5),
@@ -33,8 +33,8 @@ const figures = {
 
 /** What members put on their cards and pay with them. */
 export const memberReport = tableReport({
-  figures,
-  goals: Object.keys(figures),
+  figures: memberFigures,
+  goals: Object.keys(memberFigures),
   filters: ['isICCardOnline'],
 });
 
