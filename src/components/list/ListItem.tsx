@@ -34,8 +34,9 @@ export interface ListItemProps
   children?: ReactNode;
 }
 
-/** Long texts wrap, so that short ones beside them stay on one line. */
-const isLong = (content: ReactNode) => typeof content === 'string' && emsOf(content) > 8;
+const AMOUNT = /^[-+¥]*[\d,]+\.\d+%?$/;
+/** Long texts wrap, so that short ones beside them stay on one line. An amount in two lines would read as two. */
+const isLong = (content: ReactNode) => typeof content === 'string' && emsOf(content) > 8 && !AMOUNT.test(content);
 
 export function ListItem({
   title,
