@@ -48,10 +48,10 @@ export function Sideways({ width, step, onMove, children }: Props) {
   );
 }
 
-export const listStyle = (): ViewStyle => ({ flex: 1 });
+export const listStyle: (held: number) => ViewStyle = () => ({ flex: 1 });
 
 /** `Sideways` knows them. */
-export const Stops = () => null;
+export const Stops: (places: { held: number; step: number; count: number }) => ReactNode = () => null;
 
 /** Stays in place while its row scrolls sideways. */
 export function Held({ style, ...rest }: ViewProps) {
