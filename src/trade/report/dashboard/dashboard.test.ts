@@ -4,7 +4,7 @@ import { withCard, withFound } from '#/trade/report/dashboard/foundBlocks';
 import { initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
 import { dropped, layOut, normalised } from '#/trade/report/dashboard/grid';
 import { relatedBlocks } from '#/trade/report/dashboard/relatedBlocks';
-import { figureTableRows, underRegions } from '#/trade/report/dashboard/tableReport';
+import { columnsOf, figureTableRows, underRegions } from '#/trade/report/dashboard/tableReport';
 import { Request } from '#/trade/report/dashboard/valueBatch';
 import { answerWith, bindPlainSession } from '#test/wire';
 
@@ -104,6 +104,11 @@ test('the history holds ten different finds, the newest first', () => {
   const finds = Array.from({ length: 12 }, (_, i) => ({ dataBlockKey: 5, dataBlockName: 'B5', name: `G${i % 11}` }));
   const history = finds.reduce<typeof finds>((before, found) => withFound(before, found) as typeof finds, []);
   expect(history.map(({ name }) => name)).toEqual(['G0', ...[10, 9, 8, 7, 6, 5, 4, 3, 2].map((i) => `G${i}`)]);
+});
+
+test('the sales of a dashboard have one column in its table, whichever name they go by', () => {
+  initDataBlocks(['销售额', '营业额', '毛利'].map((name, i) => ({ ...block(i + 1), dataBlockName: name })));
+  expect(columnsOf([card(1, 0), card(2, 1), card(3, 2)]).map(({ name }) => name)).toEqual(['销售额', '毛利']);
 });
 
 test('regions add up their branches, and average averages by their weight; a branch of an unknown region is shown too', () => {
