@@ -150,10 +150,15 @@ const merge = takes(['orderFids'], ({ body, account }, world) => {
     throw new Refusal('只能合并同一仓库的盘点单');
   const lines = new Map<string, Fields>();
   for (const line of merged.flatMap(({ details }) => details as Fields[])) {
-    const key = `${line.itemNum}/${line.itemLotNumber}/${line.itemUseUnit}`;
-    const { itemQty = 0, itemUseQty = 0, itemMoney = 0 } = lines.get(key) ?? {};
-    const sums = { itemQty: line.itemQty + itemQty, itemUseQty: line.itemUseQty + itemUseQty };
-    lines.set(key, { ...line, ...sums, itemMoney: cents((line.itemMoney ?? 0) + itemMoney) });
+    const key = `${line.itemNum}/${line.itemCode}/${line.itemLotNumber || ''}`;
+    const known = lines.get(key);
+    if (typeof known?.itemQty !== 'number') lines.set(key, line);
+    else if (typeof line.itemQty === 'number') {
+      // One may have counted in boxes, the other in pieces.
+      const itemQty = known.itemQty + line.itemQty;
+      const itemMoney = cents((known.itemMoney ?? 0) + (line.itemMoney ?? 0));
+      lines.set(key, { ...known, itemQty, itemUseQty: itemQty / (known.itemUseRate || 1), itemMoney });
+    }
   }
   const { branchNum, storehouseNum, checkOrderScope, checkOrderUnit } = first;
   const head = { branchNum, storehouseNum, checkOrderScope, checkOrderUnit, details: [...lines.values()] };

@@ -17,8 +17,11 @@ import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { countedKey } from '#/services/documents/lineKey';
+import { quantityIn } from '#/services/documents/quantityText';
+import { baseQtyOf, rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { quotient, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -80,13 +83,19 @@ function refuse(order: ListedStockTaking): string | undefined {
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
-/** What was counted in several orders: two people may have counted the same goods. */
+/** What two people have counted of the same goods, and what a merge makes of it: "纯牛奶：17盒 + 11盒 = 28盒". */
 async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
   const counts = await Promise.all(
     orders.map(({ orderFid, storehouseNum }) => getOrderDetails(orderFid, storehouseNum)),
   );
   const same = groupBy(counts.flat().filter(isLineCounted), countedKey);
-  return [...same.values()].flatMap(([line, other]) => (line && other ? line.itemName : []));
+  return [...same.values()].flatMap((lines) => {
+    const [first] = lines;
+    if (!first || lines.length < 2) return [];
+    const all = quotient(sum(lines.map(baseQtyOf)), rateOf(first));
+    const each = lines.map(({ itemUseQty, itemUseUnit }) => quantityIn(itemUseQty, itemUseUnit)).join(' + ');
+    return `${first.itemName}：${each} = ${quantityIn(all, first.itemUseUnit)}`;
+  });
 }
 
 /** Saved counts: to look through, to correct, to audit, and to make one out of several. */
@@ -113,7 +122,7 @@ function SavedCounts({ navigation }: ScreenProps) {
     onSuccess: () => {
       setMerging(false);
       list.current?.fetch();
-      Toast.success($t({ defaultMessage: '操作成功' }));
+      Toast.success($t({ defaultMessage: '合并成功，请核对新盘点单后再审核' }));
     },
   });
   const { run: findRepeated } = useRequest(countedTwice, { onError });
@@ -122,7 +131,10 @@ function SavedCounts({ navigation }: ScreenProps) {
     const repeated = await findRepeated(orders);
     if (!repeated) return;
     const isSure = repeated.length
-      ? confirmGoods($t({ defaultMessage: '下列商品在多张盘点单中均已盘点，是否合并' }), repeated)
+      ? confirmGoods(
+          $t({ defaultMessage: '下列商品盘点了多次，合并后数量相加；若盘的是同一批货，请勿合并。是否合并？' }),
+          repeated,
+        )
       : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });
     if (await isSure) void merge({ orderFids: orders.map(({ orderFid }) => orderFid) });
   };

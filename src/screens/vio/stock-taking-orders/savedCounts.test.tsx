@@ -117,8 +117,9 @@ test('what an audit takes out of the stock is named before it, and what two coun
   const { itemNum, itemName, itemCode, itemUnit } = goods[0]!;
   const line = { itemNum, itemName, itemCode, itemUseUnit: itemUnit, itemUseRate: 1, itemUseQty: 10, itemQty: 10 };
   const others = goods.slice(1, 3).map((each) => ({ ...line, itemNum: each.itemNum, itemName: each.itemName }));
-  const [one, two] = others.map((other) => {
-    const order = { branchNum: 11, storehouseNum: 1101, details: [line, other] };
+  const inBoxes = { ...line, itemUseUnit: '大箱', itemUseRate: 5, itemUseQty: 2 };
+  const [one, two] = others.map((other, i) => {
+    const order = { branchNum: 11, storehouseNum: 1101, details: [i ? inBoxes : line, other] };
     return documents('stockTaking').save(order, { creator: '小林' }).orderFid as string;
   });
   stock.set(`1101/${itemNum}`, 32);
@@ -136,11 +137,17 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await press('合并盘点单');
   for (const name of [one, two]) await user.click(await screen.findByRole('checkbox', { name: RegExp(name!) }));
   await press('合并');
-  const sheet = await screen.findByRole('dialog', { name: /多张盘点单/ });
-  expect(within(sheet).getByText(itemName)).toBeTruthy();
-  expect(within(sheet).queryByText(others[0]!.itemName)).toBeNull();
+  const sheet = await screen.findByRole('dialog', { name: /合并后数量相加/ });
+  expect(within(sheet).getByText(`${itemName}：10${itemUnit} + 2大箱 = 20${itemUnit}`)).toBeTruthy();
+  expect(within(sheet).queryByText(RegExp(others[0]!.itemName))).toBeNull();
   await press('确定');
-  await screen.findByText('操作成功');
+  await screen.findByText(/^合并成功/);
+  const [merged] = documents('stockTaking').find(PENDING);
+  const { details } = documents('stockTaking').read(merged!.orderFid);
+  expect(details.map(({ itemNum: each, itemQty }: typeof line) => [each, itemQty])).toEqual([
+    [itemNum, 20],
+    ...others.map((other) => [other.itemNum, 10]),
+  ]);
 });
 
 test('counts that a colleague has merged meanwhile leave the list', async () => {
