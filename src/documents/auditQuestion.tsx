@@ -8,6 +8,12 @@ import { countedLines, orderStatistic, type StatisticFields } from '#/services/d
 import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
+/** A warning that is asked about first and alone: the same goods may be booked a second time. */
+export interface Alarm {
+  alarm: string;
+}
+const isAlarm = (warning: unknown): warning is Alarm => typeof warning === 'object';
+
 /** What is to be known before something is booked, which can't be taken back. */
 export interface Booked<Line extends object = object> {
   /** Their number, quantity and money are told. */
@@ -21,7 +27,7 @@ export interface Booked<Line extends object = object> {
   /** What is told besides. */
   facts?: readonly (Fact | string | false | undefined)[];
   /** What is unusual about it. */
-  warnings?: readonly (string | false | undefined)[];
+  warnings?: readonly (string | Alarm | false | undefined)[];
 }
 
 const FREE: StatisticFields = { quantity: 'itemPresentUseQty', unit: 'itemPresentUnit' };
@@ -39,21 +45,33 @@ export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullab
   ];
 }
 
+const isNoRepetition = (alarms: readonly Alarm[]): Promise<boolean> =>
+  confirm(alarms.map(({ alarm }) => alarm).join('\n'), {
+    type: 'error',
+    cancel: $t({ defaultMessage: '返回核对' }),
+    ok: $t({ defaultMessage: '不是重复，继续' }),
+    isRisky: true,
+  });
+
 /** Asks a question, with what follows from a yes below it. The warnings come first: nobody scrolls to read one. */
-export const confirmKnowing = (
+export async function confirmKnowing(
   question: string,
   booked: Booked = {},
   manner?: Parameters<typeof confirm>[1],
-): Promise<boolean> =>
-  confirm(
+): Promise<boolean> {
+  const { warnings = [] } = booked;
+  const alarms = warnings.filter(isAlarm);
+  if (alarms.length && !(await isNoRepetition(alarms))) return false;
+  return confirm(
     <>
       <Text size="h3" color="dark" style={styles.question}>
         {question}
       </Text>
       <ScrollView style={styles.consequences}>
-        {booked.warnings?.map(
+        {warnings.map(
           (warning) =>
-            warning && (
+            !!warning &&
+            !isAlarm(warning) && (
               <Text key={warning} size="h4" color="error" style={styles.line}>
                 {warning}
               </Text>
@@ -71,6 +89,7 @@ export const confirmKnowing = (
     </>,
     manner,
   );
+}
 
 const styles = StyleSheet.create({
   question: { textAlign: 'center', marginBottom: whitespace },

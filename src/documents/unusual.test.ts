@@ -1,3 +1,4 @@
+import type { Alarm } from '#/documents/auditQuestion';
 import { amountsOf, type Judged, type Known, readSoon, unusualIn } from '#/documents/unusual';
 import { unbroken } from '#/services/documents/quantityText';
 import { bindPlainSession } from '#test/wire';
@@ -16,7 +17,9 @@ const now = new Date('2026-12-24T12:00:00');
 
 beforeEach(() => bindPlainSession({ user: { privileges: ['库存查询'] } }));
 
-test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
+const repeated = { alarm: '这些商品已按原单收发过，再审核会重复出入库：牛奶' };
+
+test.each<[string, readonly Judged[], Known<Judged>, (string | Alarm)[]]>([
   ['nothing is unusual about enough', lines, { stock: [{ itemNum: milk.itemNum, quantity: 36 }] }, []],
   ['less came free than was ordered', [{ ...milk, orderDetailPresentQty: 1 }], {}, ['赠品少于原单：牛奶']],
   [
@@ -41,7 +44,13 @@ test.each<[string, readonly Judged[], Known<Judged>, string[]]>([
     'nothing is to come any more',
     [milk],
     { expected: [{ itemNum: milk.itemNum, quantity: 0 }] },
-    ['原单已没有剩余：牛奶'],
+    [repeated],
+  ],
+  [
+    'a colleague has booked a part since',
+    [milk],
+    { expected: [{ itemNum: milk.itemNum, quantity: 14, isLess: true }] },
+    [repeated],
   ],
   ['lines of red orders are as large', [line('牛奶', -24)], { expected: amountsOf([line('牛奶', -24)]) }, []],
   [

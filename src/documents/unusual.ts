@@ -20,6 +20,8 @@ export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
 interface Amount {
   itemNum: number;
   quantity: number;
+  /** It was more when the document was begun: somebody has booked the same goods since. */
+  isLess?: boolean;
 }
 
 /** What a kind of document knows about its lines. What is left out isn't looked at. */
@@ -56,15 +58,17 @@ const typed = (quantity: number): number => round(quantity, 3);
 function beyond(
   lines: readonly Judged[],
   amounts: readonly Amount[],
-  exceeds: (quantity: number, limit: number) => boolean,
+  exceeds: (quantity: number, limit: number, isLess: boolean) => boolean,
   { quantityOf, isShown }: { quantityOf: (line: Judged) => number; isShown: boolean },
 ): string[] {
   const limits = groupBy(amounts, ({ itemNum }) => itemNum);
   return [...groupBy(lines, ({ itemNum }) => itemNum)].flatMap(([itemNum, same]) => {
     const { itemName, itemUnit = '' } = same[0]!;
     const quantity = typed(sum(same.map(quantityOf)));
-    const limit = typed(sum((limits.get(itemNum) ?? []).map((amount) => amount.quantity)));
-    if (!limits.has(itemNum) || !exceeds(quantity, limit)) return [];
+    const known = limits.get(itemNum) ?? [];
+    const limit = typed(sum(known.map((amount) => amount.quantity)));
+    const isLess = known.some((amount) => amount.isLess);
+    if (!known.length || !exceeds(quantity, limit, isLess)) return [];
     return isShown ? itemName + unbroken(`(${quantity}/${limit}${itemUnit})`) : itemName;
   });
 }
@@ -83,18 +87,25 @@ export function unusualIn<Line extends Judged>(
   });
   const quantityOf = ({ itemQty = 0 }: Judged) => itemQty;
   // Lines of red orders are negative.
-  const more = beyond(lines, expected, (quantity, most) => !!most && Math.abs(quantity) > Math.abs(most), {
+  const isMore = (quantity: number, most: number) => Math.abs(quantity) > Math.abs(most);
+  const isRepeated = (most: number, isLess: boolean) => !most || isLess;
+  const again = beyond(lines, expected, (quantity, most, isLess) => isMore(quantity, most) && isRepeated(most, isLess), {
+    quantityOf,
+    isShown: false,
+  });
+  const more = beyond(lines, expected, (quantity, most, isLess) => isMore(quantity, most) && !isRepeated(most, isLess), {
     quantityOf,
     isShown: true,
   });
-  const done = beyond(lines, expected, (quantity, most) => !most && !!quantity, { quantityOf, isShown: false });
   const fewer = lines.filter((line) => (line.itemPresentQty ?? 0) < (line.orderDetailPresentQty ?? 0));
   const cheap = goods.filter(isBelowCost);
   const free = isPriced ? goods.filter(({ itemPrice }) => itemPrice === 0) : [];
   const unpriced = isPriced ? goods.filter(({ itemPrice }) => !Number.isFinite(itemPrice)) : [];
   return [
     short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
-    done.length > 0 && $t({ defaultMessage: '原单已没有剩余：{goods}' }, { goods: named(done) }),
+    again.length > 0 && {
+      alarm: $t({ defaultMessage: '这些商品已按原单收发过，再审核会重复出入库：{goods}' }, { goods: named(again) }),
+    },
     more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
     fewer.length > 0 && $t({ defaultMessage: '赠品少于原单：{goods}' }, { goods: goodsNamed(fewer) }),
     cheap.length > 0 && $t({ defaultMessage: '低于成本价：{goods}' }, { goods: goodsNamed(cheap) }),

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActionSheet } from '#/components/overlay/ActionSheet';
 import { type DialogType, Modal } from '#/components/overlay/Modal';
 import type { PromptOptions } from '#/components/overlay/PromptModal';
+import type { TextColor } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
 interface Manner {
@@ -12,6 +13,8 @@ interface Manner {
   ok?: string;
   /** The label of the other button. Default: "取消". */
   cancel?: string;
+  /** A yes loses or doubles something: the other button has the colour. */
+  isRisky?: boolean;
 }
 
 /**
@@ -23,7 +26,7 @@ export class Stopped extends Error {}
 /** Shows buttons with their answers. A press outside the dialog answers `otherwise`. */
 const ask = <Answer>(
   content: ReactNode,
-  buttons: readonly (readonly [text: string, answer: Answer])[],
+  buttons: readonly (readonly [text: string, answer: Answer, colour?: TextColor])[],
   otherwise: Answer,
   { title = $t({ defaultMessage: '提示' }), type }: Pick<Manner, 'title' | 'type'> = {},
 ): Promise<Answer> =>
@@ -31,19 +34,19 @@ const ask = <Answer>(
     Modal.alert(
       title,
       content,
-      buttons.map(([text, answer]) => ({ text, onPress: () => resolve(answer) })),
+      buttons.map(([text, answer, colour]) => ({ text, type: colour, onPress: () => resolve(answer) })),
       type,
       { onClose: () => resolve(otherwise) },
     ),
   );
 
 /** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
-export const confirm = (content: ReactNode, { ok, cancel, ...manner }: Manner = {}): Promise<boolean> =>
+export const confirm = (content: ReactNode, { ok, cancel, isRisky, ...manner }: Manner = {}): Promise<boolean> =>
   ask(
     content,
     [
-      [cancel ?? $t({ defaultMessage: '取消' }), false],
-      [ok ?? $t({ defaultMessage: '确定' }), true],
+      [cancel ?? $t({ defaultMessage: '取消' }), false, isRisky ? 'primary' : undefined],
+      [ok ?? $t({ defaultMessage: '确定' }), true, isRisky ? 'grey' : undefined],
     ],
     false,
     manner,

@@ -128,8 +128,7 @@ test.each(['new', 'saved'])('who audits a %s sale of what a colleague has sold m
   const sold = books.read(orderFid).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemQty }));
   books.note(orderFid, { details: sold });
   await press('审核');
-  await screen.findByText(/^原单已没有剩余：嘎啦苹果70#/);
-  await answer(/^请确认是否审核/, '取消');
+  await answer(/再审核会重复出入库：嘎啦苹果70#/, '返回核对');
 });
 
 test('nobody sells for an order that a colleague has made void without being told', async () => {
@@ -156,6 +155,7 @@ test('what was paid with an order isn’t counted again once a colleague has sol
   await answer(/^订单已付金额已改变/);
   expect(draft().order.bookedPayMoney).toBe(10);
   await press('审核');
+  await answer(/重复出入库/, '不是重复，继续');
   await answer('请确认是否审核销售单?');
   await arriveAt('common/result');
 });

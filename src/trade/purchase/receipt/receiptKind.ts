@@ -54,8 +54,11 @@ const receivedGoods =
     const lines = order.details.filter(counts);
     const seesMoney = may(RECEIVE_PRICE);
     const open = await stillToCome(order, lines);
-    const expected = open.flatMap(({ itemNum, orderDetailPurchaseQty: quantity }) =>
-      quantity === undefined ? [] : { itemNum, quantity },
+    const begunWith = new Map(lines.map((line) => [line.orderDetailNum, line.orderDetailPurchaseQty ?? 0]));
+    const expected = open.flatMap(({ itemNum, orderDetailNum, orderDetailPurchaseQty: quantity }) =>
+      quantity === undefined
+        ? []
+        : { itemNum, quantity, isLess: quantity < (begunWith.get(orderDetailNum) ?? 0) },
     );
     return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
   };

@@ -74,7 +74,9 @@ const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit 
   // Nobody waits for a warning.
   const waiting = await savedReceipts(receipt.orderFids).catch(() => []);
   const numbers = waiting.join($t({ defaultMessage: '、' }));
-  const isSaved = waiting.length > 0 && $t({ defaultMessage: '已有待审核的调入单：{numbers}' }, { numbers });
+  const isSaved = waiting.length > 0 && {
+    alarm: $t({ defaultMessage: '收货已保存为调入单{numbers}，都审核会重复入库' }, { numbers }),
+  };
   return confirmKnowing(question(receipt, audit), {
     ...booked,
     count: receipt.items.filter(isReceived).length,
