@@ -41,12 +41,37 @@ test.each([
 
     await press('保存');
     await answer(`请确认是否保存${noun}?`);
-    await answer(isChanged ? /单据已审核，不能修改\s+单据已被他人处理，您的修改尚未保存/ : '单据已审核，不能修改');
+    await answer(isChanged ? /单据已审核，不能修改\s+您的修改未能保存/ : '单据已审核，不能修改');
     await waitFor(() => expect(offered()).toBe(0));
     // What can't be saved any more isn't shown as if it were.
     expect(screen.queryAllByText('少一箱')).toHaveLength(0);
   },
 );
+
+test.each([
+  ['保留我的修改', 3],
+  ['放弃我的修改', 4],
+])('a quantity that was changed elsewhere, too, is named with one’s own: %s', async (choice, left) => {
+  const backOffice = createBackOffice();
+  const documents = backOffice.world.documents('transferOut');
+  const { orderFid } = documents.find({ orderState: 1, limit: 100 }, (each) => each.outBranchNum === 2)[0]!;
+  await renderApp('vio/transfer-out-orders/orders', { below: ['dealer/home'], backOffice, user: { branchNum: 2 } });
+  await press(orderFid);
+  await arriveAt('vio/transfer-out-orders/order');
+  const document = openedDocument(transferOutSlice, orderFid)!;
+  const withQuantity = <Line extends object>([first, ...others]: Line[], itemUseQty: number) => [
+    { ...first!, itemUseQty, itemQty: itemUseQty, itemUseRate: 1 },
+    ...others,
+  ];
+  const { order } = document.get();
+  act(() => document.set({ ...document.get(), order: { ...order, details: withQuantity(order.details, 3) } }));
+  documents.note(orderFid, { details: withQuantity(documents.read(orderFid).details, 4) });
+  await press('保存');
+  await answer('请确认是否保存调出单?');
+  const { itemName, itemUseUnit } = order.details[0]!;
+  await answer(RegExp(`${itemName}：现为4${itemUseUnit}，您改为3${itemUseUnit}$`), choice);
+  expect(document.get().order.details[0]!.itemUseQty).toBe(left);
+});
 
 test('one whose pictures have failed was changed by nobody else, and sends them with the next press', async () => {
   const backOffice = createBackOffice();

@@ -123,7 +123,7 @@ async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
   }
   // After a save of one's own nobody can tell whose changes there are.
   if (last.state !== 'saved' && (await changedBy(document, sentBy(save))) === 'others')
-    throw new Error($t({ defaultMessage: '单据已被他人修改，请核对后再提交' }));
+    throw new Error($t({ defaultMessage: '单据已在别处修改，请核对后再提交' }));
   return { ...save, doc: checked.doc, isChecked: true };
 }
 

@@ -60,7 +60,7 @@ export const showsOthersWork =
     if (mayBeStored(held)) return true;
     const now = await readNow(held);
     if (isSameReading([othersWorkIn(held)], [othersWorkIn(now)])) return true;
-    return { doc: now, next: 'stop', says: $t({ defaultMessage: '单据已被他人修改，请核对后再提交' }) };
+    return { doc: now, next: 'stop', says: $t({ defaultMessage: '单据已在别处修改，请核对后再提交' }) };
   };
 
 /** Asked before counts are dropped because others have received the goods, or have taken the orders back. */

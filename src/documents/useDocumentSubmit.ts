@@ -5,6 +5,7 @@ import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentStore } from '#/documents/documentStore';
 import { askToRepeat } from '#/documents/lostReply';
 import { markStored, renewOpened } from '#/documents/openDocument';
+import { ownQuantities } from '#/documents/ownQuantities';
 import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
@@ -45,17 +46,19 @@ const wordsOf = (error: unknown): string =>
   error instanceof FollowError ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }) : messageOf(error);
 
 /**
- * The document has changed meanwhile, and so has what was typed here: the user decides what to look at. Where the document
- * can't be changed any more, it is shown as it is already.
+ * The document has changed meanwhile, and so has what was typed here, which lies over it now: the user decides whether it
+ * stays. Where the document can't be changed any more, it is shown as it is already.
  */
 async function offerLatest<Doc>(document: DocumentStore<Doc>, latest: Doc, refusal: string): Promise<void> {
-  const text = `${refusal}\n${$t({ defaultMessage: '单据已被他人处理，您的修改尚未保存。' })}`;
-  if (document.get() === latest) return Modal.error(text);
+  const held = document.get();
+  if (held === latest) return Modal.error(`${refusal}\n${$t({ defaultMessage: '您的修改未能保存。' })}`);
+  const merged = $t({ defaultMessage: '您的修改已并入最新单据，尚未保存。' });
   const manner = {
-    ok: $t({ defaultMessage: '查看最新单据' }),
-    cancel: $t({ defaultMessage: '保留修改' }),
+    ok: $t({ defaultMessage: '放弃我的修改' }),
+    cancel: $t({ defaultMessage: '保留我的修改' }),
+    isRisky: true,
   };
-  if (!(await confirm(text, manner))) return;
+  if (!(await confirm([refusal, merged, ...ownQuantities(held, latest)].join('\n'), manner))) return;
   document.set(latest);
   markStored(document);
 }

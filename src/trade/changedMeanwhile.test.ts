@@ -250,7 +250,7 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     const [first, ...others] = stored().details ?? [];
     note(first ? { details: [{ ...first, ...theirs }, ...others] } : theirs);
     document.set(typed(document.get(), mine, isHead));
-    await expect(press()).rejects.toThrow('单据已被他人修改');
+    await expect(press()).rejects.toThrow('单据已在别处修改');
     expect(stored().orderState).toBe(state);
 
     await renewOpened(document);
@@ -270,7 +270,7 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
     documents.move(orderFid, ['making', 'audited'], end);
     const before = stored();
     document.set(typed(document.get(), mine, isHead));
-    await expect(press()).rejects.not.toThrow('单据已被他人修改');
+    await expect(press()).rejects.not.toThrow('单据已在别处修改');
     expect(stored()).toEqual(before);
     // What can't be saved any more isn't shown as if it were.
     await renewOpened(document);
@@ -342,7 +342,7 @@ test.each([
   document.set(typed(document.get(), { itemMemo: '晚' }));
   const [first, ...rest] = stored().details;
   note({ details: [{ ...first, itemMemo: '同事' }, ...rest] });
-  await expect(press(false)).rejects.toThrow('单据已被他人修改');
+  await expect(press(false)).rejects.toThrow('单据已在别处修改');
   expect(stored().details[0]).toMatchObject({ itemMemo: '同事' });
 });
 
@@ -353,7 +353,7 @@ test('the orders that an advance receipt pays stay with their client', async () 
   note({ clientFid: 'C009', preSettlementClientName: '食堂' });
   const chosen = { wholesaleBooks: [{ wholesaleBookFid: orderFid }], preSettlementPaid: 7.77 };
   document.set(typed(document.get(), chosen));
-  await expect(press()).rejects.toThrow('单据已被他人修改');
+  await expect(press()).rejects.toThrow('单据已在别处修改');
   await renewOpened(document);
   await press();
   expect(stored()).toMatchObject({ clientFid, ...chosen });
@@ -364,7 +364,7 @@ test('the supplier of a prepayment stays with the branch that it was chosen for'
   const { branchNum } = stored();
   note({ branchNum: 21, branchName: '湖滨店', supplierNum: 0, preSettlementSupplierName: '' });
   document.set(typed(document.get(), { supplierNum: 103, preSettlementSupplierName: '福满食品' }));
-  await expect(press()).rejects.toThrow('单据已被他人修改');
+  await expect(press()).rejects.toThrow('单据已在别处修改');
   await renewOpened(document);
   await press();
   expect(stored()).toMatchObject({ branchNum, supplierNum: 103 });

@@ -76,7 +76,7 @@ test('an order that the seller has changed meanwhile is seen as it is before the
   orders.note(number, { details: orders.read(number).details.slice(1) });
   await press('审核');
   await answer(/请确认是否审核/);
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   expect(orders.read(number).orderState).toBe(1);
 });
 

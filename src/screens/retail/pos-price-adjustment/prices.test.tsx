@@ -216,7 +216,7 @@ test('a price that was typed while a colleague audited the adjustment isn’t sh
   adjustments(backOffice).audit(waiting.orderFid, '小王');
   await press('审核');
   await answer(/^请确认审核调价单/);
-  await answer(/单据已被他人处理，您的修改尚未保存/);
+  await answer(/您的修改未能保存/);
   await screen.findByText('6.5');
   await screen.findByText('应用广播');
 });

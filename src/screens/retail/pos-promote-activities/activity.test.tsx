@@ -134,7 +134,7 @@ test.each(['detail', 'edit'] as const)('what is over is audited in the %s only o
 
 test.each([
   ['detail', '是否确认审核', '确认', '单据已被修改，请核对后再审核'],
-  ['edit', '请确认是否审核促销活动?', '确定', '单据已被他人修改，请核对后再提交'],
+  ['edit', '请确认是否审核促销活动?', '确定', '单据已在别处修改，请核对后再提交'],
 ])('a price that a colleague has changed is seen before an audit in the %s', async (name, question, ok, refusal) => {
   const backOffice = createBackOffice();
   const documents = backOffice.world.documents('promoteActivity');

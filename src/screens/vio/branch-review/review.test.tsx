@@ -103,7 +103,7 @@ test('what another phone has counted since the order was opened is seen before i
   await screen.findByText(/^1\/2/);
   store(2);
   await press('保存');
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   await press('保存');
   await answer('当前存在未复核完成的商品，是否确认保存?');
   await arriveAt('common/result');

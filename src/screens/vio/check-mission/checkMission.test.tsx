@@ -136,7 +136,7 @@ test('whoever goes on with a count keeps what colleagues have saved of it meanwh
     await answer('请确认是否保存预盘单?');
   };
   await save();
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   await save();
   await arriveAt('vio/check-mission/result');
   const saved = counts.read(orderFid).details;

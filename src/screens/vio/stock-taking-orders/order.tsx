@@ -17,12 +17,11 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
 import type { GalleryImage } from '#/services/documents/images';
-import { quantityIn } from '#/services/documents/quantityText';
+import { quantitiesByUnit, quantityText } from '#/services/documents/quantityText';
 import { shownTotals } from '#/services/documents/statistics';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -65,7 +64,12 @@ function SavedCount() {
   const isPending = order.orderState === 1;
   const isEditable = mayCount(order);
   const seesMoney = !hidesPrices(order) && may(STOCK_PRICE);
-  const differences = order.details.flatMap((line) => countDifference(line) ?? []);
+  const differing = order.details.filter((line) => countDifference(line) !== undefined);
+  const differences = quantitiesByUnit(
+    differing,
+    (line) => countDifference(line) ?? 0,
+    ({ itemUseUnit }) => itemUseUnit,
+  );
 
   const submit = useDocumentSubmit(
     savedCountKind,
@@ -118,7 +122,7 @@ function SavedCount() {
                 [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
                 seesDifferences && [
                   $t({ defaultMessage: '盈亏数量' }),
-                  quantityIn(differences.length ? sum(differences) : undefined, '', 4),
+                  differing.length ? quantityText(differences) : '--',
                 ],
                 isPending
                   ? [

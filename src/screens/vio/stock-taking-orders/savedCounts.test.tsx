@@ -1,5 +1,6 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
+import { unbroken } from '#/services/documents/quantityText';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, onDay, press, pressButton, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
@@ -128,6 +129,7 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await press(one!);
   await arriveAt('vio/stock-taking-orders/order');
   await screen.findByText(`盈亏数量：-22${itemUnit}`);
+  screen.getByText(unbroken(`-22${itemUnit}`));
   await pressButton('审核');
   await screen.findByText((text) => text.replaceAll('\u2060', '') === `盈亏数量：${itemName}(-22${itemUnit})`);
   await answer('请确认是否审核盘点单?', '取消');

@@ -6,6 +6,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
+import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
@@ -51,7 +52,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
         extra={[
           first && (
             <Text size="sm" color="primary">
-              {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: `${counted}${first.itemUseUnit}` })}
+              {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: quantityIn(counted, first.itemUseUnit) })}
             </Text>
           ),
         ]}

@@ -140,7 +140,7 @@ test('what another phone has counted in the same order since it was opened stays
     await answer('请确认是否保存盘点单?');
   };
   await save();
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   await save();
   await arriveAt('common/result');
   const { details, orderMemo } = orders.read(orderFid);

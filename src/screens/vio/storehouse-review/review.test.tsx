@@ -118,7 +118,7 @@ test('an audit leaves the lines of the order in their places, in whichever order
   const [first, ...others] = order.details as Fields[];
   transfers.save({ details: [first, { ...others[0], checkUseQty: 0.5 }, ...others.slice(1)] }, { id: order.orderFid });
   await press('审核');
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   await press('审核');
   await answer('确认审核?');
   await arriveAt('common/result');

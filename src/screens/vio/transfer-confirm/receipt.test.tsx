@@ -243,7 +243,7 @@ test('what another phone has counted since the order was opened is seen before i
   const counted = { itemUseQty: 1, itemUseStdQty: 1, itemQty: line!.itemUseRate, itemMemo: '破损' };
   orders.save({ details: [{ ...line, ...counted }, ...others] }, { id: orderFid });
   await press('审核');
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   await press('审核');
   await answer('存在未收货商品，是否继续');
   await arriveAt('common/result');

@@ -137,7 +137,7 @@ const TransferOutOrders = ({ navigation, route }: ScreenProps<Params>) => (
     }}
     bar={<UnfinishedCard slice={transferOutSlice} goOn={resumeTransfer} />}
     fetch={findOrders}
-    totals={[moneyOfAll($t({ defaultMessage: '调入金额：' }), ({ totalMoney }) => totalMoney, TRANSFER_PRICE)]}
+    totals={[moneyOfAll($t({ defaultMessage: '调出金额：' }), ({ totalMoney }) => totalMoney, TRANSFER_PRICE)]}
     keyExtractor={({ orderFid }) => orderFid}
     renderItem={(order) => <OrderRow order={order} />}
   />

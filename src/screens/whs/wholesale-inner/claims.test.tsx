@@ -84,7 +84,7 @@ test('what was decided so far is kept and seen by others, and the application go
   claim.claims.note(claim.id, { details: [{ ...first, itemAuditUseQty: 2 }, ...others] });
   await press('拒绝');
   await answer('请确认是否拒绝?');
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   expect(claim.claims.read(claim.id).state.stateCode).toBe(3);
 
   await press(itemName);

@@ -44,7 +44,7 @@ test('what the client has changed meanwhile is seen before an order is audited',
   orders.note(number, { orderPayMoney: 5, details: [{ ...first, bookDetailMemo: '要熟一点的' }, ...others] });
   await press('审核');
   await answer('请确认是否审核批发订单?');
-  await answer('单据已被他人修改，请核对后再提交');
+  await answer('单据已在别处修改，请核对后再提交');
   expect(orders.read(number).orderState).toBe(1);
   await press('审核');
   await screen.findByText('付款金额：¥5.00');

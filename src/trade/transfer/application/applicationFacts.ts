@@ -1,7 +1,8 @@
 import type { Fact } from '#/documents/DocumentRow';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { lineUseMoney } from '#/services/documents/lineMoney';
-import { round, sum } from '#/services/numbers/round';
+import { quantitiesByUnit, totalQuantity } from '#/services/documents/quantityText';
+import { sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -27,7 +28,10 @@ export function applicationTotals(order: InnerOrder) {
   return {
     money: may(applicationPrice(order)) ? money : '***',
     count: lines.length,
-    amount: round(sum(lines.map(presentUseQty)), 3),
+    amount: totalQuantity(
+      quantitiesByUnit(lines, presentUseQty, ({ innerOrderDetailUseUnit }) => innerOrderDetailUseUnit),
+      3,
+    ),
   };
 }
 

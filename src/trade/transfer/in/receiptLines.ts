@@ -167,15 +167,16 @@ export function tickLine(
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 
-/** Whole packs and single transfer units of the lines. */
+/** Whole packs of the lines, and what is loose: single transfer units, and the pieces out of one that was opened. */
 export function packsOf(lines: readonly ReceivedLine[]): { wholeNumber: number; zeroNumber: number } {
   let wholeNumber = 0;
   let zeroNumber = 0;
-  for (const { itemUseQty, itemPurchaseRate, itemTransferRate } of lines) {
+  for (const { itemPurchaseRate, itemTransferRate, ...line } of lines) {
     const pack = quotient(itemPurchaseRate || 0, itemTransferRate || 1);
-    const whole = itemTransferRate && pack ? Math.trunc(quotient(itemUseQty, pack)) : 0;
+    const whole = itemTransferRate && pack ? Math.trunc(quotient(line.itemUseQty, pack)) : 0;
+    const pieces = round(product(difference(line.itemUseQty, product(whole, pack)), rateOf(line)), 0);
     wholeNumber += whole;
-    zeroNumber += round(difference(itemUseQty, product(whole, pack)), 0);
+    zeroNumber += Math.trunc(pieces / rateOf(line)) + round(pieces % rateOf(line), 0);
   }
   return { wholeNumber, zeroNumber };
 }
