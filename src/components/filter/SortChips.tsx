@@ -1,5 +1,4 @@
 import { Pressable, ScrollView, StyleSheet } from 'react-native';
-import { useCentring } from '#/components/page/useCentring';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -19,24 +18,26 @@ interface Props<Key extends string> {
 
 const ARROWS = { DESC: '↓', ASC: '↑' };
 
-/** The columns that a list can be ordered by, in a row that scrolls. The pressed one moves to the middle. */
+/**
+ * The columns that a list can be ordered by, in a row that scrolls. A press moves nothing: the second one, which turns the
+ * order round, must meet the same column.
+ */
 export function SortChips<Key extends string>({ columns, sort, onPress, isOrder = true }: Props<Key>) {
-  const { row, place, centre } = useCentring();
   return (
-    <ScrollView {...row} style={styles.bar} contentContainerStyle={styles.content}>
-      {columns.map(({ key, name }, index) => {
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.bar}
+      contentContainerStyle={styles.content}
+    >
+      {columns.map(({ key, name }) => {
         const direction = sort?.[0] === key ? sort[1] : undefined;
-        const press = () => {
-          centre(index);
-          onPress(key);
-        };
         return (
           <Pressable
             key={key}
             role="button"
             aria-pressed={!!direction}
-            onLayout={place(index)}
-            onPress={press}
+            onPress={() => onPress(key)}
             style={[styles.chip, direction && styles.active]}
           >
             <Text size="h4" color={direction ? '#fff' : 'dark'}>

@@ -93,6 +93,8 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
   return (
     <Popup
       closeIcon
+      // Whoever presses the cart twice meets the mask with the second press, and hasn't changed their mind.
+      maskClosable={false}
       title={kit.kit.itemName}
       visible={isOpen}
       onClose={() => void leave()}

@@ -113,8 +113,9 @@ test('goods that belong to a kit are ordered with the whole kit', async () => {
   sheet.getByText(/属于组合“水果礼盒/);
   expect(sheet.getAllByLabelText('减少')).toHaveLength(1);
   for (const add of sheet.getAllByLabelText('添加')) await user.click(add);
-  // A press beside the sheet doesn't drop the quantities.
-  await pressButton('关闭弹窗');
+  // A second press on the cart falls beside the sheet, and must not close it.
+  expect(screen.queryByRole('button', { name: '关闭弹窗' })).toBeNull();
+  await user.click(sheet.getByLabelText('关闭'));
   await answer('有未保存数据，是否退出？', '取消');
   // Whatever units the parts are counted in, their sum fits the multiple of the kit.
   await user.click(sheet.getByText('确定'));
