@@ -109,7 +109,7 @@ const walks: Record<string, Walk> = {
   },
   'purchase orders': {
     save: async (isAudit) => {
-      const details = [counted(createPurchaseLine(milk()))];
+      const details = [counted(createPurchaseLine(milk(), false))];
       const order = { ...emptyPurchase, branchNum: 2, storehouseNum: 21, supplierNum: 105, details };
       return (await purchases.savePurchaseOrder(order, isAudit)).orderFid;
     },

@@ -36,7 +36,7 @@ const agreedPrice = ({ itemType, itemCostPrice, storeItemSupplierCost, itemPurch
   (itemType === KIT ? itemCostPrice : storeItemSupplierCost || itemPurchasePrice) || 0;
 
 /** The unit in which goods are bought, and their price today: that of a promotion where it is lower. */
-export function getPurchaseUse(goods: PurchaseGoods, useAssistUnit = false, isGraded = isSupermarket()) {
+export function getPurchaseUse(goods: PurchaseGoods, useAssistUnit: boolean, isGraded = isSupermarket()) {
   const unit = purchaseUnit(goods, useAssistUnit, isGraded);
   const { policyPrice, itemTransferPrice, itemBranchTransferPrice } = goods;
   const agreed = agreedPrice(goods);
@@ -75,7 +75,7 @@ export const noPresents = ({ itemUseUnit, itemUseRate }: Pick<OrderLine, 'itemUs
 });
 
 /** A line for the goods. Those that the supplier brings to a branch are transferred at the branch's own price. */
-export function createPurchaseLine(goods: PurchaseGoods, useAssistUnit = false, isDirect = false): PurchaseOrderLine {
+export function createPurchaseLine(goods: PurchaseGoods, useAssistUnit: boolean, isDirect = false): PurchaseOrderLine {
   const { itemTransferPrice, itemBranchTransferPrice, ...use } = getPurchaseUse(goods, useAssistUnit);
   return {
     ...fromGoods(goods),

@@ -22,7 +22,7 @@ const head = {
 };
 const begun = (order: Partial<PurchaseOrder> = {}) => ({ purchaseOrder: { order: { ...head, ...order }, images: [] } });
 const lineOf = (goods: GoodsRecord) => {
-  const line = createPurchaseLine(goods);
+  const line = createPurchaseLine(goods, false);
   return { ...line, itemUseQty: 3, itemQty: 3 * line.itemUseRate };
 };
 const stored = ({ world }: BackOffice, orderState: number) => {

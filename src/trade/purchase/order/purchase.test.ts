@@ -31,25 +31,30 @@ const grade = { itemGradeNum: 71, itemGradeUnit: '盒', itemGradeRate: 6 };
 
 beforeEach(() => void openBackOffice());
 
-test.each<[string, Partial<PurchaseGoods>, [useAssistUnit?: boolean, isGraded?: boolean], unknown[]]>([
-  ['the agreed price, in the purchase unit', {}, [], ['箱', 12, 0.6, 7.2, '']],
-  ['without an agreement the purchase price', { storeItemSupplierCost: 0 }, [], ['箱', 12, 0.7, 8.4, '']],
-  ['without any price 0', { storeItemSupplierCost: 0, itemPurchasePrice: 0 }, [], ['箱', 12, 0, 0, '']],
-  ['the cost of a combination', { itemType: 4 }, [], ['箱', 12, 0.5, 6, '']],
-  ['a lower promotion price', { policyPrice: 0.55 }, [], ['箱', 12, 0.55, 6.6, '采购促销价：0.55元']],
-  ['an equal promotion price changes nothing', { policyPrice: 0.6 }, [], ['箱', 12, 0.6, 7.2, '']],
-  ['a promotion price of 0 neither', { policyPrice: 0 }, [], ['箱', 12, 0.6, 7.2, '']],
+test.each<[string, Partial<PurchaseGoods>, [useAssistUnit: boolean, isGraded?: boolean], unknown[]]>([
+  ['the agreed price, in the purchase unit', {}, [false], ['箱', 12, 0.6, 7.2, '']],
+  ['without an agreement the purchase price', { storeItemSupplierCost: 0 }, [false], ['箱', 12, 0.7, 8.4, '']],
+  ['without any price 0', { storeItemSupplierCost: 0, itemPurchasePrice: 0 }, [false], ['箱', 12, 0, 0, '']],
+  ['the cost of a combination', { itemType: 4 }, [false], ['箱', 12, 0.5, 6, '']],
+  ['a lower promotion price', { policyPrice: 0.55 }, [false], ['箱', 12, 0.55, 6.6, '采购促销价：0.55元']],
+  ['an equal promotion price changes nothing', { policyPrice: 0.6 }, [false], ['箱', 12, 0.6, 7.2, '']],
+  ['a promotion price of 0 neither', { policyPrice: 0 }, [false], ['箱', 12, 0.6, 7.2, '']],
   ['the unit of a grade in a supermarket', grade, [false, true], ['盒', 6, 0.6, 3.6, '']],
   ['the purchase unit of a grade elsewhere', grade, [false, false], ['箱', 12, 0.6, 7.2, '']],
   ['the assist unit before that of a grade', grade, [true, true], ['袋', 5, 0.6, 3, '']],
-  ['the base unit where no other is known', { itemPurchaseUnit: '', itemPurchaseRate: 0 }, [], ['个', 1, 0.6, 0.6, '']],
+  [
+    'the base unit where no other is known',
+    { itemPurchaseUnit: '', itemPurchaseRate: 0 },
+    [false],
+    ['个', 1, 0.6, 0.6, ''],
+  ],
 ])('goods are bought at %s', (_, own, options, expected) => {
   const use = getPurchaseUse({ ...goods, ...own }, ...options);
   expect([use.itemUseUnit, use.itemUseRate, use.itemPrice, use.itemUsePrice, use.itemMemo]).toEqual(expected);
 });
 
 test('free goods of a stored line keep their own unit, or have that of the line', () => {
-  const line = { ...createPurchaseLine(goods), itemUseQty: 3, itemTaxRate: 0.13 };
+  const line = { ...createPurchaseLine(goods, false), itemUseQty: 3, itemTaxRate: 0.13 };
   const gift = { purchaseOrderPresentUnit: '袋', purchaseOrderPresentUseQty: 2, purchaseOrderPresentQty: 10 };
   expect(readLine({ ...line, ...gift })).toMatchObject({
     itemPresentUnit: '袋',
@@ -63,7 +68,7 @@ test('free goods of a stored line keep their own unit, or have that of the line'
 
 test('free goods are sent once, and those that have come stay with their order', async () => {
   const stored = {
-    ...createPurchaseLine(goods),
+    ...createPurchaseLine(goods, false),
     itemUseQty: 3,
     purchaseOrderPresentUnit: '箱',
     purchaseOrderPresentUseQty: 2,
@@ -84,7 +89,7 @@ test('an order is sent whole, with fractions for percents, one barcode a line, a
   const backOffice = openBackOffice();
   const taxed = { ...createPurchaseLine({ ...goods, itemTaxRate: 0.13, itemBarcode: '690,691' }, true), itemUseQty: 2 };
   expect(taxed.itemTaxRate).toBe(13);
-  const plain = { ...createPurchaseLine(goods), itemAssistQty: 9 };
+  const plain = { ...createPurchaseLine(goods, false), itemAssistQty: 9 };
   const order = { ...emptyPurchase, branchNum: 2, supplierNum: 101, details: [taxed, plain] };
   const { orderFid } = await purchases.savePurchaseOrder({ ...order, images: [], attempt: undefined });
   await purchases.savePurchaseOrder({ ...order, orderFid }, true);

@@ -35,7 +35,7 @@ function getOcrOriginUse(
   const has = (column: NoteColumn) => columns.includes(column);
   const unit = unitOf(goods, has('itemUnit') ? row.itemUnit : undefined, useAssistUnit);
   const { itemUseRate } = unit;
-  const agreed = getPurchaseUse({ ...goods, policyPrice: undefined }).itemPrice;
+  const agreed = getPurchaseUse({ ...goods, policyPrice: undefined }, useAssistUnit).itemPrice;
   const noted = has('itemPrice') && row.itemPrice ? round(quotient(row.itemPrice, itemUseRate), 4, 'halfUp') : agreed;
   const { policyPrice } = goods;
   const isPromoted = !!policyPrice && policyPrice < noted;

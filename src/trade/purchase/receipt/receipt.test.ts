@@ -45,7 +45,7 @@ const goods: ReceivedGoods = {
   storeItemSupplierCost: 4,
 };
 const ordered = (own: Partial<PurchaseOrderLine>): PurchaseOrderLine => ({
-  ...createReceiptLine(goods),
+  ...createReceiptLine(goods, false),
   orderDetailNum: 1,
   itemUseRate: 12,
   itemUseQty: 2,
@@ -102,7 +102,9 @@ test('what comes free begins as the goods do, and comes with a tick', () => {
 });
 
 test('a saved receipt takes what is open from the ordered line with its number, not from another one of the goods', () => {
-  const saved: ReceiveOrderLine[] = [{ ...createReceiptLine(goods), orderDetailNum: 2, orderDetailPurchaseQty: 99 }];
+  const saved: ReceiveOrderLine[] = [
+    { ...createReceiptLine(goods, false), orderDetailNum: 2, orderDetailPurchaseQty: 99 },
+  ];
   const lines = [ordered({}), ordered({ orderDetailNum: 2, recievedAmount: 10 })];
   expect(withOpenQuantities(saved, lines)).toMatchObject([{ orderDetailPurchaseQty: 14 }]);
   expect(withOpenQuantities(saved, [ordered({ itemNum: 8 })])).toEqual(saved);
@@ -146,7 +148,12 @@ test('a receipt that is taken up again keeps its counts, and expects what others
 });
 
 test('what is still to come follows the unit of the line, and is sent in it', async () => {
-  const inPieces = { ...createReceiptLine(goods), itemUseUnit: '个', itemUseRate: 1, orderDetailPurchaseQty: 24 };
+  const inPieces = {
+    ...createReceiptLine(goods, false),
+    itemUseUnit: '个',
+    itemUseRate: 1,
+    orderDetailPurchaseQty: 24,
+  };
   expect(openUseQty(inPieces)).toBe(24);
   await saveReceiveOrder({ ...purchaseReceiveSlice.initialState.order, details: [inPieces] }).catch(() => {});
   expect(office.requests.at(-1)!.body).toMatchObject({
@@ -228,7 +235,13 @@ test('where not more may come than was ordered, nothing comes of a line that is 
 });
 
 test('totals are those of the exact base quantities', () => {
-  const line = { ...createReceiptLine(goods), itemPrice: 0.333, itemQty: 24, itemUseQty: 2, itemPresentUseQty: 0.1 };
+  const line = {
+    ...createReceiptLine(goods, false),
+    itemPrice: 0.333,
+    itemQty: 24,
+    itemUseQty: 2,
+    itemPresentUseQty: 0.1,
+  };
   expect(receiptTotals([line, { ...line, itemPresentUseQty: 0.2 }])).toEqual({
     count: 2,
     amount: 4,
@@ -295,7 +308,7 @@ test.each<[string, [qty: number, price: number, useQty: number][], number, Freig
   ['no price at all', [[1, 0, 1]], 4, 'useQty', undefined],
 ])('freight: %s', (_, lines, amount, basis, shares) => {
   const details = lines.map(([itemQty, itemPrice, itemUseQty]) => ({
-    ...createReceiptLine(goods),
+    ...createReceiptLine(goods, false),
     itemQty,
     itemPrice,
     itemUseQty,
@@ -306,7 +319,7 @@ test.each<[string, [qty: number, price: number, useQty: number][], number, Freig
 
 test('lines of one product in two lots or grades stay apart, whatever their numbers', () => {
   const { reducer, actions } = purchaseReceiveSlice;
-  const line = (own: Partial<ReceiveOrderLine>) => ({ ...createReceiptLine(goods), ...own });
+  const line = (own: Partial<ReceiveOrderLine>) => ({ ...createReceiptLine(goods, false), ...own });
   const first = line({ orderDetailNum: 0, itemLotNumber: 'A' });
   const second = line({ orderDetailNum: 1, itemLotNumber: 'B' });
   const other = line({ orderDetailNum: 0, itemNum: 8 });
@@ -327,7 +340,7 @@ const sentLines = () =>
 test('against a purchase order confirmed lines are sent, from a saved receipt all of them', async () => {
   const [one, two] = office.world.goods.filter(({ itemType }) => itemType === 1);
   const details = [one!, two!].map((each, i) => ({
-    ...createReceiptLine(each),
+    ...createReceiptLine(each, false),
     itemUseQty: 1,
     itemQty: 1,
     confirmed: !i,

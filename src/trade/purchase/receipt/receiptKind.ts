@@ -56,9 +56,7 @@ const receivedGoods =
     const open = await stillToCome(order, lines);
     const begunWith = new Map(lines.map((line) => [line.orderDetailNum, line.orderDetailPurchaseQty ?? 0]));
     const expected = open.flatMap(({ itemNum, orderDetailNum, orderDetailPurchaseQty: quantity }) =>
-      quantity === undefined
-        ? []
-        : { itemNum, quantity, isLess: quantity < (begunWith.get(orderDetailNum) ?? 0) },
+      quantity === undefined ? [] : { itemNum, quantity, isLess: quantity < (begunWith.get(orderDetailNum) ?? 0) },
     );
     return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
   };

@@ -27,7 +27,7 @@ type LineUse = Omit<ReturnType<typeof getPurchaseUse>, 'itemTransferPrice' | 'it
 /** A line for the goods. `use` holds its unit, price and quantity where they come from a delivery note. */
 export function createReceiptLine(
   goods: ReceivedGoods,
-  useAssistUnit = false,
+  useAssistUnit: boolean,
   withLot = false,
   use: LineUse = getPurchaseUse(goods, useAssistUnit),
 ): ReceiveOrderLine {

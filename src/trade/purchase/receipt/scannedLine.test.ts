@@ -7,7 +7,7 @@ import { milkOf, openBackOffice } from '#test/tradeOffice';
 
 const goods = { itemNum: 7, itemCode: '7', itemName: '苹果', itemUnit: '个', itemBarcode: '690' } as ReceivedGoods;
 const line = (orderDetailNum: number, own: Partial<ReceiveOrderLine> = {}): ReceiveOrderLine => ({
-  ...createReceiptLine(goods),
+  ...createReceiptLine(goods, false),
   orderDetailNum,
   orderDetailPurchaseQty: 6,
   ...own,

@@ -119,7 +119,7 @@ test('free goods keep their own rate when they are counted anew', () => {
 test('an application becomes a return for each supplier, in base units', async () => {
   const office = openBackOffice();
   const milk = milkOf(office);
-  expect(createReturnLine(milk).itemUseRate).toBeGreaterThan(1);
+  expect(createReturnLine(milk, false).itemUseRate).toBeGreaterThan(1);
   expect(appliedLine(milk, 7)).toMatchObject({ itemUseUnit: milk.itemUnit, itemUseRate: 1, itemUseQty: 7, itemQty: 7 });
 
   const applications = office.world.documents('innerApply');

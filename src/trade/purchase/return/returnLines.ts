@@ -10,7 +10,7 @@ import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/re
 import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
 /** A line for the goods, in the unit in which they are bought. */
-export function createReturnLine(goods: PurchaseGoods, useAssistUnit = false): ReturnOrderLine {
+export function createReturnLine(goods: PurchaseGoods, useAssistUnit: boolean): ReturnOrderLine {
   const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice } = getPurchaseUse(goods, useAssistUnit);
   return {
     ...fromGoods(goods),
@@ -38,7 +38,7 @@ export const newPurchaseReturnLine = (goods: PurchaseGoods): ReturnOrderLine =>
 
 /** The goods of an application, which counts in base units. */
 export function appliedLine(goods: PurchaseGoods, quantity: number): ReturnOrderLine {
-  const line = createReturnLine(goods);
+  const line = createReturnLine(goods, false);
   return {
     ...line,
     itemUseUnit: goods.itemUnit,
