@@ -132,7 +132,7 @@ function SavedCounts({ navigation }: ScreenProps) {
     if (!repeated) return;
     const isSure = repeated.length
       ? confirmGoods(
-          $t({ defaultMessage: '下列商品盘点了多次，合并后数量相加；若盘的是同一批货，请勿合并。是否合并？' }),
+          $t({ defaultMessage: '下列商品盘点了多次，合并后数量相加；若盘的是同一处货品，请勿合并。是否合并？' }),
           repeated,
         )
       : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });

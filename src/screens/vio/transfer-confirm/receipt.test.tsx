@@ -221,6 +221,20 @@ test('what a colleague has received since the list was loaded is only looked at'
   expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
 });
 
+test('who receives what another phone has saved meanwhile is asked about that first', async () => {
+  const { backOffice, waiting, arrived } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await user.click((await screen.findAllByRole('checkbox'))[0]!);
+  const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2 };
+  backOffice.world.documents('transferIn').save({ ...head, details }, { creator: '小王' });
+  await press('审核');
+  await answer(/都审核会重复入库$/, '返回核对');
+  expect(arrived(orderFid)).toHaveLength(1);
+});
+
 test('what another phone has counted since the order was opened is seen before it is received, and outlasts a tick', async () => {
   const { backOffice } = office();
   const orders = backOffice.world.documents('transferIn');
