@@ -88,15 +88,12 @@ export function unusualIn<Line extends Judged>(
   const quantityOf = ({ itemQty = 0 }: Judged) => itemQty;
   // Lines of red orders are negative.
   const isMore = (quantity: number, most: number) => Math.abs(quantity) > Math.abs(most);
-  const isRepeated = (most: number, isLess: boolean) => !most || isLess;
-  const again = beyond(lines, expected, (quantity, most, isLess) => isMore(quantity, most) && isRepeated(most, isLess), {
-    quantityOf,
-    isShown: false,
-  });
-  const more = beyond(lines, expected, (quantity, most, isLess) => isMore(quantity, most) && !isRepeated(most, isLess), {
-    quantityOf,
-    isShown: true,
-  });
+  const beyondExpected = (isAgain: boolean) =>
+    beyond(lines, expected, (quantity, most, isLess) => isMore(quantity, most) && (!most || isLess) === isAgain, {
+      quantityOf,
+      isShown: !isAgain,
+    });
+  const [again, more] = [beyondExpected(true), beyondExpected(false)];
   const fewer = lines.filter((line) => (line.itemPresentQty ?? 0) < (line.orderDetailPresentQty ?? 0));
   const cheap = goods.filter(isBelowCost);
   const free = isPriced ? goods.filter(({ itemPrice }) => itemPrice === 0) : [];

@@ -231,7 +231,7 @@ test('who receives what another phone has saved meanwhile is asked about that fi
   const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2 };
   backOffice.world.documents('transferIn').save({ ...head, details }, { creator: '小王' });
   await press('审核');
-  await answer(/都审核会重复入库$/, '返回核对');
+  await answer(/再审核可能重复入库$/, '返回核对');
   expect(arrived(orderFid)).toHaveLength(1);
 });
 

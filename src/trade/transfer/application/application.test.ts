@@ -1,3 +1,4 @@
+import { unbroken } from '#/services/documents/quantityText';
 import { round } from '#/services/numbers/round';
 import { approveAll, approvedQty, isReplied, stateTag } from '#/trade/transfer/application/applicationDocument';
 import { applicationTotals } from '#/trade/transfer/application/applicationFacts';
@@ -43,6 +44,12 @@ test.each([
   const order = { innerOrderDetails: [part] } as InnerOrder;
   expect(approveAll(order).innerOrderDetails[0]!.innerOrderDetailAuditQty).toBe(pieces);
   expect([order, approveAll(order)].map((each) => applicationTotals(each).money)).toEqual([100 * pieces, 100 * pieces]);
+});
+
+test('bags and boxes of an application are not added up', () => {
+  const bags = { ...line(3, 1), innerOrderDetailUseUnit: '袋' };
+  const { amount } = applicationTotals({ innerOrderDetails: [line(5, 2), bags] } as InnerOrder);
+  expect(amount).toBe(`${unbroken('5箱')} + ${unbroken('3袋')}`);
 });
 
 test('a void application bears the code of a replied one', () => {

@@ -75,7 +75,7 @@ const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit 
   const waiting = await savedReceipts(receipt.orderFids).catch(() => []);
   const numbers = waiting.join($t({ defaultMessage: '、' }));
   const isSaved = waiting.length > 0 && {
-    alarm: $t({ defaultMessage: '收货已保存为调入单{numbers}，都审核会重复入库' }, { numbers }),
+    alarm: $t({ defaultMessage: '收货已保存为调入单{numbers}，再审核可能重复入库' }, { numbers }),
   };
   return confirmKnowing(question(receipt, audit), {
     ...booked,
