@@ -1,14 +1,13 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { WhenOpen } from '#/documents/openDocument';
 import type { Step } from '#/documents/steps';
-import { removal, useMenuSteps } from '#/documents/useMenuSteps';
+import { useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
-import { deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { asksToGiveUp, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import { beginClaimOfOrder } from '#/trade/wholesale/claim/openClaim';
@@ -35,15 +34,18 @@ function Actions({ booking }: { booking: Booking }) {
     openDealerTab('dealer/orders');
   };
   const entryOf = useMenuSteps(booking);
-  const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
-    isOffered: isClientOrderPending,
+  const remove: Step<WholesaleOrder> = {
+    text: $t({ defaultMessage: '删除' }),
+    // Only the seller can give the money back.
+    isOffered: (now) => isClientOrderPending(now) && !now.wholesaleBookPayMoney,
+    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
     act: () => deleteBooking(orderFid),
     after: leave,
-  });
+  };
   const makeVoid: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: (now) => !isClientOrderPending(now) && !isBookingVoid(now) && may('批发订单中止'),
-    checks: [() => confirm($t({ defaultMessage: '请确认是否作废当前订单?' }))],
+    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否作废当前订单?' }))],
     act: () => voidBooking(orderFid),
     after: leave,
   };

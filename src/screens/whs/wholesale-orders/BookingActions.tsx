@@ -1,12 +1,11 @@
 import { HeaderOperators } from '#/components/header/HeaderOperators';
 import { useRequest } from '#/components/hooks/useRequest';
-import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { markStored, WhenOpen } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { removal, useMenuSteps } from '#/documents/useMenuSteps';
+import { useMenuSteps } from '#/documents/useMenuSteps';
 import { useSharePdf } from '#/documents/useSharePdf';
 import { bookAgain } from '#/screens/whs/wholesale-orders/orderAgain';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -20,7 +19,7 @@ import {
   mayEditBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { asksToGiveUp, confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -62,15 +61,17 @@ function Actions({ booking }: { booking: Booking }) {
   const makeVoid: Step<WholesaleOrder, Awaited<ReturnType<typeof voidBooking>>> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: (now) => isAudited(now) && mayVoid,
-    checks: [() => confirm($t({ defaultMessage: '请确认是否作废当前订单?' }))],
+    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否作废当前订单?' }))],
     act: ({ orderFid }) => voidBooking(orderFid),
     after: (_, charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
   };
-  const remove = removal($t({ defaultMessage: '请确认是否删除当前订单?' }), {
+  const remove: Step<WholesaleOrder> = {
+    text: $t({ defaultMessage: '删除' }),
     isOffered: mayEditBooking,
+    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
     act: ({ orderFid }) => deleteBooking(orderFid),
     after: () => showDone('whs/wholesale-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
-  });
+  };
   const confirmPayment: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '付款确认' }),
     isOffered: (now) => needsPayment && isAudited(now),
