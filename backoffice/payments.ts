@@ -140,6 +140,25 @@ export class Payments {
     }
   }
 
+  /** Money that was paid for a document which doesn't need it any more is its payer's again. */
+  giveBack(document: string, { dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>, money: number): void {
+    const balance = this.balancesOf({ dst_unit_id }).商品!;
+    balance.amount = cents(balance.amount + money);
+    this.booked.unshift({
+      id: `YF${200000 + this.issue()}`,
+      audit_at: stamp(this.world.clock()),
+      business_type: '商品',
+      order_type: '应收单',
+      quick_order_type: '批发订单',
+      ref_bill_nos: [document],
+      order_amount: money,
+      collected_amount: money,
+      amount: 0,
+      balance: balance.amount,
+      dst_unit_id,
+    });
+  }
+
   /** Money that was sent a while ago has arrived by now. */
   private receive(id: string): void {
     const isDue = (money: { id: string; at: number }) => money.id === id && money.at <= this.world.clock();

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
-import { type Account, area, Refusal, takes } from '../area';
+import { cents } from '../amounts';
+import { type Account, area, type Handler, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
@@ -9,6 +10,7 @@ import { toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
+import { keepForClient } from './funds/advanceReceipts';
 import { goodsFinders } from './goods';
 import { olderLocks } from './locks';
 import { readNotice } from './messages';
@@ -75,6 +77,32 @@ const books = documentKind('wholesale', {
   },
   reads: ['queryFilter'],
 });
+
+/** A client keeps what it has paid beyond the order, once that is audited. */
+const save = takes(books.save.fields, (incoming, world) => {
+  const saved = books.save(incoming, world);
+  const orders = world.documents('wholesale');
+  const order = orders.read(saved.wholesaleBookFid);
+  const { orderFid, orderPayMoney = 0, orderTotalMoney } = order;
+  if (order.state.stateCode === 3 && orderPayMoney > orderTotalMoney) {
+    keepForClient(world, order, cents(orderPayMoney - orderTotalMoney), incoming.account.name);
+    orders.note(orderFid, { orderPayMoney: orderTotalMoney });
+  }
+  return saved;
+});
+
+/** An order that is given up leaves its client the money, but for what was sold of it. */
+const givingUp = (step: Handler<Fields | void>) =>
+  takes(step.fields ?? [], (incoming, world) => {
+    const order = world.documents('wholesale').read(incoming.body.wholesaleBookFid);
+    const answer = step(incoming, world);
+    const sold = order.details.reduce(
+      (sum: number, { itemSaleQty = 0, itemPrice }: Fields) => sum + itemSaleQty * itemPrice,
+      0,
+    );
+    keepForClient(world, order, cents((order.orderPayMoney ?? 0) - sold), incoming.account.name);
+    return answer;
+  });
 
 /** What is ordered in the early hours holds no services and no flour. */
 const outsideTemplate = (lines: Fields[], { goods }: World) =>
@@ -160,9 +188,9 @@ export const wholesale = area({
     ],
     'POST wholesalebook.find': books.find,
     'POST wholesalebook.findone': books.read,
-    'POST wholesalebook.saveoraudit': books.save,
-    'POST wholesalebook.void': books.void,
-    'POST wholesalebook.delete': books.remove,
+    'POST wholesalebook.saveoraudit': save,
+    'POST wholesalebook.void': givingUp(books.void),
+    'POST wholesalebook.delete': givingUp(books.remove),
     'POST wholesalebook.confirmpay': books.move('audited', 'audited', (_, __, { name }) => ({
       orderEnablePayConfirm: true,
       orderPayer: name,
@@ -180,7 +208,8 @@ export const wholesale = area({
         const outside = body.clientRequestTimeFoodId ? outsideTemplate(body.requestOrderCheckItems, world) : [];
         return outside.length
           ? { checkType: '订货模板校验失败', itemNums: outside }
-          : checkStock(body.requestOrderCheckItems, body, world);
+          : // What its storehouses hold together, as the shelf shows it.
+            checkStock(body.requestOrderCheckItems, { branchNum: body.branchNum }, world);
       },
     ),
     'GET item.findfather': takes(['itemNum'], ({ query }, world) => kitOf(world, Number(query.itemNum))),

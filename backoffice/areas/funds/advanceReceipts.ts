@@ -1,7 +1,9 @@
 import { cents } from '../../amounts';
 import { area, takes } from '../../area';
 import { before } from '../../clock';
+import { complete } from '../../documentFields';
 import type { Fields } from '../../documents';
+import { partiesOf } from '../../payers';
 import { CENTRE } from '../../seed/documents';
 import type { World } from '../../world';
 import { BANK, moneyRecord } from './moneyRecords';
@@ -117,6 +119,21 @@ const fromClients = moneyRecord('clientAdvance', {
   onAudit: ({ wholesaleBooks, preSettlementPaid }, world) =>
     payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid),
 });
+
+/** Money that an order of a client doesn't need any more is received in advance, and stands in its current account. */
+export function keepForClient(world: World, order: Fields, money: number, name: string): void {
+  if (money <= 0) return;
+  const { orderFid, branchNum, clientFid } = order;
+  const { accountBankNum, accountBankName } = BANK;
+  const receipt = { preSettlementDate: world.time(), branchNum, clientFid, accountBankNum, accountBankName };
+  world
+    .documents('clientAdvance')
+    .save(complete({ ...receipt, preSettlementPaid: money, wholesaleBooks: [] }, world), {
+      creator: name,
+      auditor: name,
+    });
+  world.payments.giveBack(orderFid, partiesOf(order), money);
+}
 
 const ofStores = area({
   prefix: '/vireon-center/v2/settlement/',
