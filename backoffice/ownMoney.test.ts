@@ -14,8 +14,16 @@ import { getBills } from '#/trade/fund/bill/billsService';
 import { readCashTransfer, saveCashTransfer } from '#/trade/fund/cashTransfer/accountMoveService';
 import { getContactBills } from '#/trade/fund/contact/contactService';
 import { getWholesaleBlanceOrders } from '#/trade/wholesale/portal/balanceFlow';
-import { getClientBalance, getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
+import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import {
+  deleteWholesaleOrder,
+  getClientBalance,
+  getWholesaleClientMoney,
+  getWholesaleOrder,
+  saveWholesaleBooking,
+} from '#/trade/wholesale/wholesaleService';
 import { payRecharge } from '#backoffice/areas/funds/accountRecharges';
+import { partiesOf } from '#backoffice/payers';
 import { COLLECTING, payers } from '#backoffice/seed/payments';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
 
@@ -131,4 +139,22 @@ test('cash that a shop hands over leaves its account for the one of head office'
   expect(await held()).toEqual(before);
   expect((await saveCashTransfer(moved, true)).outAccountBankBalance).toBe(before[0]! - 250.5);
   expect(await held()).toEqual([before[0]! - 250.5, before[1]! + 250.5]);
+});
+
+test.each([
+  ['audited with less than was paid', (order: WholesaleOrder) => saveWholesaleBooking(order, true), 100],
+  ['deleted', ({ orderFid }: WholesaleOrder) => deleteWholesaleOrder({ wholesaleBookFid: orderFid }), undefined],
+])('a client keeps the money of an order that is %s', async (_, step, more) => {
+  const { world } = openBackOffice();
+  const orders = world.documents('wholesale');
+  const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
+  const paid = more ? orderTotalMoney + more : orderTotalMoney;
+  orders.note(orderFid, { orderPayMoney: paid });
+  const { 商品: balance } = world.payments.balancesOf(partiesOf({ clientFid }));
+  const before = balance!.amount;
+  await step(await getWholesaleOrder(orderFid));
+  const kept = more ?? orderTotalMoney;
+  expect(balance!.amount).toBeCloseTo(before + kept);
+  expect(world.documents('clientAdvance').find({ clientFid })[0]?.preSettlementPaid).toBeCloseTo(kept);
+  if (more) expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney).toBe(orderTotalMoney);
 });

@@ -165,6 +165,22 @@ test('what the seller notes of an order while its client continues it stays', as
   expect(orders.read(number)).toMatchObject({ orderPayMoney: 50, orderPayType: '转账' });
 });
 
+test('a client can’t delete an order that is paid by now', async () => {
+  const { backOffice } = await openOrder('待审核');
+  const orders = backOffice.world.documents('wholesale');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  orders.note(number, { orderPayMoney: 492.4 });
+  await press('功能');
+  await user.click(await screen.findByRole('menuitem', { name: '删除' }));
+  await screen.findByText('该订单已付款¥492.40');
+  await answer('请确认是否删除当前订单?');
+  await answer('状态已改变，请核对后再操作');
+  expect(orders.read(number).orderPayMoney).toBe(492.4);
+  await press('功能');
+  await screen.findByRole('menuitem', { name: '继续添加' });
+  expect(screen.queryByRole('menuitem', { name: '删除' })).toBeNull();
+});
+
 test('an order that is continued is given back before the client signs out', async () => {
   const { backOffice } = await openOrder('待审核');
   await press('功能');

@@ -52,6 +52,17 @@ test('what the client has changed meanwhile is seen before an order is audited',
   await arriveAt('common/result');
 });
 
+test('whoever deletes a paid order reads what was paid', async () => {
+  const { orders, number } = await openList();
+  orders.note(number, { orderPayMoney: 492.4 });
+  await press('功能');
+  await user.click(await screen.findByRole('menuitem', { name: '删除' }));
+  await screen.findByText('该订单已付款¥492.40');
+  await answer('请确认是否删除当前订单?');
+  await arriveAt('common/result');
+  expect(() => orders.read(number)).toThrow();
+});
+
 test('who may only look at orders changes none', async () => {
   await openList({}, { branchNum: 2, privileges: ['库存查询'] });
   await screen.findByText('付款信息');
