@@ -234,7 +234,13 @@ test('an application is answered once, and what is approved is kept with its lin
 
 test('checks before a save name what is short, or out of step', async () => {
   const { itemNum, itemName, itemTransferRate = 1 } = milk();
-  backOffice.world.stock.set(`21/${itemNum}`, 5);
+  // A transfer leaves from one storehouse, a client's order from any of them.
+  for (const [place, quantity] of [
+    [21, 5],
+    [22, 0],
+    [23, 0],
+  ])
+    backOffice.world.stock.set(`${place}/${itemNum}`, quantity!);
   const requestOrderCheckItems = [{ itemNum, itemRate: 1, itemQty: 6 }];
   const short = { checkType: '可用库存校验失败', itemNums: [{ itemNum, itemName, itemCenterQty: 5 }] };
   expect(await out.checkTransferStock({ branchNum: 2, storehouseNum: 21, requestOrderCheckItems })).toEqual(short);

@@ -354,6 +354,7 @@ test('goods that are short are cut or looked at again, and an unknown verdict of
   await press('保存');
   await answer('请确认是否保存调出单?');
   await screen.findByText('下列商品超过可用库存，是否将数量调整成最大可用库存');
+  expect(screen.getByText(/^苹果 /).textContent).toMatch(/→ 3/);
   await press('确定');
   await waitFor(() =>
     expect(store.getState().transferOut.order.details).toMatchObject([{ itemQty: 6, itemUseQty: 3 }]),

@@ -1,5 +1,6 @@
 import { askAboutGoods } from '#/documents/askAboutGoods';
 import type { DocumentCheck } from '#/documents/savedKind';
+import { cutsOf } from '#/services/documents/cutToStock';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cutTransferToStock } from '#/trade/transfer/out/transferLines';
@@ -41,6 +42,8 @@ export const enoughStock: DocumentCheck<TransferOutState> = async ({ order }, { 
   // An unknown check result blocks the save.
   if (checkType !== '可用库存校验失败')
     return [checkType, names.join($t({ defaultMessage: '、' }))].filter(Boolean).join($t({ defaultMessage: '：' }));
-  const cuts = await askAboutGoods($t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }), names);
-  return cuts && { doc: { order: { ...order, details: cutTransferToStock(order.details, itemNums) } }, next: 'stop' };
+  const details = cutTransferToStock(order.details, itemNums);
+  const message = $t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' });
+  const isAgreed = await askAboutGoods(message, cutsOf(itemNums, order.details, details));
+  return isAgreed && { doc: { order: { ...order, details } }, next: 'stop' };
 };

@@ -4,7 +4,7 @@ import { markOf } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
-import { cutToStock } from '#/services/documents/cutToStock';
+import { cutsOf, cutToStock } from '#/services/documents/cutToStock';
 import { rateOf } from '#/services/goods/units';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -108,12 +108,9 @@ export const fitsStockAndTemplate: OrderCheck = async (state) => {
   });
   const rule = rules()[checkType];
   if (!rule) return true;
-  const names = itemNums.map(({ itemName }) => itemName);
-  if (!(await askAboutGoods(rule.message, names))) return false;
-  return {
-    doc: { ...state, order: { ...order, details: rule.change(order.details, itemNums, setting) } },
-    next: 'stop',
-  };
+  const details = rule.change(order.details, itemNums, setting);
+  if (!(await askAboutGoods(rule.message, cutsOf(itemNums, order.details, details)))) return false;
+  return { doc: { ...state, order: { ...order, details } }, next: 'stop' };
 };
 
 /** Of what the client and the seller may change in a saved order. */
