@@ -246,5 +246,5 @@ test('the ways to pay are no longer offered once another device is paying', asyn
   expect(payment.get().dialog?.kind).toBe('payTypes');
   payElsewhere();
   await payment.run(() => choosePayType(payment, 'ALI'));
-  expect([payment.get().dialog, told]).toEqual([undefined, ['上一次付款还没有结果，请先申诉']]);
+  expect([payment.get().dialog, told]).toEqual([undefined, ['付款正在进行，请稍后查询付款结果']]);
 });

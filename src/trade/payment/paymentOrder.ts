@@ -113,7 +113,11 @@ export function refusalOf(step: MoneyStep, order: FundReceiptOrder, shown: FundR
   if (isPaymentSettled(status)) return $t({ defaultMessage: '付款单已付款' });
   if (status === 'REJECT') return $t({ defaultMessage: '付款单已作废' });
   if (step !== 'fail') {
-    return waysOn({ order, status }).pay ? undefined : $t({ defaultMessage: '上一次付款还没有结果，请先申诉' });
+    if (waysOn({ order, status }).pay) return undefined;
+    // Perhaps on another device, where nothing has gone wrong.
+    return pay_state === 'PAYING'
+      ? $t({ defaultMessage: '付款正在进行，请稍后查询付款结果' })
+      : $t({ defaultMessage: '上一次付款还没有结果，请先申诉' });
   }
   // The money has arrived, or another payment has begun since.
   return pay_state === 'SUCCESS' || pay_start_at !== shown.pay_start_at

@@ -56,9 +56,9 @@ const BEGUN = '2024-05-10 08:00:00';
 /** What each step is refused with: to pay or to make void, and to note the last payment as failed. */
 test.each<[string, Partial<FundReceiptOrder>, string | undefined, string | undefined]>([
   ['is unpaid', { pay_type: 'NO_PAY' }, undefined, undefined],
-  ['is being paid', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING' }, '还没有结果', undefined],
-  ['is being paid, though it reads unpaid', { pay_type: 'NO_PAY', pay_state: 'PAYING' }, '还没有结果', undefined],
-  ['is being paid anew', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING', pay_start_at: BEGUN }, '还没有结果', '已变化'],
+  ['is being paid', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING' }, '正在进行', undefined],
+  ['is being paid, though it reads unpaid', { pay_type: 'NO_PAY', pay_state: 'PAYING' }, '正在进行', undefined],
+  ['is being paid anew', { pay_type: 'CANCEL_PAY', pay_state: 'PAYING', pay_start_at: BEGUN }, '正在进行', '已变化'],
   ['has its money, but isn’t booked', { pay_type: 'CANCEL_PAY', pay_state: 'SUCCESS' }, '还没有结果', '已变化'],
   ['has failed', { pay_type: 'CANCEL_PAY', pay_state: 'FAILED' }, undefined, undefined],
   ['is paid after a failure', { pay_type: 'ALL_PAY', pay_state: 'FAILED' }, '已付款', '已付款'],
