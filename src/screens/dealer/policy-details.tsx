@@ -2,6 +2,7 @@ import { ScrollView } from 'react-native';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
+import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -17,7 +18,7 @@ export interface Params {
 /** The promotion that a product is part of. */
 function PolicyDetails({ route }: ScreenProps<Params>) {
   const mayPrice = useMay(BOOKING_PRICE);
-  const promotion = route.params.goods?.itemPolicyPromotionPriceDTO;
+  const { itemPolicyPromotionPriceDTO: promotion, itemUnit } = route.params.goods ?? {};
   return (
     <Page>
       {promotion ? (
@@ -35,9 +36,9 @@ function PolicyDetails({ route }: ScreenProps<Params>) {
           <InfoCard
             title={$t({ defaultMessage: '商品信息' })}
             facts={[
-              [$t({ defaultMessage: '起始数量' }), promotion.itemPolicyPromotionBillLimit],
+              [$t({ defaultMessage: '起始数量' }), quantityIn(promotion.itemPolicyPromotionBillLimit, itemUnit)],
               [$t({ defaultMessage: '特价价格' }), mayPrice ? promotion.itemPolicyPromotionSpecialPrice : '***'],
-              [$t({ defaultMessage: '限购数量' }), promotion.itemPolicyPromotionPolicyLimit],
+              [$t({ defaultMessage: '限购数量' }), quantityIn(promotion.itemPolicyPromotionPolicyLimit, itemUnit)],
               [$t({ defaultMessage: '商品备注' }), promotion.policyPromotionMemo],
             ]}
           />
