@@ -126,12 +126,10 @@ export function keepForClient(world: World, order: Fields, money: number, name: 
   const { orderFid, branchNum, clientFid } = order;
   const { accountBankNum, accountBankName } = BANK;
   const receipt = { preSettlementDate: world.time(), branchNum, clientFid, accountBankNum, accountBankName };
-  world
-    .documents('clientAdvance')
-    .save(complete({ ...receipt, preSettlementPaid: money, wholesaleBooks: [] }, world), {
-      creator: name,
-      auditor: name,
-    });
+  world.documents('clientAdvance').save(complete({ ...receipt, preSettlementPaid: money, wholesaleBooks: [] }, world), {
+    creator: name,
+    auditor: name,
+  });
   world.payments.giveBack(orderFid, partiesOf(order), money);
 }
 

@@ -181,6 +181,22 @@ test.each([
   },
 );
 
+test.each([
+  ['待批复', 'whs/wholesale-inner/order', '同意', '请确认是否同意?'],
+  ['制单', 'whs/wholesale-inner/create', '审核', '请确认是否审核售后申请单?'],
+] as const)('goods that cost more than they were sold for are named (%s)', async (state, route, action, question) => {
+  const claim = withClaim(state);
+  const [{ itemPrice, itemUsePrice, ...line }, ...others] = claim.claims.read(claim.id).details;
+  const dear = { ...line, itemPrice: itemPrice * 10, itemUsePrice: itemUsePrice * 10 };
+  claim.claims.note(claim.id, { details: [dear, ...others] });
+  await open(claim, route);
+  await press(action);
+  const warning = await screen.findByText(/^高于销售价：/);
+  expect(warning.textContent).toContain(line.itemName);
+  for (const { itemName } of others) expect(warning.textContent).not.toContain(itemName);
+  await answer(question, '取消');
+});
+
 test('a line takes ten photos and no more', async () => {
   const item = {
     ...{ orderDetailNum: 1, itemNum: 1001, itemCode: '1001', itemName: '红富士苹果', itemUnit: '公斤' },

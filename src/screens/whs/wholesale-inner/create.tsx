@@ -26,7 +26,7 @@ import {
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { claimKind, claimOpening, deleteClaim } from '#/trade/wholesale/claim/claimKind';
-import { changeClaimed, claimBounds } from '#/trade/wholesale/claim/claimRules';
+import { changeClaimed, claimBounds, soldPriceText } from '#/trade/wholesale/claim/claimRules';
 import { showClaim } from '#/trade/wholesale/claim/openClaim';
 import { type ClaimLine, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { saveActions } from '#/trade/wholesale/saveActions';
@@ -50,6 +50,7 @@ const soldFacts = (line: ClaimLine): (string | false)[] => [
       { defaultMessage: '销售数量：{quantity}{unit}' },
       { quantity: inUnits(line.itemOriginalQty, line.itemUseRate), unit: line.itemUseUnit },
     ),
+  soldPriceText(line),
   !!line.itemOriginalPresentQty &&
     $t(
       { defaultMessage: '销售赠品数量：{quantity}/{unit}' },

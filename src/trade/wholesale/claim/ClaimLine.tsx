@@ -27,7 +27,7 @@ import {
   useClaimOrder,
 } from '#/trade/wholesale/claim/claim';
 import { goodsOfClaimLine } from '#/trade/wholesale/claim/claimGoods';
-import { approvedLine, lineProblem } from '#/trade/wholesale/claim/claimRules';
+import { approvedLine, lineProblem, soldPriceText } from '#/trade/wholesale/claim/claimRules';
 import { type ClaimLine, claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
@@ -91,7 +91,10 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
           posImageDTOS={goods.posImageDTOS}
           numberOfLines={2}
           bordered={false}
-          extra={[!!itemLotNumber && $t({ defaultMessage: '批次：{lot}' }, { lot: itemLotNumber })]}
+          extra={[
+            !!itemLotNumber && $t({ defaultMessage: '批次：{lot}' }, { lot: itemLotNumber }),
+            soldPriceText(line),
+          ]}
         />
       }
       fields={[

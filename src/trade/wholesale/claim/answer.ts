@@ -13,7 +13,7 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { type AnswerState, answerSlice } from '#/trade/wholesale/claim/answerDraft';
 import { CLAIM_APPROVED, CLAIM_PRICE, CLAIM_REJECTED, CLAIM_WAITING, isWaiting } from '#/trade/wholesale/claim/claim';
-import { readClaimPictures } from '#/trade/wholesale/claim/claimKind';
+import { aboveSale, readClaimPictures } from '#/trade/wholesale/claim/claimKind';
 import { decisionOn } from '#/trade/wholesale/claim/lineDecision';
 import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 import {
@@ -54,17 +54,17 @@ export const answerOpening = (number: string): Opening<AnswerState> => ({
 type Step = DocumentCheck<AnswerState>;
 
 const asks =
-  (name: () => string, follows: (state: AnswerState) => Booked = () => ({})): Step =>
-  (state) =>
-    confirmKnowing($t({ defaultMessage: '请确认是否{answer}?' }, { answer: name() }), follows(state), {
+  (name: () => string, follows: (state: AnswerState) => Promise<Booked> = async () => ({})): Step =>
+  async (state) =>
+    confirmKnowing($t({ defaultMessage: '请确认是否{answer}?' }, { answer: name() }), await follows(state), {
       title: name(),
     });
 
 /** What is granted, which may be less than was applied for. */
-const granted = ({ order }: AnswerState): Booked => ({
-  lines: order.whsInnerOrderDetails.map(decisionOn),
-  seesMoney: may(CLAIM_PRICE),
-});
+async function granted({ order }: AnswerState): Promise<Booked> {
+  const lines = order.whsInnerOrderDetails.map(decisionOn);
+  return { lines, seesMoney: may(CLAIM_PRICE), warnings: [await aboveSale(order, lines)] };
+}
 
 const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {
   const line = whsInnerOrderDetails.find(

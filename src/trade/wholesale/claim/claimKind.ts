@@ -3,7 +3,9 @@ import { confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
+import { readSoon } from '#/documents/unusual';
 import { type GalleryImage, getImages, updateImages } from '#/services/documents/images';
+import type { OrderLine } from '#/services/goods/records';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -12,6 +14,7 @@ import { CLAIM_PRICE, isMaking } from '#/trade/wholesale/claim/claim';
 import { offerOfSale, RETURN_OF_GOODS } from '#/trade/wholesale/claim/newClaim';
 import { type ClaimState, claimSlice, isNothing, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createInnerOrder, deleteInnerOrder, getInnerOrder } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { pricedAnew } from '#/trade/wholesale/pricedAnew';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
@@ -36,11 +39,25 @@ const fitsSale: DocumentCheck<ClaimState> = async ({ order }) => {
   return beyond && $t({ defaultMessage: '{name}的申请数量不能大于销售数量' }, { name: beyond.itemName });
 };
 
-const asks: DocumentCheck<ClaimState> = ({ order }, { audit }) => {
+/** Says which goods are to be paid back at more than their sale had charged for them. */
+export async function aboveSale(
+  { wholesaleOrderFid }: Pick<WhsInnerOrder, 'wholesaleOrderFid'>,
+  lines: readonly OrderLine[],
+): Promise<string | false> {
+  if (!wholesaleOrderFid || !may(CLAIM_PRICE)) return false;
+  const sold = await readSoon(getSaleOrder(wholesaleOrderFid).then(({ details }) => details));
+  // Applications don't tell of which grade a line is.
+  const ungraded = sold.map((line) => ({ ...line, itemGradeNum: undefined }));
+  const goods = pricedAnew(lines, ungraded, (price, before) => price <= before);
+  return !!goods && $t({ defaultMessage: '高于销售价：{goods}' }, { goods });
+}
+
+const asks: DocumentCheck<ClaimState> = async ({ order }, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action });
-  const claimed = { lines: order.whsInnerOrderDetails, seesMoney: may(CLAIM_PRICE) };
-  return confirmKnowing(question, audit ? claimed : {}, { title: action });
+  const lines = order.whsInnerOrderDetails;
+  const claimed = audit ? { lines, seesMoney: may(CLAIM_PRICE), warnings: [await aboveSale(order, lines)] } : {};
+  return confirmKnowing(question, claimed, { title: action });
 };
 
 /** How an application is saved. Of its lines those travel of which something goes back. */

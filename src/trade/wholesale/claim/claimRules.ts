@@ -3,8 +3,11 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { type QuantityBounds, quantityBounds } from '#/services/documents/quantityBounds';
 import { rateOf } from '#/services/goods/units';
 import { product, quotient, round } from '#/services/numbers/round';
+import { unitPriceText } from '#/services/numbers/unitPriceText';
+import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { CLAIM_PRICE } from '#/trade/wholesale/claim/claim';
 import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder';
 
 const exceeds = (quantity: number | undefined, bound: number | undefined): boolean =>
@@ -26,6 +29,12 @@ export function overSold({ itemQty, itemSaleQty, itemUseRate, itemUseUnit }: Cla
   const most = round(quotient(itemSaleQty, itemUseRate || 1), 3, 'halfUp');
   return $t({ defaultMessage: '最多可退{most}{unit}' }, { most, unit: itemUseUnit });
 }
+
+/** What the goods were sold for, in the unit in which they go back. */
+export const soldPriceText = ({ itemOriginalPrice: price, itemUseRate, itemUseUnit: unit }: ClaimLine) =>
+  price !== undefined &&
+  may(CLAIM_PRICE) &&
+  $t({ defaultMessage: '销售单价：¥{price}/{unit}' }, { price: unitPriceText(product(price, itemUseRate || 1)), unit });
 
 /** The line with what was approved of it, at the price that was approved. */
 export function approvedLine(line: ClaimLine): ClaimLine {

@@ -18,6 +18,8 @@ export interface ClaimLine extends WholesaleLine {
   /** What was sold, and given free with it. */
   itemOriginalQty?: number;
   itemOriginalPresentQty?: number;
+  /** What a base unit was sold for. A saved application doesn't tell. */
+  itemOriginalPrice?: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   innerOrderDetailProductingDate?: string;
   images?: ClaimPhoto[];

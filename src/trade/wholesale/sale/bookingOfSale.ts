@@ -1,10 +1,8 @@
-import { goodsNamed } from '#/documents/unusual';
-import { unbroken } from '#/services/documents/quantityText';
 import { difference, product, round, sum } from '#/services/numbers/round';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
+import { pricedAnew } from '#/trade/wholesale/pricedAnew';
 import { isSalePending } from '#/trade/wholesale/sale/sale';
-import { isSameGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
+import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -41,12 +39,6 @@ export const leftToSell = ({ attempt }: Pick<WholesaleSaleOrder, 'attempt'>, ord
 
 /** Says which goods are sold at another price than their client had ordered them at, and both prices. */
 export function otherPrices(sold: readonly WholesaleLine[], ordered: readonly WholesaleLine[]): string | undefined {
-  const changed = sold.flatMap((line) => {
-    const { itemName, itemPrice, itemUseRate, itemUseUnit: unit } = line;
-    const before = ordered.filter((booked) => isSameGoods(booked, line)).map((booked) => booked.itemPrice);
-    if (!before.length || before.some((price) => round(price, 4) === round(itemPrice, 4))) return [];
-    const [was, is] = [before[0]!, itemPrice].map((price) => unitPriceText(product(price, itemUseRate)));
-    return { itemName: itemName + unbroken(`(¥${was}→¥${is}/${unit})`) };
-  });
-  return changed.length ? $t({ defaultMessage: '与订单价格不同：{goods}' }, { goods: goodsNamed(changed) }) : undefined;
+  const goods = pricedAnew(sold, ordered, (price, before) => price === before);
+  return goods && $t({ defaultMessage: '与订单价格不同：{goods}' }, { goods });
 }
