@@ -18,10 +18,8 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { countedKey } from '#/services/documents/lineKey';
 import { quantityIn } from '#/services/documents/quantityText';
-import { baseQtyOf, rateOf } from '#/services/goods/units';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { quotient, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -83,7 +81,7 @@ function refuse(order: ListedStockTaking): string | undefined {
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
-/** What two people have counted of the same goods, and what a merge makes of it: "纯牛奶：17盒 + 11盒 = 28盒". */
+/** What was counted of the same goods in several orders: "纯牛奶：17盒、11盒". */
 async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
   const counts = await Promise.all(
     orders.map(({ orderFid, storehouseNum }) => getOrderDetails(orderFid, storehouseNum)),
@@ -92,9 +90,7 @@ async function countedTwice(orders: readonly ListedStockTaking[]): Promise<strin
   return [...same.values()].flatMap((lines) => {
     const [first] = lines;
     if (!first || lines.length < 2) return [];
-    const all = quotient(sum(lines.map(baseQtyOf)), rateOf(first));
-    const each = lines.map(({ itemUseQty, itemUseUnit }) => quantityIn(itemUseQty, itemUseUnit)).join(' + ');
-    return `${first.itemName}：${each} = ${quantityIn(all, first.itemUseUnit)}`;
+    return `${first.itemName}：${lines.map(({ itemUseQty, itemUseUnit }) => quantityIn(itemUseQty, itemUseUnit)).join('、')}`;
   });
 }
 
@@ -132,7 +128,7 @@ function SavedCounts({ navigation }: ScreenProps) {
     if (!repeated) return;
     const isSure = repeated.length
       ? confirmGoods(
-          $t({ defaultMessage: '下列商品盘点了多次，合并后数量相加；若盘的是同一处货品，请勿合并。是否合并？' }),
+          $t({ defaultMessage: '下列商品盘点了多次。若盘的是同一处货品，请勿合并，否则库存可能重复计算。是否合并？' }),
           repeated,
         )
       : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });

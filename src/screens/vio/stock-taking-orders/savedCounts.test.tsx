@@ -139,8 +139,8 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await press('合并盘点单');
   for (const name of [one, two]) await user.click(await screen.findByRole('checkbox', { name: RegExp(name!) }));
   await press('合并');
-  const sheet = await screen.findByRole('dialog', { name: /合并后数量相加/ });
-  expect(within(sheet).getByText(`${itemName}：10${itemUnit} + 2大箱 = 20${itemUnit}`)).toBeTruthy();
+  const sheet = await screen.findByRole('dialog', { name: /若盘的是同一处货品/ });
+  expect(within(sheet).getByText(`${itemName}：10${itemUnit}、2大箱`)).toBeTruthy();
   expect(within(sheet).queryByText(RegExp(others[0]!.itemName))).toBeNull();
   await press('确定');
   await screen.findByText(/^合并成功/);
