@@ -1,10 +1,11 @@
 import { type ReactNode, type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useDebounce } from '#/components/hooks/useDebounce';
 import { useLastKnown } from '#/components/hooks/useLastKnown';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
 import type { PageQuery } from '#/components/list/loadedPages';
 import { SearchBar } from '#/components/list/SearchBar';
+import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -67,6 +68,7 @@ export function Search<Item>({
   // Without keywords the last results may stay. Further pages have to belong to them.
   const lastKeywords = useLastKnown(keywords || undefined) ?? '';
   const search = useDebounce(setTyped, delay);
+  const isIdle = noFetchWhenNoKeywords && !lastKeywords && !rest.data?.length;
 
   useImperativeHandle(listRef, () => list.current as ListViewRef<Item>);
   const follow = useEffectEvent((text: string | undefined) => {
@@ -90,14 +92,20 @@ export function Search<Item>({
           {note}
         </Text>
       )}
-      <ListView<Item>
-        {...rest}
-        ref={list}
-        fetch={(query) => fetch({ ...query, keywords: noFetchWhenNoKeywords ? lastKeywords : keywords })}
-        disabled={disabled || (noFetchWhenNoKeywords && !keywords)}
-        filter={filter ? (item) => filter(item, keywords) : hides && ((item) => !hides(item))}
-        extraData={filter ? [extraData, keywords].flat() : extraData}
-      />
+      {isIdle ? (
+        <View style={styles.idle}>
+          <NoData type="goods" text={$t({ defaultMessage: '输入关键字查找' })} />
+        </View>
+      ) : (
+        <ListView<Item>
+          {...rest}
+          ref={list}
+          fetch={(query) => fetch({ ...query, keywords: noFetchWhenNoKeywords ? lastKeywords : keywords })}
+          disabled={disabled || (noFetchWhenNoKeywords && !keywords)}
+          filter={filter ? (item) => filter(item, keywords) : hides && ((item) => !hides(item))}
+          extraData={filter ? [extraData, keywords].flat() : extraData}
+        />
+      )}
       {footer}
     </Page>
   );
@@ -106,5 +114,6 @@ export function Search<Item>({
 Search.List = ListView;
 
 const styles = StyleSheet.create({
+  idle: { flex: 1, justifyContent: 'center' },
   note: { paddingHorizontal: whitespace_lg, paddingBottom: whitespace },
 });

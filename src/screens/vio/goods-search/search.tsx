@@ -18,6 +18,7 @@ function SearchGoods() {
       <Scanner onSuccess={scan} />
       <Search<QueriedGoods>
         autoFocus
+        noFetchWhenNoKeywords
         limit={10}
         delay={300}
         placeholder={$t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' })}

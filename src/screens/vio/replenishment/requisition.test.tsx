@@ -57,7 +57,7 @@ test('a shop orders by a press and by a scan, and its order is audited', async (
 test('a product that is found by its name is ordered in its multiple, which is said', async () => {
   const { cart } = await begin();
   await pressButton('搜索');
-  await screen.findByText('输入名称或扫码');
+  await screen.findByText('输入关键字查找');
   await user.type((await screen.findAllByPlaceholderText(/输入商品名称/)).at(-1)!, '可乐330');
   await press('可乐330ml');
   await user.type(await screen.findByLabelText('要货数量'), '{Backspace}3');
@@ -284,9 +284,9 @@ test('a line that is back in its unit costs what it did, also where prices are r
     for (const text of [from, to, '确定']) await press(text);
   };
   await changeUnit('箱', '包');
-  await screen.findByText('0.9');
+  await screen.findByText('0.90');
   await changeUnit('包', '箱');
-  await screen.findByText('34.6');
+  await screen.findByText('34.60');
   await press('确定');
   await waitFor(() => expect(store.getState().cart.details).toMatchObject([{ count: 2, itemUsePrice: 34.6 }]));
 });

@@ -46,7 +46,7 @@ function RequestSearch({ navigation, route }: ScreenProps<Params>) {
       navigation={navigation}
       gap={0}
       search={{ placeholder: $t({ defaultMessage: '输入商品名称、代码、条码、助记码查询' }), delay: 500 }}
-      hint={$t({ defaultMessage: '输入名称或扫码' })}
+      hint={$t({ defaultMessage: '输入关键字查找' })}
       filter={{
         defaultValue: {},
         data: [
