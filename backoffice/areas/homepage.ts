@@ -93,8 +93,14 @@ const FRESH = 5 * 24 * 3600 * 1000;
 const day = (time: string) => dayjs(time).format('YYYY-MM-DD');
 
 /** Lots that someone should look at before they go off, one record each. */
-const shelfLives = ({ lots, clock, kept }: World): Fields[] =>
-  lots.flatMap((lot, index) => {
+const shelfLives = ({ lots, storehouses, clock, kept }: World): Fields[] => {
+  const branches = new Map(storehouses.map(({ storehouseNum, branchNum }) => [storehouseNum, branchNum]));
+  const known = new Set<string>();
+  return lots.flatMap((lot, index) => {
+    // Storehouses of one branch share a record.
+    const key = `${branches.get(lot.storehouseNum)} ${lot.itemNum} ${lot.lotProducingDate}`;
+    if (known.has(key)) return [];
+    known.add(key);
     const age = clock() - dayjs(lot.lotProducingDate).valueOf();
     if (age <= FRESH) return [];
     const end = dayjs(lot.lotProducingDate).add(12, 'day');
@@ -114,6 +120,7 @@ const shelfLives = ({ lots, clock, kept }: World): Fields[] =>
       ...handled,
     };
   });
+};
 
 const setHandled =
   (isDone: boolean) =>
