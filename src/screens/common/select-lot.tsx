@@ -1,12 +1,14 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
 import { ButtonGroup } from '#/components/button/ButtonGroup';
+import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { ListView } from '#/components/list/ListView';
 import { Footer } from '#/components/page/Footer';
 import { Page } from '#/components/page/Page';
 import { Tabs } from '#/components/page/Tabs';
 import { NewLotDialog } from '#/screens/common/NewLotDialog';
+import { getStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { type NewLot, newLotNumber } from '#/services/goods/newLotNumber';
 import type { LotRecord } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -40,6 +42,7 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
   };
 
   const lots = { itemNum, branchNum };
+  const storehouses = useLoad(async () => (branchNum ? getStorehouses(branchNum) : []), [branchNum]).data;
   const nameWithStock = ({ lotNumber, lotUseAmount }: LotRecord) =>
     lotUseAmount === 0 ? $t({ defaultMessage: '{lotNumber}(无库存)' }, { lotNumber }) : lotNumber;
 
@@ -54,11 +57,13 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
         <Lots
           fetch={() => getLotList({ ...lots, storehouseNum, limit: 1000, filterZero: true })}
           nameOf={({ lotNumber }) => lotNumber}
+          storehouses={storehouses}
           onChoose={choose}
         />
         <Lots
           fetch={() => getLotList({ ...lots, limit: 10, filterZero: false })}
           nameOf={nameWithStock}
+          storehouses={storehouses}
           onChoose={choose}
         />
       </Tabs>
@@ -81,16 +86,25 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
 interface LotsProps {
   fetch: () => Promise<LotRecord[]>;
   nameOf: (lot: LotRecord) => string;
+  /** Several may hold one lot. */
+  storehouses: StorehouseRecord[] | undefined;
   onChoose: (lot: LotRecord) => void;
 }
 
-const Lots = ({ fetch, nameOf, onChoose }: LotsProps) => (
+const Lots = ({ fetch, nameOf, storehouses, onChoose }: LotsProps) => (
   <ListView
     preFetch
     limit={10_000}
     fetch={fetch}
     keyExtractor={({ lotNumber, storehouseNum }) => `${lotNumber}${storehouseNum}`}
-    renderItem={({ item }) => <ListItem title={nameOf(item)} onPress={() => onChoose(item)} />}
+    extraData={storehouses}
+    renderItem={({ item }) => (
+      <ListItem
+        title={nameOf(item)}
+        extra={storehouses?.find(({ storehouseNum }) => storehouseNum === item.storehouseNum)?.storehouseName}
+        onPress={() => onChoose(item)}
+      />
+    )}
   />
 );
 
