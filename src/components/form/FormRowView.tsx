@@ -54,6 +54,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
   const title = help ? <Explained title={name} help={help} /> : name;
   const head = { title, required };
   const change = (next: unknown) => set(id, next);
+  const invitation = locked ? undefined : $t({ defaultMessage: '请输入' });
   if (readOnly && row.type !== 'link') return <ListItem title={title} extra={inWords(row, value)} />;
 
   switch (row.type) {
@@ -64,7 +65,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           aria-label={name}
           editable={!locked}
           value={(value as string) ?? ''}
-          placeholder={row.placeholder}
+          placeholder={row.placeholder ?? invitation}
           maxLength={row.maxLength}
           keyboardType={row.keyboard}
           autoFocus={row.autoFocus}
@@ -88,7 +89,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           selectTextOnFocus
           editable={!locked}
           value={value as FieldNumber}
-          placeholder={row.placeholder}
+          placeholder={row.placeholder ?? invitation}
           precision={row.precision}
           extra={row.unit}
           enableNegative={!!row.signed}

@@ -192,7 +192,7 @@ export function attributeRow<Draft>(attribute: Attribute<Draft>): FormRow<Draft>
   const { kind, options = [], maxLength, value = '', follow, ...head } = attribute;
   const bound = { ...head, value, follow: (held: Draft, text: string | number) => follow(held, String(text)) };
   if (kind === 'date') return { type: 'date', ...bound };
-  if (kind === 'text') return { type: 'text', ...bound, placeholder: $t({ defaultMessage: '请输入' }), maxLength };
+  if (kind === 'text') return { type: 'text', ...bound, maxLength };
   return { type: 'options', ...bound, options: [{ value: '', label: $t({ defaultMessage: '请选择' }) }, ...options] };
 }
 
