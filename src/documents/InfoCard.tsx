@@ -15,7 +15,7 @@ interface Props {
   footer?: ReactNode;
 }
 
-/** What there is to know about a document or a line: labels on the left, values on the right. */
+/** What there is to know about a document or a line: labels on the left, values on the right, "--" where there is none. */
 export const InfoCard = ({ title, facts, footer }: Props) => (
   <Card header={title} footer={footer} style={styles.card}>
     {facts.map(
@@ -29,7 +29,7 @@ export const InfoCard = ({ title, facts, footer }: Props) => (
                 {fact[0]}
               </Text>
             )}
-            {asText(fact[1], { size: 'h3', color: 'primary', style: styles.value })}
+            {asText(fact[1] === '' ? '--' : (fact[1] ?? '--'), { size: 'h3', color: 'primary', style: styles.value })}
           </View>
         ),
     )}
