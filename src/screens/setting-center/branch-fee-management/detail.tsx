@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
@@ -34,7 +35,7 @@ const MonthCard = ({ month, onPress }: { month: BranchFeeMonth; onPress: () => v
       title={
         <View style={styles.head}>
           <Text size="h1" color="dark" fontWeight="bold">
-            {month.archive_date}
+            {dayjs(month.archive_date).format('YYYY-MM')}
           </Text>
           <Money price={branchFeeTotal(month)} />
         </View>

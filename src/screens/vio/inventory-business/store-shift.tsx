@@ -4,6 +4,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { ShiftTable } from '#/trade/stock/carry/stockCarryService';
+import { businessDay } from '#/trade/till/deposit/cashierDeposit';
 
 export interface Params {
   shiftTables?: ShiftTable[];
@@ -13,11 +14,11 @@ export interface Params {
 const OpenShifts = ({ route }: ScreenProps<Params>) => (
   <Page>
     <ScrollView>
-      {route.params?.shiftTables?.map(({ shiftTableNum, shiftTableBizday }, index) => (
+      {route.params?.shiftTables?.map((shift, index) => (
         <InfoCard
-          key={`${shiftTableNum}${index}`}
-          title={String(shiftTableNum)}
-          facts={[[$t({ defaultMessage: '营业日' }), shiftTableBizday]]}
+          key={`${shift.shiftTableNum}${index}`}
+          title={String(shift.shiftTableNum)}
+          facts={[[$t({ defaultMessage: '营业日' }), businessDay(shift)]]}
         />
       ))}
     </ScrollView>

@@ -30,7 +30,7 @@ export function DayField({ value, onChange }: Props) {
       style={styles.field}
     >
       <Text size="h3" color="#fff">
-        {value.replaceAll('-', '') || $t({ defaultMessage: '选择日期' })}
+        {value || $t({ defaultMessage: '选择日期' })}
       </Text>
     </Pressable>
   );

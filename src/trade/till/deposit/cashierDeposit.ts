@@ -34,7 +34,7 @@ export const shiftKey = ({ shiftTableBizday, branchNum, shiftTableNum }: ShiftKe
   [shiftTableBizday, branchNum, shiftTableNum].join();
 
 /** The back office writes it without dashes. */
-export const businessDay = ({ shiftTableBizday }: ShiftKey): string =>
+export const businessDay = ({ shiftTableBizday }: Pick<ShiftKey, 'shiftTableBizday'>): string =>
   (shiftTableBizday ?? '').replace(/^(\d{4})(\d{2})(\d{2})$/, '$1-$2-$3');
 
 export const isDepositPending = ({ shiftTableStatus }: CashierDepositOrder): boolean => !(shiftTableStatus >= 1);
