@@ -11,6 +11,8 @@ export interface ListSearch {
   delay?: number;
   /** Gets what a handheld or the camera has read. `search` puts a text into the field and searches for it at once. */
   onScan?: (code: string, search: (text: string) => void) => unknown;
+  /** The camera opens from the title bar. */
+  scansAbove?: boolean;
   /** Stands at the right end. */
   right?: ReactNode;
   /** Typing begins here. */
@@ -23,7 +25,16 @@ interface Props extends ListSearch {
 }
 
 /** The field above a list of documents, with the ways to scan and to filter. */
-export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, autoFocus, onSearch, onFilter }: Props) {
+export function DocumentSearchBar({
+  placeholder,
+  delay = 300,
+  onScan,
+  scansAbove,
+  right,
+  autoFocus,
+  onSearch,
+  onFilter,
+}: Props) {
   const [text, setText] = useState('');
   const searchLater = useDebounce(onSearch, delay);
   const type = (typed: string) => {
@@ -44,7 +55,7 @@ export function DocumentSearchBar({ placeholder, delay = 300, onScan, right, aut
         onChange={type}
         right={
           <>
-            {onScan && <SearchBarScan />}
+            {onScan && !scansAbove && <SearchBarScan />}
             {onFilter && <SearchBarFilter onPress={onFilter} />}
             {right}
           </>

@@ -22,7 +22,7 @@ function ExpirationGoodsSearch({ navigation, route }: ScreenProps<Params>) {
   return (
     <DocumentList<ExpirationGoods>
       navigation={navigation}
-      search={{ placeholder: $t({ defaultMessage: '搜索' }), onScan: (code, search) => search(code) }}
+      search={{ placeholder: $t({ defaultMessage: '搜索' }), onScan: (code, search) => search(code), scansAbove: true }}
       fetch={({ keywords, page, limit }) =>
         searchExpirationGoods({ keywords, queryByGradeBarcode: true, ...paging(page, limit) })
       }
