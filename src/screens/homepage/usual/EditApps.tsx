@@ -104,7 +104,7 @@ const SIGN = scaleSize(36);
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   // Never so tall that there is nothing left to choose from.
-  chosen: { maxHeight: scaleSize(420) },
+  chosen: { maxHeight: scaleSize(520) },
   all: { flex: 1, marginTop: whitespace, backgroundColor: '#fff' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap' },
   tile: { width: '25%', alignItems: 'center', gap: whitespace_xs, paddingVertical: whitespace_xs },
