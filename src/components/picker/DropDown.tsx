@@ -20,7 +20,7 @@ interface Props<Value> extends PickerProps {
 export function DropDown<Value>({ value, data, onChange, disabled = false, ...rest }: Props<Value>) {
   const pick = usePick<Value>((chosen) => onChange?.(chosen));
   const current = (Array.isArray(value) ? value[0] : value) as Value;
-  const written = String(current ?? '');
+  const written = data.find((option) => option.value === current)?.label ?? String(current ?? '');
   if (disabled) {
     return (
       <Text size="h3" color="light">
@@ -37,7 +37,7 @@ export function DropDown<Value>({ value, data, onChange, disabled = false, ...re
       style={styles.row}
     >
       <Text size="h3" color="dark">
-        {options.find((option) => option.value === current)?.label ?? written}
+        {written}
       </Text>
       <Icon name="arrow-down" size={font_size} color={grey_color} />
     </PressArea>

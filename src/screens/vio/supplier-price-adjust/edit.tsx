@@ -63,7 +63,10 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
             <DropDown
               disabled={!editable}
               value={line.itemUseUnit}
-              data={units.map(({ label }) => ({ label, value: label }))}
+              data={units.map(({ label: unit }) => ({
+                label: $t({ defaultMessage: '元/{unit}' }, { unit }),
+                value: unit,
+              }))}
               onChange={chooseUnit}
             />
           ),
