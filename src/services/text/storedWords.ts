@@ -50,6 +50,8 @@ const words: Record<string, () => string> = {
   预警: () => $t({ defaultMessage: '预警' }),
   催销: () => $t({ defaultMessage: '催销' }),
   临期: () => $t({ defaultMessage: '临期' }),
+  出库: () => $t({ defaultMessage: '出库' }),
+  入库: () => $t({ defaultMessage: '入库' }),
   // Stores and suppliers
   直营: () => $t({ defaultMessage: '直营' }),
   加盟: () => $t({ defaultMessage: '加盟' }),

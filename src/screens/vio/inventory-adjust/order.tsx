@@ -20,6 +20,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
+import { inWords } from '#/services/text/storedWords';
 import {
   changeAdjustment,
   removeAdjustmentLine,
@@ -84,7 +86,7 @@ function AdjustmentOrder() {
                 [$t({ defaultMessage: '调整仓库' }), order.storehouseName],
                 [
                   $t({ defaultMessage: '调整原因' }),
-                  [order.adjustmentReasonName, order.adjustmentOrderDirection].filter(Boolean).join('|'),
+                  joined('|', order.adjustmentReasonName, inWords(order.adjustmentOrderDirection)),
                 ],
               ]}
             />

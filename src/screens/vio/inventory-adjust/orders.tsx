@@ -14,6 +14,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { joined } from '#/services/text/joined';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
+import { inWords } from '#/services/text/storedWords';
 import { adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
 import type { AdjustOrder, AdjustState } from '#/trade/stock/adjustment/inventoryAdjust';
 import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
@@ -60,7 +61,10 @@ const OrderRow = ({ order, onPress }: RowProps) => {
       onPress={onPress}
       facts={[
         [$t({ defaultMessage: '调整门店：' }), order.branchName],
-        [$t({ defaultMessage: '调整原因：' }), joined('|', order.adjustmentReasonName, order.adjustmentOrderDirection)],
+        [
+          $t({ defaultMessage: '调整原因：' }),
+          joined('|', order.adjustmentReasonName, inWords(order.adjustmentOrderDirection)),
+        ],
         ...signatures(order),
       ]}
     />

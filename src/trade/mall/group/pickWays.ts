@@ -12,7 +12,7 @@ export const pickWays = (): Record<PickWay, string> => ({
   EXPRESS: $t({ defaultMessage: '快递到家' }),
 });
 export const waysText = (ways: readonly PickWay[] | null | undefined): string =>
-  (ways ?? []).map((way) => pickWays()[way]).join('、');
+  (ways ?? []).map((way) => pickWays()[way]).join($t({ defaultMessage: '、' }));
 
 /** Some kinds name one way, others several. */
 export interface Delivered extends Activity {
