@@ -7,7 +7,7 @@ import { ChoicePage } from '#/components/picker/ChoicePage';
 import { useOffer, useWaitToast } from '#/components/picker/useOffer';
 import { Text } from '#/components/text/Text';
 import { DocumentRow, type Fact } from '#/documents/DocumentRow';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -102,7 +102,8 @@ function Orders<Order>({
           left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : orders)} />}
           center={
             <Text size="h3" color="error">
-              {amountTitle}¥{twoDecimals(amount)}
+              {amountTitle}
+              {yuanOrZero(amount)}
             </Text>
           }
           right={submit}

@@ -10,7 +10,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, grey_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
 type Figure = string | number;
@@ -78,7 +78,7 @@ function TotalsBlock({ money, freight, count, amount, present, isButton }: Total
           {$t({ defaultMessage: '合计：' })}
         </Text>
         <Text size="h3" color="error" fontWeight="bold" style={styles.money}>
-          ¥{moneyText(money)}
+          {yuanText(money)}
         </Text>
       </View>
       {!!freight && (

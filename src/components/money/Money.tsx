@@ -16,13 +16,15 @@ interface Props {
 /** An amount of money. */
 export function Money({ price, size = 'lg', authority, style }: Props) {
   const look = { size: size === 'lg' ? 'h1' : 'h3', color: 'error', fontWeight: 'bold' } as const;
+  const text = moneyText(price);
+  const sign = /^-\d/.test(text) ? '-' : '';
   return (
     <Text style={style}>
       <Authorized authority={authority} noMatch={<Text {...look}>***</Text>}>
         <Text {...look} size="md">
-          ¥
+          {sign}¥
         </Text>
-        <Text {...look}>{moneyText(price)}</Text>
+        <Text {...look}>{text.slice(sign.length)}</Text>
       </Authorized>
     </Text>
   );

@@ -1,4 +1,4 @@
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { numberPrecision } from '#/services/numbers/numberPrecision';
 import { difference, quotient, round } from '#/services/numbers/round';
 
@@ -20,6 +20,8 @@ export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount
 
 /** "1,234.50", also of what the company's own books and the fund server say in yuan. A missing amount is 0. */
 export const twoDecimals = (amount: number | Told<Yuan>): string => moneyText(Number(amount ?? 0) || 0);
+/** "¥1,234.50", in the same way. */
+export const yuanOrZero = (amount: number | Told<Yuan>): string => yuanText(Number(amount ?? 0) || 0);
 
 /** What can be paid out of a balance: nobody pays parts of a cent, and none is made up. */
 export const wholeCents = (balance: number): number => round(balance, 2, 'down');

@@ -7,5 +7,6 @@ export function moneyText(amount: number | string | null | undefined): string {
   return Number.isFinite(amount) ? formatNumberWithCommas(round(amount!, 2), 2) : '--';
 }
 
-/** "¥1,234.50", or "--" where nobody knows. */
-export const yuanText = (amount?: number): string => (amount === undefined ? '--' : `¥${moneyText(amount)}`);
+/** "¥1,234.50", "-¥5.00" for a loss, or "--" where nobody knows. */
+export const yuanText = (amount: number | string | null | undefined): string =>
+  moneyText(amount).replace(/^-?(?!-)/, '$&¥');

@@ -1,4 +1,4 @@
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { ClientReceipt } from '#/trade/fund/advanceReceipt/preClientSettlementService';
@@ -44,7 +44,7 @@ export const cashTransferSlice = defineSlice({
     name: $t({ defaultMessage: '现金转账' }),
     facts: [[$t({ defaultMessage: '转入银行：' }), record.inAccountBankName]],
     more: record.accountMoveMoney
-      ? `¥${moneyText(record.accountMoveMoney)}`
+      ? yuanText(record.accountMoveMoney)
       : record.inAccountBankName || record.accountMoveOperator || record.accountMoveBillNo,
     memo: record.accountMoveMemo,
     pictures: images,
@@ -75,7 +75,7 @@ export const clientReceiptSlice = defineSlice({
   work: ({ record, images }) => ({
     name: $t({ defaultMessage: '客户预收' }),
     facts: [[$t({ defaultMessage: '客户：' }), record.preSettlementClientName]],
-    more: record.preSettlementPaid ? `¥${moneyText(record.preSettlementPaid)}` : record.preSettlementClientName,
+    more: record.preSettlementPaid ? yuanText(record.preSettlementPaid) : record.preSettlementClientName,
     pictures: images,
   }),
 });
@@ -102,7 +102,7 @@ export const storeReceiptSlice = defineSlice({
   work: ({ record, images }) => ({
     name: $t({ defaultMessage: '门店预收' }),
     facts: [[$t({ defaultMessage: '门店：' }), record.branchName]],
-    more: record.preSettlementPaid ? `¥${moneyText(record.preSettlementPaid)}` : record.branchName,
+    more: record.preSettlementPaid ? yuanText(record.preSettlementPaid) : record.branchName,
     pictures: images,
   }),
 });

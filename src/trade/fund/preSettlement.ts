@@ -7,7 +7,7 @@ import { asksFirst } from '#/documents/useDocumentSubmit';
 import { MOST_A_DAY, timesAround } from '#/services/dates/daysAround';
 import { layOver, type Parts } from '#/services/documents/changes';
 import type { ImageKind } from '#/services/documents/images';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { type Paging, paging } from '#/services/http/paging';
 import type { RouteName } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';
@@ -94,7 +94,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   checks: [
     ({ record }) => missing(record) || true,
     asksFirst(noun, ({ record }) => ({
-      facts: [partnerOf(record), [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(record.preSettlementPaid)}`]],
+      facts: [partnerOf(record), [$t({ defaultMessage: '金额：' }), yuanOrZero(record.preSettlementPaid)]],
     })),
   ],
   send: ({ record }, { audit }) => save(record, audit),

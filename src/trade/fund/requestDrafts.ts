@@ -1,6 +1,6 @@
 import type { Attempt } from '#/services/documents/orderFields';
 import type { FundAccount } from '#/services/fund/fundAccountService';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { sum } from '#/services/numbers/round';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -37,7 +37,7 @@ const requestSlice = <Wish, Key extends string>(
       work &&
       ((state) => {
         const { name, fact, money } = work(state.record);
-        return { name, facts: [fact], more: isUnsure(state) ? `¥${twoDecimals(money)}` : undefined };
+        return { name, facts: [fact], more: isUnsure(state) ? yuanOrZero(money) : undefined };
       }),
   });
 

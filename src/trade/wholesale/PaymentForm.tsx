@@ -9,7 +9,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { PickerItem } from '#/components/picker/PickerItem';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { getPayInfo } from '#/trade/wholesale/wholesaleService';
 
@@ -42,7 +42,7 @@ export function PaymentForm({ navigation, payment, paidBefore, onChange, check }
     <Form>
       <ScrollView keyboardShouldPersistTaps="handled">
         <List>
-          {!!paidBefore && <ListItem title={$t({ defaultMessage: '订单已付' })} extra={`¥${moneyText(paidBefore)}`} />}
+          {!!paidBefore && <ListItem title={$t({ defaultMessage: '订单已付' })} extra={yuanText(paidBefore)} />}
           <NumberInputItem
             {...money}
             title={$t({ defaultMessage: '付款金额(¥)' })}

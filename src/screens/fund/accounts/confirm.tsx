@@ -6,7 +6,7 @@ import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import type { FundAccount } from '#/services/fund/fundAccountService';
-import { twoDecimals } from '#/services/fund/money';
+import { twoDecimals, yuanOrZero } from '#/services/fund/money';
 import { isUnanswered } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { difference } from '#/services/numbers/round';
@@ -63,8 +63,8 @@ function Withdraw({ navigation, route }: ScreenProps<Params>) {
             />
             <InfoCard
               facts={[
-                [$t({ defaultMessage: '可用提现余额' }), `¥${twoDecimals(record.available)}`],
-                [$t({ defaultMessage: '提现后余额' }), `¥${twoDecimals(difference(record.available, record.money))}`],
+                [$t({ defaultMessage: '可用提现余额' }), yuanOrZero(record.available)],
+                [$t({ defaultMessage: '提现后余额' }), yuanOrZero(difference(record.available, record.money))],
               ]}
             />
             <FormFields

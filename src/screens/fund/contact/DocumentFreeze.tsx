@@ -2,7 +2,7 @@ import { ScrollView, View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
 import { Text } from '#/components/text/Text';
-import { twoDecimals } from '#/services/fund/money';
+import { twoDecimals, yuanOrZero } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import type { FundDocument } from '#/trade/fund/contact/contactService';
@@ -17,7 +17,7 @@ const stateOf = (document: FundDocument): string => {
 export function DocumentFreeze({ document }: { document: FundDocument }) {
   const { quick_order_type, ref_bill_nos, confirmed_id, frozen_amount, order_amount, frozen_release_at } = document;
   const amounts = [
-    `¥${twoDecimals(frozen_amount)}`,
+    yuanOrZero(frozen_amount),
     $t({ defaultMessage: '第三方账户支付： {amount}' }, { amount: twoDecimals(order_amount) }),
     $t({ defaultMessage: '余额支付： {amount}' }, { amount: twoDecimals(paidByBalance(document)) }),
   ];

@@ -9,13 +9,12 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { CardFlow } from '#/screens/fund/contact/CardFlow';
-import { twoDecimals } from '#/services/fund/money';
+import { twoDecimals, yuanOrZero } from '#/services/fund/money';
 import { product } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { CardFlowInfo, DocumentLine, FundDocument } from '#/trade/fund/contact/contactService';
 import { cardLines, goodsLookOf, isDeposit, settledAmount } from '#/trade/fund/contact/documentParts';
 
-const yuan = (amount: number | null | undefined): string => `¥${twoDecimals(amount)}`;
 /** A fraction in percent. */
 const percent = (rate = 0): number => product(rate, 100);
 
@@ -28,7 +27,7 @@ const Settled = ({ line: { initial_amount } }: { line: DocumentLine }) =>
         {$t({ defaultMessage: '结算金额' })}
       </Text>
       <Text size="h4" color="grey">
-        {yuan(initial_amount)}
+        {yuanOrZero(initial_amount)}
       </Text>
     </View>
   );
@@ -70,15 +69,15 @@ const CardLine = ({ document, line }: { document: FundDocument; line: DocumentLi
     facts={
       isDeposit(document)
         ? [
-            [$t({ defaultMessage: '付款金额' }), yuan(line.initial_amount)],
+            [$t({ defaultMessage: '付款金额' }), yuanOrZero(line.initial_amount)],
             [$t({ defaultMessage: '结算比例' }), `${twoDecimals(percent(line.discount_rate))}%`],
-            [$t({ defaultMessage: '存款金额' }), yuan(line.deposit_money)],
-            [$t({ defaultMessage: '应付金额' }), yuan(settledAmount(line))],
+            [$t({ defaultMessage: '存款金额' }), yuanOrZero(line.deposit_money)],
+            [$t({ defaultMessage: '应付金额' }), yuanOrZero(settledAmount(line))],
           ]
         : [
-            [$t({ defaultMessage: '结算金额' }), yuan(line.initial_amount)],
+            [$t({ defaultMessage: '结算金额' }), yuanOrZero(line.initial_amount)],
             [$t({ defaultMessage: '结算比例' }), `${twoDecimals(percent(line.discount_rate))}%`],
-            [$t({ defaultMessage: '应收金额' }), yuan(settledAmount(line))],
+            [$t({ defaultMessage: '应收金额' }), yuanOrZero(settledAmount(line))],
           ]
     }
   />
@@ -126,9 +125,9 @@ export const DocumentSettlement = ({ document }: { document: FundDocument }) => 
     draw={({ item_name = '', initial_amount, discount_rate, amount }) => (
       <InfoCard
         facts={[
-          [item_name, isTold(initial_amount) ? yuan(initial_amount) : '--'],
+          [item_name, isTold(initial_amount) ? yuanOrZero(initial_amount) : '--'],
           [$t({ defaultMessage: '结算比例' }), `${percent(discount_rate)}%`],
-          [$t({ defaultMessage: '应收金额' }), yuan(amount)],
+          [$t({ defaultMessage: '应收金额' }), yuanOrZero(amount)],
         ]}
       />
     )}

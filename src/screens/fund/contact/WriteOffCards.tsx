@@ -2,7 +2,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { InfoCard } from '#/documents/InfoCard';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
 import { queryContactRecord, type WriteOffRecord } from '#/trade/fund/contact/contactService';
@@ -14,8 +14,8 @@ function WriteOffCard({ record }: { record: WriteOffRecord }) {
     <InfoCard
       title={record.id}
       facts={[
-        [total, `¥${twoDecimals(record.total_amount)}`],
-        [settled === total ? `${settled} ` : settled, `¥${twoDecimals(record.amount)}`],
+        [total, yuanOrZero(record.total_amount)],
+        [settled === total ? `${settled} ` : settled, yuanOrZero(record.amount)],
         [$t({ defaultMessage: '关联单据类型' }), inWords(record.quick_order_type)],
         [$t({ defaultMessage: '关联单据编号' }), record.ref_bill_nos?.join('\n') ?? '--'],
       ]}

@@ -2,7 +2,7 @@ import type { Duration } from '#/components/filter/getDuration';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { PRESET } from '#/services/dates/presets';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -29,7 +29,7 @@ function FreezeRow({ freeze, onPress }: { freeze: FrozenReceipt; onPress: () => 
       onPress={onPress}
       facts={[
         [$t({ defaultMessage: '单据类型：' }), businessTypeNames(freeze)],
-        [$t({ defaultMessage: '冻结金额：' }), `¥${twoDecimals(freeze.amount)}`],
+        [$t({ defaultMessage: '冻结金额：' }), yuanOrZero(freeze.amount)],
         [$t({ defaultMessage: '往来单位：' }), freeze.dst_unit?.name],
         [$t({ defaultMessage: '有效日期：' }), freeze.deadline],
         !hasEnded && [$t({ defaultMessage: '关联单据类型：' }), inWords(quick_order_type)],

@@ -4,7 +4,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { openAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
@@ -34,7 +34,7 @@ function RechargeOrder({ route }: ScreenProps<Params>) {
             [$t({ defaultMessage: '充值账户' }), order.src_account_name || '--'],
             [$t({ defaultMessage: '收款账户' }), order.bank_account || '--'],
             [$t({ defaultMessage: '收款户名' }), order.bank_account_name || '--'],
-            [$t({ defaultMessage: '充值金额' }), order.total_amount ? `¥${twoDecimals(order.total_amount)}` : '--'],
+            [$t({ defaultMessage: '充值金额' }), order.total_amount ? yuanOrZero(order.total_amount) : '--'],
             [$t({ defaultMessage: '备注' }), order.description || '--'],
             [$t({ defaultMessage: '提交人' }), order.create_by_name || '--'],
             [$t({ defaultMessage: '提交时间' }), order.create_at || '--'],

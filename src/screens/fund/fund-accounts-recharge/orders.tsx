@@ -6,7 +6,7 @@ import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { AccountTable } from '#/screens/fund/fund-accounts-recharge/AccountTable';
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { WHOLE_LIST } from '#/services/http/paging';
 import { serverNow } from '#/services/http/serverClock';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -43,7 +43,7 @@ function RechargeRow({ order, onPress }: { order: FundReceiptOrder; onPress: () 
           </Text>,
         ],
         [$t({ defaultMessage: '充值账户：' }), order.src_account_name],
-        [$t({ defaultMessage: '充值金额：' }), `¥${twoDecimals(order.total_amount)}`],
+        [$t({ defaultMessage: '充值金额：' }), yuanOrZero(order.total_amount)],
         [$t({ defaultMessage: '提交时间：' }), order.create_at],
       ]}
     />

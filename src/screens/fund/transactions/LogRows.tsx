@@ -5,7 +5,7 @@ import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
-import { money, toYuan, twoDecimals } from '#/services/fund/money';
+import { money, toYuan, yuanOrZero } from '#/services/fund/money';
 import type { PayLog, TradeSum } from '#/services/fund/trelixPayLogService';
 import { $t } from '#/services/text/intl';
 import { stateOfLog } from '#/trade/fund/payLog/payLogStates';
@@ -28,7 +28,7 @@ export function PayLogRow({ log, onPress }: { log: PayLog; onPress: () => void }
           {log.pay_type}
         </Text>
         <Text size="h2" color="dark" fontWeight="bold">
-          ¥{twoDecimals(toYuan(log.amount))}
+          {yuanOrZero(toYuan(log.amount))}
         </Text>
       </View>
       {lines.map(([time, state], place) => (

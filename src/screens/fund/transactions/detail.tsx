@@ -6,7 +6,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
-import { toYuan, twoDecimals } from '#/services/fund/money';
+import { toYuan, twoDecimals, yuanOrZero } from '#/services/fund/money';
 import { getPayLog, type PayLog } from '#/services/fund/trelixPayLogService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { hiddenPaymentFeeBookCodes } from '#/services/platform/bookLists';
@@ -42,7 +42,7 @@ function PayLogDetail({ route }: ScreenProps<Params>) {
           facts={[
             [$t({ defaultMessage: '支付单号' }), log.pay_id_str],
             [$t({ defaultMessage: '支付方式' }), log.pay_type],
-            [$t({ defaultMessage: '支付金额' }), `¥${twoDecimals(toYuan(log.amount))}`],
+            [$t({ defaultMessage: '支付金额' }), yuanOrZero(toYuan(log.amount))],
             [$t({ defaultMessage: '支付状态' }), written(stateOfLog(log))],
             [$t({ defaultMessage: '支付时间' }), log.pay_end],
             [$t({ defaultMessage: '结算日期' }), log.settlement_date?.slice(0, 10) || $t({ defaultMessage: '未结算' })],

@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Step } from '#/documents/steps';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { quotient } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { GoodsPicture } from '#/trade/mall/outsideOrder/GoodsPicture';
@@ -139,7 +139,7 @@ function GoodsView({ order, line, taken, take, goods, steps, isPickable, note }:
               x{amount}
             </Text>
             <Text size="h4" color="dark">
-              ¥{moneyText(quotient(money, 100))}
+              {yuanText(quotient(money, 100))}
             </Text>
           </View>
         </Pressable>

@@ -16,7 +16,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { type Step, useSteps } from '#/documents/steps';
 import { useUnsureSaves } from '#/documents/unsureSaves';
 import { GoodItem } from '#/screens/oms/oms-orders/GoodItem';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { AppointmentTag } from '#/trade/mall/outsideOrder/AppointmentTag';
@@ -159,7 +159,7 @@ const OrderFacts = ({ order }: Pick<Props, 'order'>) => (
       [$t({ defaultMessage: '单号：' }), order.display_order_id] satisfies Fact,
       [$t({ defaultMessage: '下单时间：' }), order.created_at],
       outsideStoreFact(order),
-      [$t({ defaultMessage: '合计：' }), `¥${twoDecimals(moneyLeft(order))}`],
+      [$t({ defaultMessage: '合计：' }), yuanOrZero(moneyLeft(order))],
     ]}
   />
 );

@@ -20,7 +20,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import { getItemByBarCode } from '#/services/goods/goodsService';
 import { checkBarCode } from '#/services/goods/scaleLabel';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -145,7 +145,7 @@ function LabelEditor({ setup }: { setup: LabelSetup }) {
                 [$t({ defaultMessage: '标准售价' }), `¥${unitPriceText(item.itemBranchSalePrice)}/${item.itemUnit}`],
                 form.mode === 'DISCOUNT' && [
                   $t({ defaultMessage: '折后价' }),
-                  form.discount ? `¥${moneyText(form.itemMoney)}` : '--',
+                  form.discount ? yuanText(form.itemMoney) : '--',
                 ],
               ]}
             />

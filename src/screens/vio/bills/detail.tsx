@@ -10,7 +10,7 @@ import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { InfoCard } from '#/documents/InfoCard';
 import { orderStatistic } from '#/services/documents/statistics';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { round } from '#/services/numbers/round';
@@ -91,7 +91,6 @@ function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument
     ...(transferIn ? receivedLines(transferIn) : []),
     ...(settlement ? settledDocuments(settlement) : []),
   ];
-  const money = (amount: number) => `¥${twoDecimals(amount)}`;
   return (
     <Page>
       <VirtualList
@@ -103,9 +102,9 @@ function Bill({ bill, document }: { bill: SettlementBill; document: BillDocument
             facts={[
               [$t({ defaultMessage: '门店' }), bill.branchName],
               [$t({ defaultMessage: '账款类型' }), billTypeOf(bill)],
-              [$t({ defaultMessage: '应收金额' }), money(bill.dueMoney)],
-              [$t({ defaultMessage: '已收金额' }), money(bill.actualDueMoney)],
-              [$t({ defaultMessage: '折扣金额' }), money(bill.discountMoney)],
+              [$t({ defaultMessage: '应收金额' }), yuanOrZero(bill.dueMoney)],
+              [$t({ defaultMessage: '已收金额' }), yuanOrZero(bill.actualDueMoney)],
+              [$t({ defaultMessage: '折扣金额' }), yuanOrZero(bill.discountMoney)],
               [$t({ defaultMessage: '原始单号' }), bill.orderNo],
               [$t({ defaultMessage: '单据状态' }), inWords(bill.stateName)],
               !!bill.paymentState && [$t({ defaultMessage: '结算状态' }), bill.paymentState],

@@ -15,7 +15,7 @@ import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, yuanText } from '#/services/numbers/moneyText';
 import { round, sum } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -180,7 +180,7 @@ function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
     freight && $t({ defaultMessage: '运费:¥{money}' }, { money: moneyText(freight) }),
     billing && $t({ defaultMessage: '开单费:¥{money}' }, { money: moneyText(billing) }),
   ].filter(Boolean);
-  const total = `¥${moneyText(sum([orderTotalMoney, freight, billing]))}`;
+  const total = yuanText(sum([orderTotalMoney, freight, billing]));
   return fees.length ? `${total} ${$t({ defaultMessage: '(含{fees})' }, { fees: fees.join(' ') })}` : total;
 }
 
@@ -188,8 +188,8 @@ function totalWithFees(order: ListedRequisition, seesPrices: boolean): string {
 const paidFacts = (order: ListedRequisition, seesPrices: boolean): (Fact | false)[] => {
   const { requestOrderFundPayMoney: paid, requestOrderFundBalanceDeduct: deducted } = order;
   return [
-    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), `¥${moneyText(paid)}`],
-    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), `¥${moneyText(deducted)}`],
+    seesPrices && !!paid && [$t({ defaultMessage: '资金付款：' }), yuanText(paid)],
+    seesPrices && !!deducted && [$t({ defaultMessage: '余额抵扣：' }), yuanText(deducted)],
   ];
 };
 

@@ -13,7 +13,7 @@ import { getLotPrice } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord } from '#/services/goods/records';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -91,7 +91,7 @@ function TransferLineDetail({ navigation, route, goods, lotCost }: Props) {
         [$t({ defaultMessage: '基本单价：' }), price(item.itemPrice)],
         [$t({ defaultMessage: '赠品数量：' }), quantityIn(item.itemPresentUseQty ?? 0, item.itemPresentUnit)],
         !!item.itemLotNumber && [spread($t({ defaultMessage: '批次：' })), item.itemLotNumber],
-        usesBaskets && [$t({ defaultMessage: '筐押金' }), `¥${moneyText(item.otherFee || 0)}`],
+        usesBaskets && [$t({ defaultMessage: '筐押金' }), yuanText(item.otherFee || 0)],
         mayCost && [$t({ defaultMessage: '成本' }), `¥${unitPriceText(lotCost ?? goods.itemInventoryCostPrice)}`],
         !!item.itemTare && [$t({ defaultMessage: '单件皮重' }), `${item.itemTare}${item.itemUnit}`],
         !!item.itemMemo && [spread($t({ defaultMessage: '备注：' })), item.itemMemo],

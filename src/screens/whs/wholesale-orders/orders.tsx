@@ -8,7 +8,7 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { hasAllBranches } from '#/services/branch/branchRange';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -78,7 +78,7 @@ function OrderRow({ order, onPress }: { order: WholesaleOrder; onPress: () => vo
       facts={[
         ...clientFacts(order),
         moneyFact(money, BOOKING_PRICE),
-        !!freight && [$t({ defaultMessage: '运费：' }), `¥${moneyText(freight)}`],
+        !!freight && [$t({ defaultMessage: '运费：' }), yuanText(freight)],
       ]}
     />
   );

@@ -3,7 +3,7 @@ import { Page } from '#/components/page/Page';
 import { whitespace } from '#/components/theme/themeTokens';
 import { DocumentRow } from '#/documents/DocumentRow';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { deliveredMoney, type WechatDeliveryRecord } from '#/trade/mall/analysis/deliveryAnalysis';
 
@@ -24,7 +24,7 @@ const DeliveryRecords = ({ route }: ScreenProps<Params>) => (
         <DocumentRow
           number={item.order_id}
           facts={[
-            [$t({ defaultMessage: '收货金额：' }), `¥${moneyText(deliveredMoney([item]))}`],
+            [$t({ defaultMessage: '收货金额：' }), yuanText(deliveredMoney([item]))],
             [$t({ defaultMessage: '核销/送达时间：' }), item.shipped_at],
             [$t({ defaultMessage: '发货时间：' }), item.delivery_shipped_at],
             [$t({ defaultMessage: '收货时间：' }), item.settlement_date],

@@ -9,7 +9,7 @@ import { useSteps } from '#/documents/steps';
 import { quantityIn } from '#/services/documents/quantityText';
 import { zorvaneUserManagementRead } from '#/services/mall/zorvaneUserService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { refundedGoods, refundStates, refundTypes } from '#/trade/mall/refundOrder/refundKinds';
 import { readRefundOrderDetail, type ZorvaneRefundOrder } from '#/trade/mall/refundOrder/refundOrderService';
@@ -26,7 +26,6 @@ async function readRefund(id: string): Promise<RefundAtHand> {
 }
 
 const quantity = (amount?: number): string => quantityIn(amount, '', 2);
-const money = (amount?: number): string => `¥${moneyText(amount)}`;
 
 const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
   <InfoCard
@@ -34,7 +33,7 @@ const Overview = ({ refund }: { refund: ZorvaneRefundOrder }) => (
     facts={[
       [$t({ defaultMessage: '退款状态：' }), refundStates()[refund.refund_state]],
       [$t({ defaultMessage: '退款类型：' }), refundTypes()[refund.refund_type ?? '']],
-      [$t({ defaultMessage: '退款金额：' }), money(refund.money)],
+      [$t({ defaultMessage: '退款金额：' }), yuanText(refund.money)],
       [$t({ defaultMessage: '买家：' }), `${refund.member_name ?? ''} ${refund.member_phone ?? ''}`],
       [$t({ defaultMessage: '下单门店：' }), refund.branch_name],
       [$t({ defaultMessage: '提货门店/发货仓库' }), refund.pick_branch_name],
@@ -64,9 +63,9 @@ function RefundDetail({ navigation, route }: ScreenProps<Params>) {
                     title={refundedGoods(line)}
                     facts={[
                       [$t({ defaultMessage: '购买数量：' }), quantity(line.sale_amount)],
-                      [$t({ defaultMessage: '实付金额：' }), money(line.sale_money)],
+                      [$t({ defaultMessage: '实付金额：' }), yuanText(line.sale_money)],
                       [$t({ defaultMessage: '退款数量：' }), quantity(line.amount)],
-                      [$t({ defaultMessage: '退款金额：' }), money(line.money)],
+                      [$t({ defaultMessage: '退款金额：' }), yuanText(line.money)],
                     ]}
                   />
                 ))}

@@ -7,7 +7,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { Page } from '#/components/page/Page';
 import { draftOf, recordChanger, type SliceOf, useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import { isUnsure, type MadeOnce } from '#/trade/fund/requestDrafts';
 
@@ -54,7 +54,7 @@ export function AccountRequest<Wish extends OfAccount>(props: Props<Wish>) {
           title={$t({ defaultMessage: '上次操作未收到回复，请先确认结果' })}
           facts={[
             [$t({ defaultMessage: '账户名称' }), record.account.name],
-            [$t({ defaultMessage: '金额' }), `¥${twoDecimals(moneyOf(record))}`],
+            [$t({ defaultMessage: '金额' }), yuanOrZero(moneyOf(record))],
           ]}
         />
       </ScrollView>

@@ -17,7 +17,7 @@ import {
   withDrawal,
 } from '#/services/fund/fundAccountService';
 import { where } from '#/services/fund/fundQuery';
-import { twoDecimals, wholeCents } from '#/services/fund/money';
+import { wholeCents, yuanOrZero } from '#/services/fund/money';
 import { readPages } from '#/services/fund/readPages';
 import { $t } from '#/services/text/intl';
 import { withdrawStates } from '#/services/text/sharedEnums';
@@ -87,7 +87,7 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
         ],
         facts: [
           [$t({ defaultMessage: '账户名称：' }), account.name],
-          [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(money)}`],
+          [$t({ defaultMessage: '金额：' }), yuanOrZero(money)],
         ],
       }),
     settleOthers,

@@ -7,7 +7,7 @@ import { draftOf } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import type { AccountBank } from '#/services/fund/accounts';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { pick } from '#/services/http/pick';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
@@ -60,7 +60,7 @@ export function fromFirstAccount(record: AccountMove, [first]: readonly AccountB
 const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }: AccountMove): Booked => ({
   facts: [
     `${outAccountBankName ?? ''} → ${inAccountBankName ?? ''}`,
-    [$t({ defaultMessage: '金额：' }), `¥${twoDecimals(accountMoveMoney)}`],
+    [$t({ defaultMessage: '金额：' }), yuanOrZero(accountMoveMoney)],
   ],
 });
 

@@ -3,7 +3,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import type { Opening } from '#/documents/openDocument';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { fundRight, may, noRight } from '#/services/rights/may';
 import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
@@ -42,7 +42,7 @@ export const asksBriefly =
   (noun: () => string) =>
   ({ record: { total_amount: money } }: Owed, { audit }: Press): Promise<boolean> => {
     const question = audit ? $t({ defaultMessage: '请确认是否审核?' }) : $t({ defaultMessage: '请确认是否保存?' });
-    const facts: Fact[] = audit && money ? [[$t({ defaultMessage: '金额：' }), `¥${twoDecimals(money)}`]] : [];
+    const facts: Fact[] = audit && money ? [[$t({ defaultMessage: '金额：' }), yuanOrZero(money)]] : [];
     return confirmKnowing(question, { facts }, { title: actionName(noun(), audit) });
   };
 

@@ -5,7 +5,7 @@ import type { Step } from '#/documents/steps';
 import { quantityIn } from '#/services/documents/quantityText';
 import type { ZorvaneUserBranch } from '#/services/mall/zorvaneUserService';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { asksText } from '#/trade/mall/asksText';
 import { refundedGoods } from '#/trade/mall/refundOrder/refundKinds';
@@ -44,7 +44,7 @@ const decision = (text: string, check: RefundCheck, act: Step<RefundAtHand>['act
 /** Who gets how much back, and for what. */
 const goesBack = ({ money, member_name, member_phone, refund_order_details = [] }: ZorvaneRefundOrder) => ({
   facts: [
-    [$t({ defaultMessage: '退款金额：' }), `¥${moneyText(money)}`],
+    [$t({ defaultMessage: '退款金额：' }), yuanText(money)],
     [$t({ defaultMessage: '买家：' }), [member_name, member_phone].filter(Boolean).join(' ')],
     ...refund_order_details.map((line) => `${refundedGoods(line)} × ${quantityIn(line.amount)}`),
   ] satisfies Booked['facts'],

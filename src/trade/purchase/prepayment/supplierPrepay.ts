@@ -1,4 +1,4 @@
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { newPreSettlement } from '#/trade/fund/moneyDrafts';
@@ -51,7 +51,7 @@ export const supplierPrepaySlice = defineSlice({
   work: ({ record, images }) => ({
     name: $t({ defaultMessage: '供应商预付' }),
     facts: [[$t({ defaultMessage: '供应商：' }), record.preSettlementSupplierName]],
-    more: record.preSettlementPaid ? `¥${moneyText(record.preSettlementPaid)}` : record.preSettlementSupplierName,
+    more: record.preSettlementPaid ? yuanText(record.preSettlementPaid) : record.preSettlementSupplierName,
     pictures: images,
   }),
 });

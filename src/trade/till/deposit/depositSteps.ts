@@ -2,7 +2,7 @@ import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import {
@@ -31,11 +31,11 @@ function handedIn({ order, counted }: OpenDeposit): Booked {
   return {
     warnings: [
       !money && $t({ defaultMessage: '没有录入实收金额' }),
-      seesSystemMoney() && !!missing && $t({ defaultMessage: '与系统金额相差¥{money}' }, { money: moneyText(missing) }),
+      seesSystemMoney() && !!missing && $t({ defaultMessage: '与系统金额相差{money}' }, { money: yuanText(missing) }),
     ],
     facts: [
-      [$t({ defaultMessage: '实收金额：' }), `¥${moneyText(money)}`],
-      ...lines.map((line): Fact => [`${line.shiftTablePaymentType}：`, `¥${moneyText(line.shiftTablePaymentMoney)}`]),
+      [$t({ defaultMessage: '实收金额：' }), yuanText(money)],
+      ...lines.map((line): Fact => [`${line.shiftTablePaymentType}：`, yuanText(line.shiftTablePaymentMoney)]),
     ],
   };
 }

@@ -48,7 +48,7 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   await press('审核');
   await screen.findByText('没有录入实收金额');
   // What isn't counted here is no difference.
-  await screen.findByText('与系统金额相差¥-1,280.50');
+  await screen.findByText('与系统金额相差-¥1,280.50');
   await answer('请确认是否提交缴款单');
   await answer('缴款单已被修改，请返回后重新打开');
   expect(shift).toMatchObject({ shiftTableStatus: 0, details: handedIn });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import type { Cost } from '#/trade/till/priceAdjustment/costFigures';
 
 interface Props {
@@ -22,7 +22,7 @@ export const CostTabs = ({ costs, active, onChange }: Props) => (
         style={[styles.tab, index === active && styles.active]}
       >
         <Text size="h3" color={index === active ? 'primary' : 'dark'} fontWeight="bold">
-          {isHidden ? '***' : `¥${moneyText(price)}`}
+          {isHidden ? '***' : yuanText(price)}
         </Text>
         <Text size="sm" color="grey">
           {name}

@@ -5,7 +5,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { InfoCard } from '#/documents/InfoCard';
 import { OrderNotes } from '#/documents/OrderNotes';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, changeBooking, useBookingOrder } from '#/trade/wholesale/booking/booking';
@@ -36,7 +36,7 @@ export function BookingHead({ booking, isEditable, facts = [] }: Props) {
           ...facts,
           [$t({ defaultMessage: '客户' }), order.clientName],
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
-          !!freight && [$t({ defaultMessage: '运费' }), `¥${moneyText(freight)}`],
+          !!freight && [$t({ defaultMessage: '运费' }), yuanText(freight)],
         ]}
       />
       <List>

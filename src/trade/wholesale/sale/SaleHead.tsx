@@ -4,7 +4,7 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { InfoCard } from '#/documents/InfoCard';
 import { OrderNotes } from '#/documents/OrderNotes';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { sum } from '#/services/numbers/round';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -40,12 +40,12 @@ export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean
           !!order.orderFid && [$t({ defaultMessage: '单据号' }), order.orderFid],
           [$t({ defaultMessage: '客户' }), order.clientName],
           [$t({ defaultMessage: '仓库' }), order.storehouseName],
-          waits && [$t({ defaultMessage: '信用额度' }), `¥${moneyText(credit)}`],
-          waits && [$t({ defaultMessage: '客户余额' }), `¥${moneyText(balance)}`],
-          waits && [$t({ defaultMessage: '授信余额' }), `¥${moneyText(sum([credit, balance]))}`],
+          waits && [$t({ defaultMessage: '信用额度' }), yuanText(credit)],
+          waits && [$t({ defaultMessage: '客户余额' }), yuanText(balance)],
+          waits && [$t({ defaultMessage: '授信余额' }), yuanText(sum([credit, balance]))],
           !!order.bookedPayMoney && [
             $t({ defaultMessage: '订单已付' }),
-            seesPrices ? `¥${moneyText(order.bookedPayMoney)}` : '***',
+            seesPrices ? yuanText(order.bookedPayMoney) : '***',
           ],
           !waits &&
             !!order.orderAuditTime && [
