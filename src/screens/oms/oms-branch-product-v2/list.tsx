@@ -6,7 +6,7 @@ import { Text } from '#/components/text/Text';
 import { DocumentList } from '#/documents/DocumentList';
 import { draftOf } from '#/documents/documentStore';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import {
@@ -74,7 +74,7 @@ function GoodsOfStore({ navigation, store }: Pick<ScreenProps, 'navigation'> & {
           onPress={() => navigation.navigate('oms/oms-branch-product-v2/details', { good, storeId })}
         >
           <Text size="h3" color="error">
-            ￥{moneyText(shopGoodsPrice(good))}
+            {yuanText(shopGoodsPrice(good))}
           </Text>
           <Text size="h4" color="dark">
             {$t({ defaultMessage: '库存：' })}

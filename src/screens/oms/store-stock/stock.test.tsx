@@ -138,7 +138,7 @@ test('the goods of a platform begin with the store that the user looked at last'
   await arriveAt('common/multi-select');
   await press('美味外送 - 人民路店');
   await press('确定');
-  await screen.findAllByText(/^￥/);
+  await screen.findAllByText(/^¥/);
   await press(/^下架/);
   await waitFor(() => expect(app.requests.at(-1)?.query).toMatchObject({ store_id: '9111', status: '20' }));
   const { platformStore } = app.store.getState();
@@ -146,5 +146,5 @@ test('the goods of a platform begin with the store that the user looked at last'
   await renderApp(route, { state: { platformStore } });
   const row = (await screen.findByText('平台门店')).closest<HTMLElement>('[role=button]')!;
   expect(within(row).getByText('美味外送 - 人民路店')).toBeTruthy();
-  await screen.findAllByText(/^￥/);
+  await screen.findAllByText(/^¥/);
 });
