@@ -18,21 +18,21 @@ const footer = [
 ];
 
 test.each([
-  ['a line', {}, '牛奶3箱条码：690¥45.50/箱¥136.50'],
+  ['a line', {}, '牛奶3箱条码：690¥45.5/箱¥136.50'],
   [
     'of nothing',
     { item: { ...line, itemUseQty: 0, itemQty: 0 }, footer },
-    '牛奶0箱条码：690¥45.50/箱¥0.00批复备注：可以',
+    '牛奶0箱条码：690¥45.5/箱¥0.00批复备注：可以',
   ],
   [
     'with notes and presents',
     { item: { ...line, itemMemo: '破损', itemPresentUseQty: 1, itemBarcodes: '691,692' }, footer, showQty: true },
-    '牛奶3箱(36盒)条码：691赠品：1箱¥45.50/箱¥136.50备注：破损',
+    '牛奶3箱(36盒)条码：691赠品：1箱¥45.5/箱¥136.50备注：破损',
   ],
   [
     'with presents in a unit of their own',
     { item: { ...line, itemPresentUseQty: 2, itemPresentUnit: '盒' } },
-    '牛奶3箱条码：690赠品：2盒¥45.50/箱¥136.50',
+    '牛奶3箱条码：690赠品：2盒¥45.5/箱¥136.50',
   ],
 ])('%s', (_, props, text) => expect(render(<OrderLineCard item={line} {...props} />).container.textContent).toBe(text));
 

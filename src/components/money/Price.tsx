@@ -2,6 +2,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 import { Authorized } from '#/components/session/Authorized';
 import { Text } from '#/components/text/Text';
 import { moneyText } from '#/services/numbers/moneyText';
+import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
 interface Props {
@@ -14,6 +15,10 @@ interface Props {
   policyPrice?: number;
   style?: StyleProp<TextStyle>;
 }
+
+/** A price has as many decimals as it needs: "12.5". One that nobody knows is "--". */
+const shown = (price: Props['price']) =>
+  typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : moneyText(price);
 
 /** The price of one unit. */
 export function Price({ price, unit, authority, policyPrice, style }: Props) {
@@ -32,12 +37,12 @@ export function Price({ price, unit, authority, policyPrice, style }: Props) {
           ¥
         </Text>
         <Text size="h3" color="primary" fontWeight="bold" style={isReduced && { textDecorationLine: 'line-through' }}>
-          {isReduced && price === undefined ? undefined : moneyText(price)}
+          {isReduced && price === undefined ? undefined : shown(price)}
         </Text>
         {isReduced && (
           <Text size="h3" color="error" fontWeight="bold">
             {typeof price === 'number' && ' '}
-            {moneyText(policyPrice)}
+            {shown(policyPrice)}
           </Text>
         )}
       </Authorized>

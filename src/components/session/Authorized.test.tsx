@@ -39,7 +39,7 @@ test.each([
 test('prices and amounts are hidden from those who may not see them, the unit is not', () => {
   for (const [content, text] of [
     [<Price key="" price={1.005} unit="箱" />, '¥1.01/箱'],
-    [<Price key="" price={12.5} policyPrice={9.999} />, '¥12.50 10.00'],
+    [<Price key="" price={12.5} policyPrice={9.999} />, '¥12.5 10'],
     [<Price key="" price={3} unit="箱" authority="销售价查询" />, '***/箱'],
     [<Money key="" price="12.50" authority="退货单价修改" />, '¥12.50'],
     [<Money key="" price="12.50" authority="销售价查询" />, '***'],
