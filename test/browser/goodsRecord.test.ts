@@ -56,3 +56,27 @@ test('a price, a barcode and a picture outlast a save that fails, and the new ba
     await page.getByText(oil.itemName).last().waitFor();
     expect(complaints).toEqual([]);
   }));
+
+test('the press that leaves a typed barcode opens what it is on, though the barcode is looked up', () =>
+  withApp(async ({ page, backOffice }) => {
+    await signIn(page);
+    await openTile(page, '商品档案');
+    await page.getByText('红富士苹果70#').waitFor();
+    await press(page, '新增');
+    await page.getByRole('textbox', { name: '条码' }).fill('6901234567892');
+    let reply = () => {};
+    const until = new Promise<void>((resolve) => {
+      reply = resolve;
+    });
+    backOffice.faults.push({ path: 'standardGoods/read', until, times: 1 });
+    const { x, y } = (await page.getByRole('button', { name: /^类别/ }).boundingBox())!;
+    await page.mouse.click(x + 20, y + 20);
+    await page.waitForURL('**/vio/goods-info/categories');
+    // The next press waits for the answer.
+    await page.mouse.click(20, 20);
+    await page.waitForTimeout(500);
+    expect(page.url()).toMatch(/categories$/);
+    reply();
+    await press(page, '返回');
+    await page.waitForURL('**/vio/goods-info/edit');
+  }));

@@ -59,10 +59,28 @@ export function coverScreen(view: View | null, opener: Element | null): (() => v
   };
 }
 
+/** Whether a mouse button is down. A tap presses it as well, and that is what moves the focus. */
+let isPressing = false;
+if (Platform.OS === 'web') {
+  const note = ({ type }: MouseEvent) => {
+    isPressing = type === 'mousedown';
+  };
+  for (const type of ['mousedown', 'mouseup'] as const) document.addEventListener(type, note, true);
+}
+
+/** Leaving a field may raise a cover. The press that left it still reaches its button; the cover takes the next one. */
+function letPressEnd(mask: HTMLElement): void {
+  if (!isPressing) return;
+  mask.style.pointerEvents = 'none';
+  const hold = () => void mask.style.removeProperty('pointer-events');
+  document.addEventListener('mouseup', hold, { capture: true, once: true });
+}
+
 /** Disables the keys that press buttons below a loading cover. Typing still works, so that no letter is lost. */
 export function holdKeys(view: View | null): (() => void) | undefined {
   const mask = elementOf(view);
   if (!mask) return;
+  letPressEnd(mask);
   const hold = (event: KeyboardEvent) => {
     const target = event.target as Element;
     const typing = target.matches('input, textarea') && event.key === ' ';
