@@ -1,4 +1,5 @@
 import { screen, waitFor } from '@testing-library/react';
+import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 import { branchAccounts } from '#backoffice/areas/funds/moneyRecords';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -46,6 +47,20 @@ test('money is handed over once, from the first account unless another is chosen
   expect(transfers.find({ limit: 1 })[0]).toMatchObject({ outAccountBankNum: 2, accountMoveMoney: 800, orderState: 2 });
   await press(/^现金转账\d+ 已审核$/);
   await arriveAt('vio/transfer-money/detail');
+});
+
+test('head office moves no money from an account to itself', async () => {
+  const record = {
+    ...{ ...cashTransferSlice.initialState.record, branchNum: 99, outAccountBankNum: 901, inAccountBankNum: 901 },
+    ...{ accountMoveMoney: 800, accountMoveOperator: '小林', accountMoveBillNo: 'HD1' },
+  };
+  const { backOffice } = await renderApp('vio/transfer-money/edit', {
+    user: { branchNum: 99, privileges: both },
+    state: { cashTransfer: { record } },
+  });
+  await press('审核');
+  await answer('转出账户和转入账户不能相同');
+  expect(backOffice.requests.some(({ path }) => path.endsWith('saveOrUpdate'))).toBe(false);
 });
 
 test.each([

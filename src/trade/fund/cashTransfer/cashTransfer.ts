@@ -70,6 +70,8 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   number: idInRecord('accountMoveNum'),
   checks: [
     ({ record }) => isTransferComplete(record),
+    ({ record }) =>
+      record.outAccountBankNum !== record.inAccountBankNum || $t({ defaultMessage: '转出账户和转入账户不能相同' }),
     ({ record }, { audit }) =>
       audit
         ? confirmKnowing($t({ defaultMessage: '请确认是否审核现金转账单？' }), movedMoney(record))
