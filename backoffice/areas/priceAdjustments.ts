@@ -1,5 +1,6 @@
-import { answers, area } from '../area';
+import { answers, area, takes } from '../area';
 import { documentKind } from '../documentKind';
+import type { Fields } from '../documents';
 import { CENTRE } from '../seed/documents';
 
 const adjustments = documentKind('priceAdjustment', {
@@ -40,6 +41,16 @@ const adjustments = documentKind('priceAdjustment', {
   }),
 });
 
+/** Orders take the agreed price from the day on which it holds. */
+const save = takes(adjustments.save.fields, (incoming, world) => {
+  const saved: Fields = adjustments.save(incoming, world);
+  const { orderState, supplierAdjustmentEffectiveDate: from, supplierAdjustmentDetails: lines } = saved;
+  if (orderState === 2 && from <= world.time())
+    for (const { itemNum, adjustmentDetailCostPrice: storeItemSupplierCost } of lines)
+      Object.assign(world.goods.find((item) => item.itemNum === itemNum)!, { storeItemSupplierCost });
+  return saved;
+});
+
 /** Prices agreed with suppliers. */
 export const priceAdjustments = area({
   prefix: '/vireon-center/v2/purchase/supplierAdjustment/',
@@ -48,6 +59,6 @@ export const priceAdjustments = area({
     'POST find': adjustments.find,
     'GET read/orderFid/:id': adjustments.read,
     // Pictures are stored apart.
-    'POST saveOrAudit': answers(adjustments.save, ({ orderFid }) => ({ orderFid })),
+    'POST saveOrAudit': answers(save, ({ orderFid }) => ({ orderFid })),
   },
 });
