@@ -1,5 +1,14 @@
+import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
-import { isSameRecord, layOver, type Parts, type Together, withoutLive } from '#/services/documents/changes';
+import {
+  changesIn,
+  isSameRecord,
+  layOver,
+  type Moments,
+  type Parts,
+  type Together,
+  withoutLive,
+} from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
@@ -13,6 +22,13 @@ export const nextAfterReading = (how: How, shown: object, sent: object): { next:
   !how?.audit || isSameRecord(said(shown), said(sent))
     ? { next: 'goOn' }
     : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
+
+/** Whether somebody else has changed a field that was changed here, too, and to something else. */
+function isOvertyped<Whole extends object>({ opened, held, now }: Moments<Whole>, parts: Parts<Whole> = {}): boolean {
+  const [mine, theirs] = [changesIn<Whole>(opened, held), changesIn<Whole>(opened, now)];
+  const names = Object.keys(mine) as (keyof Whole)[];
+  return names.some((name) => name in theirs && !parts[name] && !isSameRecord(mine[name], theirs[name]));
+}
 
 /**
  * A check for records that others may change, too. It reads the record again, and what goes out is that with the changes
@@ -29,6 +45,9 @@ export const readAgain =
     const { opened, record: held } = edited;
     const now = opened && (await read({ ...edited, opened }));
     if (!now) return undefined;
-    const record = layOver<Edited['record']>({ opened, held, now }, parts, together);
+    const moments: Moments<Edited['record']> = { opened, held, now };
+    const question = $t({ defaultMessage: '您打开后，同一内容已被修改过。是否以您填写的为准？' });
+    if (isOvertyped(moments, parts) && !(await confirm(question))) return false;
+    const record = layOver(moments, parts, together);
     return { doc: { ...edited, record, opened: now }, ...nextAfterReading(how, held, record) };
   };

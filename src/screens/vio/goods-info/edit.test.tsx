@@ -64,6 +64,22 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
 });
 
+test('a price that a colleague has changed since is overwritten only after a question', async () => {
+  const { goods } = await open('东北大米', {}, { itemRegularPrice: 5.5, itemMinPrice: 0, itemMaxPrice: 0 });
+  await type('标准售价', '6');
+  Object.assign(goods, { itemRegularPrice: 7 });
+  const save = async (action: string) => {
+    await pressButton('确定');
+    await answer('请确认是否保存商品?');
+    await answer(/^您打开后，同一内容已被修改过/, action);
+  };
+  await save('取消');
+  expect(goods.itemRegularPrice).toBe(7);
+  await save('确定');
+  await screen.findByText('操作成功');
+  expect(goods.itemRegularPrice).toBe(6);
+});
+
 test('what is typed while goods are saved stays, and pictures that could not be sent or removed go with the next save', async () => {
   jest.mocked(chooseFromAlbum).mockResolvedValue([{ path: 'blob:a', size: 1, width: 4, height: 3, mime: 'image/png' }]);
   const old = { posImageId: 900, posImageUrl: 'https://pictures/900' };
