@@ -2,7 +2,7 @@ import { confirm, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
-import { isUnanswered } from '#/services/http/reply';
+import { isUnanswered, RequestError } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/runtime';
 import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
@@ -100,6 +100,12 @@ export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
 export const noteTry = (name: string, note: OpenTry | undefined): void =>
   dispatch(openTriesSlice.actions.note([name, note]));
 
+/** The error of a change, in words that fit: without a reply it may have been made, and the next press finds out. */
+export const errorOfChange = (error: unknown): unknown =>
+  error instanceof RequestError && !error.response
+    ? new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，可以再按一次' }))
+    : error;
+
 /** Sends a request that is noted on the device until its reply comes: the app may end at any moment. */
 export async function sendNoted<Reply>(name: string, more: object, send: () => Promise<Reply>): Promise<Reply> {
   const before = openTry(name);
@@ -115,6 +121,6 @@ export async function sendNoted<Reply>(name: string, more: object, send: () => P
       noteNow();
       unsureSaves.next();
     } else noteTry(name, before);
-    throw error;
+    throw errorOfChange(error);
   }
 }

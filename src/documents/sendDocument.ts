@@ -1,4 +1,5 @@
 import { nextAttempt } from '#/documents/attempt';
+import { errorOfChange } from '#/documents/lostReply';
 import { madeBy, untold } from '#/documents/madeBy';
 import { resultOf } from '#/documents/passChecks';
 import { auditFound, isAuditOpen, note, numbered, numberOf, type Save } from '#/documents/save';
@@ -48,7 +49,7 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
     const isMixed = isAuditOpen(save) && before.contents !== contents;
     if (isLost) note(sent, { ...sent.last, at: serverNow(), contents: isMixed ? '' : sent.last.contents });
     else note(sent, refused(sent.last, before));
-    throw error;
+    throw errorOfChange(error);
   }
   const asks = resultOf(await kind.judge?.(reply, doc, how), doc);
   if (asks.next !== 'goOn') {

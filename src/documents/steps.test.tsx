@@ -86,12 +86,15 @@ test('whoever leaves during a step sees no result page, and open lists load agai
   expect([lines, renewed.mock.calls.length]).toEqual([[], 1]);
 });
 
+/** What the user reads where a step may have been taken. */
+const UNSURE = '网络连接异常，请检查网络。操作可能已提交，可以再按一次';
+
 test.each<[string, Fault, number, string[]]>([
   ['is taken', undefined, 1, ['result']],
   ['is refused', 'refused', 0, ['reload', '已退款']],
-  ['is lost on the way', 'lost before', 1, ['reload', '网络连接异常', 'result']],
+  ['is lost on the way', 'lost before', 1, ['reload', UNSURE, 'result']],
   ['is taken without a reply', 'lost after', 1, ['result']],
-  ['is taken before the network breaks', 'gone after', 1, ['reload', '网络连接异常', 'reload']],
+  ['is taken before the network breaks', 'gone after', 1, ['reload', UNSURE, 'reload']],
 ])('a step that %s', async (_, fault, refunds, told) => {
   const stored: Order = { id: 'A', store: 1, refunds: 0 };
   const faults = [fault];
@@ -123,7 +126,7 @@ test.each<[string, Fault, number, string[]]>([
   const { result } = renderHook(() => useSteps(() => void log.push('reload')));
   await result.current(step, { ...stored });
   later();
-  if (log.includes('网络连接异常')) await result.current(step, { ...stored });
+  if (log.includes(UNSURE)) await result.current(step, { ...stored });
   expect([stored.refunds, log]).toEqual([refunds, told]);
 });
 

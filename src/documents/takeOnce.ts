@@ -2,7 +2,7 @@ import { Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { isNothing } from '#/documents/alike';
 import { markOf } from '#/documents/attempt';
-import { lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
+import { errorOfChange, lookOrAsk, noteTry, openTry, sendNoted } from '#/documents/lostReply';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { isTokenRefused, isUnanswered, RequestError } from '#/services/http/reply';
 import type { OpenTry } from '#/services/session/openTries';
@@ -65,7 +65,7 @@ export function once<Sent, Reply>(
         unsure.add(key);
         unsureSaves.next();
       }
-      throw error;
+      throw errorOfChange(error);
     });
     return takeOnce(step, async () => unsure.has(key) && isDone(sent));
   };

@@ -36,7 +36,7 @@ test('a withdrawal whose reply is lost is made once, and one on its way is settl
   backOffice.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
   await withdraw('1000');
   await answer('请确认是否提现?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('查询结果');
   await arriveAt('fund/accounts/result');
   expect(account.total_amount).toBe(held - 1000);
@@ -61,7 +61,7 @@ test('a withdrawal whose reply is lost, and which the bank refuses, is no succes
   backOffice.faults.push({ path: 'account.withdraw', drop: 'reply', times: 1 });
   await press('确认提现');
   await answer('请确认是否提现?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   withdrawals[0]!.state = 'FAILED';
   later();
   await press('查询结果');
@@ -97,7 +97,7 @@ describe('after a withdrawal without a reply, the form of another account', () =
     backOffice.faults.push({ path: 'account.withdraw', drop, times: 1 });
     await press('确认提现');
     await answer('请确认是否提现?');
-    await answer('网络连接异常，请检查网络');
+    await answer(/可能已提交/);
     const goTo = (order: typeof first) => act(() => navigationRef.setParams({ order, balance } as never));
     return { backOffice, first, second, goOn: () => goTo(second), goBack: () => goTo(first) };
   };

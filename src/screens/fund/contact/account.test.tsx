@@ -111,7 +111,7 @@ test('a refund whose reply was lost is applied for once, also when its form was 
   await user.type(amount, '300');
   backOffice.faults.push({ path: 'savepaymentordermarkfund', drop: 'reply', times: 1 });
   await press('确定');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   // Head office is quick.
   fundRefunds(backOffice.world)[0]!.state = 'AUDITED';
   await pressButton('关闭');
@@ -133,7 +133,7 @@ test('a refund of one business type waits for the result of another one', async 
   await press('申请退款');
   backOffice.faults.push({ path: 'savepaymentordermarkfund', drop: 'request', times: 1 });
   await press('确定');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await pressButton('关闭');
   await press('储值卡');
   await press('申请退款');
@@ -178,7 +178,7 @@ describe('a recharge', () => {
     await waitFor(async () => expect(await isOff()).toBe(false));
     backOffice.faults.push({ path: 'receiptorder.recharge', drop, times: 1 });
     await press('生成付款码');
-    await answer('网络连接异常，请检查网络');
+    await answer(/可能已提交/);
     later();
     // The order is there, its code isn't.
     backOffice.faults.push({ path: 'receiptorder.payorappeal', drop, times: 1 });
@@ -203,7 +203,7 @@ describe('a recharge', () => {
     };
     backOffice.faults.push({ path: 'receiptorder.recharge', drop: 'reply', times: 1 });
     await make();
-    await answer('网络连接异常，请检查网络');
+    await answer(/可能已提交/);
     await pressButton('返回');
     await arriveAt(LIST);
     await make();

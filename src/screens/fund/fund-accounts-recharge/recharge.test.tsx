@@ -27,7 +27,7 @@ test('a recharge whose reply is lost is made once, and paid on the bank’s page
   await user.type(field, '800');
   backOffice.faults.push({ path: 'bank.abc.recharge', drop: 'reply', times: 1 });
   await press('提交');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   // Whoever leaves the form meets the open recharge again.
   await pressButton('返回');
   await arriveAt(LIST);

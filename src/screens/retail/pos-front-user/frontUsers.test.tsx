@@ -32,7 +32,7 @@ test('a new cashier whose save got no reply is there once, and nothing keeps the
   backOffice.faults.push({ path: 'appuser.save', drop: 'reply', times: 1 });
   await press('保存');
   await answer('请确认是否保存前台用户?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('保存');
   await arriveAt('retail/pos-front-user/orders');
   await screen.findByText('刘一');

@@ -162,7 +162,7 @@ test('what was changed after a refused audit, and never arrived, is no colleague
   faults.push({ path: 'priceadjustment.save', drop: 'request', times: 1 });
   await press('保存');
   await answer(/^请确认保存调价单/);
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('保存');
   await answer(/^请确认保存调价单/);
   await arriveAt('common/result');

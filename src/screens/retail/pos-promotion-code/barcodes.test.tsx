@@ -68,7 +68,7 @@ test('a lost reply makes no second one, and what is made can be made void', asyn
   await chooseRate();
   backOffice.faults.push({ path: 'limittimepolicybarcode.save', drop: 'reply', times: 1 });
   await press('打印');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('打印');
   await arriveAt('common/result');
   expect(records()).toHaveLength(1);

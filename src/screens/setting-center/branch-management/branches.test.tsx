@@ -62,7 +62,7 @@ test('a cost whose reply was lost is noted once, and the total follows', async (
   await user.type(await screen.findByLabelText('费用金额'), '100');
   backOffice.faults.push({ path: 'cost.detail.save', drop: 'reply', times: 1 });
   await press('保存');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('保存');
   await press('继续操作');
   await screen.findByText(/^48,300\.50/);

@@ -38,7 +38,7 @@ test('an applicant becomes one user with one account, although replies were lost
   };
   faults.push({ path: 'user.apply.create', drop: 'reply', times: 1 });
   await submit();
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   faults.push({ path: 'user.apply.handle', reply: { code: 1, msg: '系统繁忙' }, times: 1 });
   await submit();
   await answer('系统繁忙');

@@ -54,7 +54,7 @@ test('a production date whose reply was lost is not recorded a second time unask
   backOffice.faults.push({ path: 'saveItemExpiration', drop: 'reply', times: 1 });
   await press('保存');
   await answer(/^保存后将生成一条生产日期记录/);
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('保存');
   await answer(/^保存后将生成一条生产日期记录/);
   await answer(/^上次操作未收到回复/, '取消');

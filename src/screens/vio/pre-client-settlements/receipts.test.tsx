@@ -52,7 +52,7 @@ test('a receipt over three orders, of which one was paid by somebody else meanwh
   backOffice.faults.push({ path: 'clientpresettlement.saveOrUpdate', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核客户预收?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('审核');
   await arriveAt('common/result');
   expect(receipts()).toBe(before + 1);

@@ -67,7 +67,7 @@ test('what has come of a purchase order is ticked off and saved once, however th
   backOffice.faults.push({ path: 'receiveOrder/saveOrUpdate', drop: 'reply', times: 1 });
   await press('保存');
   await answer('请确认是否保存收货单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('保存');
   await answer('请确认是否保存收货单?');
   await arriveAt('common/result');

@@ -108,7 +108,7 @@ test('a saved order opens under its lock, with what the device had counted; its 
   backOffice.faults.push({ path: 'saveList', drop: 'request', times: 1 });
   await pressButton('保存');
   await answer('请确认是否保存盘点单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   expect(store.getState().stockTaking.drafts).toMatchObject([{ orderFid, details: [{ itemUseQty: 77 }] }]);
 
   await scanCode(String(line.itemBarcodes).split(',')[0]!);

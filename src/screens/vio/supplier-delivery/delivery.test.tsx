@@ -63,7 +63,7 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
   await screen.findByText('以下商品未勾选，将按未收到处理');
   await press('确定');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('确认收货');
   await arriveAt('common/result');
   const received = deliveries.read(first!.orderFid);
@@ -198,7 +198,7 @@ test('a delivery whose receipt got no reply is taken up as it was sent: what has
   await press('确认收货');
   await answer(/确认品项1，确认收货吗？/);
   await press('确定');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   expect(deliveries.read(orderFid).orderState).toBe(3);
   const sent = app.getState().deliveryReceipt;
   await leave();

@@ -27,7 +27,7 @@ test('money is paid once, though the first reply is lost', async () => {
   backOffice.faults.push({ path: 'saveAndAudit', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核供应商预付?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   // The one that the first press has made is found.
   await press('审核');
   await arriveAt('common/result');

@@ -88,7 +88,7 @@ test('a receipt whose save got no reply is taken up as it was sent, and gets thr
   backOffice.faults.push({ path: 'transferOutOrder/receive', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核调入单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   act(() => navigationRef.goBack());
   await press('未完成单据');
   await arriveAt(ORDER);

@@ -40,7 +40,7 @@ test('money is handed over once, from the first account unless another is chosen
   backOffice.faults.push({ path: 'accountMove/saveOrUpdate', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核现金转账单？');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('审核');
   await arriveAt('common/result');
   expect(transfers.count).toBe(before + 1);
@@ -84,7 +84,7 @@ test('an opened transfer whose audit got no reply was audited by its user, and b
   backOffice.faults.push({ path: 'accountMove/saveOrUpdate', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核现金转账单？');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('审核');
   await arriveAt('common/result');
   expect(backOffice.requests.filter(({ path }) => path.endsWith('saveOrUpdate'))).toHaveLength(1);

@@ -33,7 +33,7 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   backOffice.faults.push({ path: 'transferOutOrder/saveOrUpdate', drop: 'reply', times: 1 });
   await press('保存');
   await answer('请确认是否保存调出单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   const [line] = store.getState().transferOut.order.details;
   expect(line).toMatchObject({ itemUseQty: 1 });
 
@@ -74,7 +74,7 @@ test('a transfer that is begun after a save without a reply becomes one of its o
   backOffice.faults.push({ path: 'transferOutOrder/saveOrUpdate', drop: 'reply', times: 1 });
   await press('保存');
   await answer('请确认是否保存调出单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
 
   act(() => navigate('vio/transfer-out/preselect'));
   await press('调入门店');

@@ -46,7 +46,7 @@ test('goods come back from a client through a broken connection, and there is on
   backOffice.faults.push({ path: 'wholesalereturn.saveoraudit', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核退货单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('审核');
   await answer('请确认是否审核退货单?');
   await arriveAt('common/result');

@@ -49,7 +49,7 @@ test('an approval that has arrived is no rejection, whatever the user is told', 
   await press('同意');
   await answer('请确认是否同意?');
   await user.click((await screen.findAllByText(/主仓库$/)).at(-1)!);
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('拒绝');
   await answer('请确认是否拒绝?');
   await answer(/单据状态已改变/);
@@ -70,7 +70,7 @@ test('an approval without a reply that has arrived is not asked for again', asyn
   await press('同意');
   await answer('请确认是否同意?');
   await user.click((await screen.findAllByText(/主仓库$/)).at(-1)!);
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('同意');
   await screen.findByText('提交成功');
 });

@@ -87,7 +87,7 @@ test('an audit without a reply shows in the list', async () => {
   backOffice.faults.push({ path: 'wholesalebook.saveoraudit', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核批发订单?');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await pressButton('返回');
   await answer('有未保存数据，是否退出？', '退出');
   await arriveAt('whs/wholesale-orders/orders');

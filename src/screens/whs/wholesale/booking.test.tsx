@@ -35,7 +35,7 @@ test('goods are booked for a client, saved through a broken connection, and ther
   backOffice.faults.push({ path: 'wholesalebook.saveoraudit', drop: 'reply', times: 1 });
   await press('保存');
   await answer(/请确认是否保存\?/);
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('保存');
   await answer(/请确认是否保存\?/);
   await arriveAt('common/result');

@@ -30,7 +30,7 @@ test('a scan finds the goods, and a delivery whose reply was lost counts once', 
   await user.type(quantity, '4');
   backOffice.faults.push({ path: 'detail/append', late: 500, times: 1 });
   await press('保存');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   // What was typed since isn't what has arrived, and doesn't come on top of it.
   await user.clear(quantity);
   await user.type(quantity, '3');

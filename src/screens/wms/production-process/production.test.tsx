@@ -47,7 +47,7 @@ test('prepared food is made of two lots, checked, and sent together', async () =
   await arriveAt('wms/production-process/add');
   backOffice.faults.push({ path: 'batchsaveandaudit', drop: 'reply', times: 1 });
   await press('提交');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   // Both runs are found by their goods.
   await press('提交');
   const sent = backOffice.requests.filter(({ path }) => path.endsWith('batchsaveandaudit'));

@@ -29,7 +29,7 @@ test('a receipt is counted, gets its day, and is taken in although the reply is 
   backOffice.faults.push({ path: 'processingInOrder/audit', drop: 'reply', times: 1 });
   await press('审核');
   await answer('请确认是否审核单据');
-  await answer('网络连接异常，请检查网络');
+  await answer(/可能已提交/);
   await press('审核');
   await arriveAt('common/result');
   await screen.findByText(/^生产入库单\S+ 已审核$/);

@@ -61,7 +61,7 @@ test('an application whose pictures failed is there once, and only its pictures 
 });
 
 test.each([
-  ['without a reply', { drop: 'reply' }, '网络连接异常，请检查网络'],
+  ['without a reply', { drop: 'reply' }, /可能已提交/],
   ['without a number', { reply: { code: 0, data: null } }, '服务端返回的内容无法识别'],
 ] as const)('a save %s makes one application', async (_, fault, words) => {
   const backOffice = createBackOffice();
