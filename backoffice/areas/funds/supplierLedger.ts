@@ -156,6 +156,17 @@ const update = (kind: string, fields: string[]) =>
     shown(documents(kind).save(changes, { id: String(id) })),
   );
 
+/** What the supplier has got in advance. */
+const prepaid = ({ documents }: World, dst_unit_id: number) =>
+  documents('supplierPrepay')
+    .find({ supplierNum: dst_unit_id - UNITS, orderState: 2, limit: ALL })
+    .map(({ orderFid, orderAuditTime, preSettlementPaid }) => ({
+      id: orderFid,
+      audit_at: orderAuditTime,
+      order_type: '预付款单',
+      total_amount: -preSettlementPaid,
+    }));
+
 /** What was audited in the period, newest first, with what was open after each. */
 function currentAccount(body: Fields, world: World): Fields {
   const [from, to] = askedFor(body, 'audit_at');
@@ -171,6 +182,7 @@ function currentAccount(body: Fields, world: World): Fields {
             : { id, audit_at, order_type: '付款单', total_amount: -total_amount },
         ),
     )
+    .concat(prepaid(world, dst_unit_id))
     .sort((one, other) => one.audit_at.localeCompare(other.audit_at))
     .map((entry) => {
       balance = cents(balance + entry.total_amount);
@@ -178,17 +190,17 @@ function currentAccount(body: Fields, world: World): Fields {
     })
     .filter(({ audit_at }) => audit_at.slice(0, 10) >= from && audit_at.slice(0, 10) <= to)
     .reverse();
-  const total = (rows: typeof entries, order_type: string) =>
-    Math.abs(rows.reduce((sum, row) => sum + (row.order_type === order_type ? row.total_amount : 0), 0));
+  const total = (rows: typeof entries, isOwed: boolean) =>
+    Math.abs(rows.reduce((sum, row) => sum + ((row.order_type === '应付单') === isOwed ? row.total_amount : 0), 0));
   const days = [...new Set(entries.map(({ audit_at }) => audit_at.slice(0, 10)))];
   return {
     content: pageOf(entries, body),
     responses: {
-      payable_amount_sum: total(entries, '应付单'),
-      payment_amount_sum: total(entries, '付款单'),
+      payable_amount_sum: total(entries, true),
+      payment_amount_sum: total(entries, false),
       date_sum_response_list: days.map((date) => {
         const ofDay = entries.filter(({ audit_at }) => audit_at.startsWith(date));
-        return { date, payable_amount: total(ofDay, '应付单'), payment_amount: total(ofDay, '付款单') };
+        return { date, payable_amount: total(ofDay, true), payment_amount: total(ofDay, false) };
       }),
     },
   };

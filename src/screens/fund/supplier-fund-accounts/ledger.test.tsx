@@ -77,6 +77,8 @@ test('the account is told by day, with its sums, and leads to its orders', async
       { query_key: 'src_unit_id' },
     ],
   });
+  // What was paid in advance counts, too.
+  await screen.findAllByText('预付款单');
   const first = screen.getAllByText('付款单').at(-1)!;
   // The filter belongs to the account alone.
   await user.click(screen.getByRole('tab', { name: '应付单' }));
