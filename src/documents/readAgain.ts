@@ -1,14 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
-import {
-  changesIn,
-  isSameRecord,
-  layOver,
-  type Moments,
-  type Parts,
-  type Together,
-  withoutLive,
-} from '#/services/documents/changes';
+import { changesIn, isSameRecord, layOver, type Parts, type Together, withoutLive } from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
@@ -22,13 +14,6 @@ export const nextAfterReading = (how: How, shown: object, sent: object): { next:
   !how?.audit || isSameRecord(said(shown), said(sent))
     ? { next: 'goOn' }
     : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
-
-/** Whether somebody else has changed a field that was changed here, too, and to something else. */
-function isOvertyped<Whole extends object>({ opened, held, now }: Moments<Whole>, parts: Parts<Whole> = {}): boolean {
-  const [mine, theirs] = [changesIn<Whole>(opened, held), changesIn<Whole>(opened, now)];
-  const names = Object.keys(mine) as (keyof Whole)[];
-  return names.some((name) => name in theirs && !parts[name] && !isSameRecord(mine[name], theirs[name]));
-}
 
 /**
  * A check for records that others may change, too. It reads the record again, and what goes out is that with the changes
@@ -45,9 +30,11 @@ export const readAgain =
     const { opened, record: held } = edited;
     const now = opened && (await read({ ...edited, opened }));
     if (!now) return undefined;
-    const moments: Moments<Edited['record']> = { opened, held, now };
+    const record = layOver<Edited['record']>({ opened, held, now }, parts, together);
+    // Nobody overwrites what others have typed without knowing it. Parts hold the changes of both.
+    const theirs = Object.keys(changesIn(opened, now)) as (keyof Edited['record'])[];
+    const isOverwritten = theirs.some((name) => !parts?.[name] && !isSameRecord(record[name], now[name]));
     const question = $t({ defaultMessage: '您打开后，同一内容已被修改过。是否以您填写的为准？' });
-    if (isOvertyped(moments, parts) && !(await confirm(question))) return false;
-    const record = layOver(moments, parts, together);
+    if (isOverwritten && !(await confirm(question))) return false;
     return { doc: { ...edited, record, opened: now }, ...nextAfterReading(how, held, record) };
   };

@@ -9,6 +9,7 @@ import type { SavedKind } from '#/documents/savedKind';
 import type { AccountBank } from '#/services/fund/accounts';
 import { yuanOrZero } from '#/services/fund/money';
 import { pick } from '#/services/http/pick';
+import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -70,8 +71,11 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   number: idInRecord('accountMoveNum'),
   checks: [
     ({ record }) => isTransferComplete(record),
-    ({ record }) =>
-      record.outAccountBankNum !== record.inAccountBankNum || $t({ defaultMessage: '转出账户和转入账户不能相同' }),
+    // The accounts of other branches may bear the same numbers.
+    ({ record: { branchNum, outAccountBankNum, inAccountBankNum } }) =>
+      branchNum !== HEAD_OFFICE ||
+      outAccountBankNum !== inAccountBankNum ||
+      $t({ defaultMessage: '转出账户和转入账户不能相同' }),
     ({ record }, { audit }) =>
       audit
         ? confirmKnowing($t({ defaultMessage: '请确认是否审核现金转账单？' }), movedMoney(record))
