@@ -69,8 +69,7 @@ test('the press that leaves a typed barcode opens what it is on, though the barc
       reply = resolve;
     });
     backOffice.faults.push({ path: 'standardGoods/read', until, times: 1 });
-    const { x, y } = (await page.getByRole('button', { name: /^类别/ }).boundingBox())!;
-    await page.mouse.click(x + 20, y + 20);
+    await press(page, /^类别/);
     await page.waitForURL('**/vio/goods-info/categories');
     // The next press waits for the answer.
     await page.mouse.click(20, 20);
