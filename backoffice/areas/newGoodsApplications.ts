@@ -110,8 +110,9 @@ const FORM = [
   ...['apply_auditor_time', 'memo', 'apply_branch_id', 'spec_list', 'tag_list', 'extended_property_list'],
 ] as const;
 
+/** Forms name the branch of whoever sends them; an application stays with the one that has made it. */
 const keep = (held: Stored, form: ApplicationForm, world: World): Stored =>
-  Object.assign(held, applied(recordIn(asProduct(form, world), world)));
+  Object.assign(held, applied(recordIn(asProduct(form, world), world)), { branch_num: held.branch_num });
 
 function decide(held: Stored, state: PosItemStatus, { account }: Pick<Sent<never>, 'account'>, world: World): void {
   held.apply_positem_state_code = state;
@@ -202,8 +203,8 @@ export const newGoodsApplications = area({
     }),
     'POST update.new': takes(FORM, ({ body }, world) => {
       const held = pendingOne(world, body.apply_id);
-      const { apply_id, apply_positem_state_code, apply_creator, apply_create_time, branch_num } = held;
-      const own = { apply_id, apply_positem_state_code, apply_creator, apply_create_time, branch_num };
+      const { apply_id, apply_positem_state_code, apply_creator, apply_create_time } = held;
+      const own = { apply_id, apply_positem_state_code, apply_creator, apply_create_time };
       Object.assign(keep(held, body as ApplicationForm, world), own);
     }),
     'POST delete.new': takes(['apply_id', ...BRANCH], ({ body }, world) => {

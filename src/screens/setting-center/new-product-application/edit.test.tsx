@@ -100,7 +100,8 @@ test('a pass that meets a taken code goes on with a new one', async () => {
   await answer(`商品代码重复[${taken!.itemCode}]，是否按代码规则重新生成`);
   await arriveAt(at('result'));
   expect(backOffice.world.goods.at(-1)).toMatchObject({ itemName: '阳光玫瑰葡萄' });
-  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS });
+  // Head office has passed it, and it still belongs to the shop that asked.
+  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS, branch_num: 11 });
   await waitFor(() => expect(backOffice.world.locks.has(LOCK)).toBe(false));
   await press('继续操作');
   await screen.findByText('低糖燕麦片');
@@ -131,7 +132,8 @@ test('goods are made once, also when the reply to the pass was lost', async () =
   backOffice.faults.push({ path: 'pass.new', drop: 'reply', times: 1 });
   await pass();
   await arriveAt(at('result'));
-  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS });
+  // Head office has passed it, and it still belongs to the shop that asked.
+  expect(stored()).toMatchObject({ apply_positem_state_code: PosItemStatus.PASS, branch_num: 11 });
   expect(sent('pass.new')).toHaveLength(1);
   expect(backOffice.world.goods).toHaveLength(before + 1);
 });

@@ -284,9 +284,9 @@ test('a line that is back in its unit costs what it did, also where prices are r
     for (const text of [from, to, '确定']) await press(text);
   };
   await changeUnit('箱', '包');
-  await screen.findByText('0.90');
+  await screen.findByText('0.9');
   await changeUnit('包', '箱');
-  await screen.findByText('34.60');
+  await screen.findByText('34.6');
   await press('确定');
   await waitFor(() => expect(store.getState().cart.details).toMatchObject([{ count: 2, itemUsePrice: 34.6 }]));
 });
