@@ -1,23 +1,14 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { declarationOf, loadScreen, renewApp, screenGate } from '#/app/registry';
 import { screens } from '#/app/screens';
 import { Fence } from '#/components/page/Fence';
 import { Page } from '#/components/page/Page';
-import { Text } from '#/components/text/Text';
+import { TryAgain } from '#/components/page/TryAgain';
 import { processError } from '#/services/diagnostics/crashReport';
 import type { ScreenDeclaration, ScreenProps } from '#/services/navigation/screenDefinition';
-import { $t } from '#/services/text/intl';
 
 const registered = new Map(screens.map((screen) => [screen.name, screen]));
-
-const TryAgain = ({ onPress }: { onPress: () => void }) => (
-  <Page>
-    <Pressable role="button" style={styles.retry} onPress={onPress}>
-      <Text color="grey">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
-    </Pressable>
-  </Page>
-);
 
 const DOUBLE_TAP = 250;
 
@@ -80,5 +71,3 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
   }
   return failedTry === tries ? <TryAgain onPress={() => setTries(tries + 1)} /> : <Page />;
 }
-
-const styles = StyleSheet.create({ retry: { flex: 1, alignItems: 'center', justifyContent: 'center' } });

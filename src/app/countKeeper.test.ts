@@ -6,7 +6,7 @@ import { isAnythingRefused } from '#/app/notStored';
 import { removePersonalKeys } from '#/app/personalData';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { bindSession } from '#/services/session/session';
-import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { emptyCount, type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 const { setItem, setState } = stockTakingSlice.actions;
 const line = (itemNum: number, itemUseQty: number) =>
@@ -42,6 +42,13 @@ test('a long count lies in parts, of which a scan writes one, and is whole after
   expect(keys()).toHaveLength(all);
   await removeCounts();
   expect(keys()).toEqual([]);
+});
+
+test('a count that an earlier version has begun has what was added since', async () => {
+  const { itemNums: _, ...earlier } = { ...emptyCount, orderMemo: '冷库', category: null };
+  localStorage.setItem(STOCK_TAKING_DRAFTS, JSON.stringify([{ ...earlier, details: [line(1, 2)] }]));
+  await start();
+  expect(await readCounts()).toEqual([{ ...emptyCount, orderMemo: '冷库', details: [line(1, 2)] }]);
 });
 
 test('while the device refuses to write, the next change tries again', async () => {

@@ -5,7 +5,8 @@ import { isPartOf, PartedRecord, removeKeys, tidy } from '#/app/partedRecord';
 import type { RootState } from '#/app/rootReducer';
 import { processError } from '#/services/diagnostics/crashReport';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
-import { type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
+import { toState } from '#/services/session/slice';
+import { emptyCount, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** Outlives some sign-outs, so it is no part of the stored state. */
 let record = new PartedRecord(STOCK_TAKING_DRAFTS);
@@ -62,7 +63,10 @@ export async function readCounts(): Promise<StockTakingOrder[] | undefined> {
   try {
     const drafts = await record.read();
     await tidy([record]);
-    return Array.isArray(drafts) ? drafts : undefined;
+    // Those of earlier versions lack what has been added since.
+    return Array.isArray(drafts)
+      ? drafts.map((draft) => toState({ initialState: emptyCount }, draft) as StockTakingOrder)
+      : undefined;
   } catch (error) {
     processError(error, '盘点草稿读取异常');
     return undefined;

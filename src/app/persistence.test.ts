@@ -2,14 +2,17 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { createAppStore } from '#/app/appStore';
 import { isAnythingRefused } from '#/app/notStored';
 import { slices } from '#/app/rootReducer';
+import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
+import { isRecord } from '#/services/http/outbound';
 import { LogoutReason, logout, setSlice } from '#/services/session/appActions';
 import { setPreferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { bindSession, getStatePersistAt } from '#/services/session/session';
-import { defineSlice, mapsAsPairs, merge } from '#/services/session/slice';
+import { defineSlice, mapsAsPairs, merge, toState } from '#/services/session/slice';
 import { setUser, userSlice } from '#/services/session/user';
 import { cartSlice } from '#/trade/requisition/cart';
+import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn(), followPlace: jest.fn() }));
@@ -189,6 +192,33 @@ describe('long lists', () => {
     localStorage.setItem(partsOf('sheet')[1]!, '[');
     expect((await start()).sheet().lines.size).toBe(150);
   });
+});
+
+const nulls = (usual: unknown): unknown =>
+  isRecord(usual) ? Object.fromEntries(Object.entries(usual).map(([name, value]) => [name, nulls(value)])) : null;
+
+test.each(slices.filter(({ stored }) => stored).map((slice) => [slice.key, slice] as const))(
+  'where the record of %s holds null, its defaults stay',
+  (_, slice) => {
+    const usual = slice.initialState as object;
+    const none = Object.fromEntries(Object.keys(usual).map((name) => [name, null]));
+    expect([toState(slice, none), toState(slice, nulls(usual) as object)]).toEqual([usual, usual]);
+  },
+);
+
+test('a draft that can’t be read is said to be lost, and leaves the others alone', async () => {
+  const lay = (key: string, state: object) =>
+    localStorage.setItem(`persist:${key}`, JSON.stringify({ version: 2, state }));
+  lay('transferOut', { order: { details: 'none' } });
+  lay('internalApply', { order: {} });
+  lay('sheet', { memo: '备注', lines: [[1, 2]] });
+  const say = jest.spyOn(Modal, 'error').mockImplementation(() => {});
+  const { store, sheet, persistor } = await start();
+  expect(sheet().memo).toBe('备注');
+  expect(store.getState().internalApply).toEqual(internalApplySlice.initialState);
+  expect(() => persistor.unfinishedWork()).not.toThrow();
+  expect(say.mock.calls).toEqual([[expect.stringContaining('内部申请单')]]);
+  say.mockRestore();
 });
 
 test('a failing write is reported once and made up for with the next change', async () => {

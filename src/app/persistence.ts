@@ -4,10 +4,12 @@ import { readOlderLayout, removeOlderLayout } from '#/app/olderLayout';
 import type { RootState } from '#/app/rootReducer';
 import { secureTokens, type TokenSafe } from '#/app/secureTokens';
 import { createRecords, isPartOfSlice, recordKey, recordsWithSafe } from '#/app/storedRecords';
+import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
 import { type AnySlice, toState } from '#/services/session/slice';
 import { holdsWork, type Work } from '#/services/session/work';
+import { $t } from '#/services/text/intl';
 
 /** A burst of changes is written once it has paused this long. */
 const PAUSE = 300;
@@ -99,15 +101,28 @@ export function createPersistor(
     const older = await readOlderLayout().catch(noted);
     const found: Record<string, object> = {};
     const converted: Record<string, object> = {};
+    const unreadable: string[] = [];
     const read = async (slice: AnySlice) => {
+      const { key, work } = slice;
       const state = await keeperOf(slice).read(slice);
-      const member = older?.[slice.key];
-      if (state) found[slice.key] = state;
-      else if (member) converted[slice.key] = toState(slice, member);
+      const member = state ? undefined : older?.[key];
+      const restored = state ?? (member && toState(slice, member));
+      // What can't even be summed up would break its screens, and the question before a sign-out.
+      if (restored) work?.(restored as never);
+      if (state) found[key] = state;
+      else if (restored) converted[key] = restored;
     };
-    await Promise.all(stored.map((slice) => read(slice).catch(noted)));
+    const startAnew = (error: unknown, { work, initialState }: AnySlice) => {
+      noted(error);
+      if (work) unreadable.push(work(initialState as never).name);
+    };
+    await Promise.all(stored.map((slice) => read(slice).catch((error) => startAnew(error, slice))));
 
     store.dispatch(restore({ ...converted, ...found }));
+    if (unreadable.length) {
+      const names = unreadable.join($t({ defaultMessage: '、' }));
+      Modal.error($t({ defaultMessage: '本机上未完成的{names}无法读取，请重新填写' }, { names }));
+    }
     for (const [key, state] of Object.entries(found)) onDevice.set(key, state);
     await records.tidy(stored).catch(noted);
     isRestored = true;

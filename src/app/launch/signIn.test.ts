@@ -11,6 +11,7 @@ import { STOCK_TAKING_DRAFTS, STORE_USERINFO } from '#/services/platform/appCons
 import { initialState as preferences } from '#/services/session/preferences';
 import { updateUser } from '#/services/session/user';
 import * as database from '#/trade/stock/count/database';
+import { emptyCount } from '#/trade/stock/count/stockTaking';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { speakChinese } from '#test/wire';
 
@@ -173,7 +174,7 @@ test('the branch chosen last time is taken up again, and forgotten once it is cl
 });
 
 describe('unfinished stock counts', () => {
-  const drafts = [{ orderFid: '1', details: [{ itemNum: 5 }] }];
+  const drafts = [{ ...emptyCount, orderFid: '1', details: [{ itemNum: 5 }] }];
   const count = () => AsyncStorage.setItem(STOCK_TAKING_DRAFTS, JSON.stringify(drafts));
   const brought = jest.fn();
 

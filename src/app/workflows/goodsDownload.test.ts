@@ -125,9 +125,13 @@ test('where the disk has no room for goods, they lie in memory', async () => {
 test('goods that moved while a download was interrupted are not left out, and its first start counts', async () => {
   const store = await start();
   breaksAt = 3;
-  jest.useFakeTimers({ now: new Date('2026-06-01 08:00:00'), doNotFake: ['setTimeout', 'setImmediate', 'nextTick'] });
+  // The back office compares the time with its own clock, which is that of China.
+  jest.useFakeTimers({
+    now: new Date('2026-06-01T08:00:00+08:00'),
+    doNotFake: ['setTimeout', 'setImmediate', 'nextTick'],
+  });
   await run(store, downloadProduct('download'));
-  jest.setSystemTime(new Date('2026-06-01 09:00:00'));
+  jest.setSystemTime(new Date('2026-06-01T09:00:00+08:00'));
   expect((await run(store, downloadProduct('download'))).time).toBe('2026-06-01 08:00:00');
   jest.useRealTimers();
 

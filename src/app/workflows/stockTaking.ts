@@ -1,5 +1,4 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import dayjs from 'dayjs';
 import type { Task } from 'redux-saga';
 import { all, call, cancel, put, select, take, takeLeading } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
@@ -10,7 +9,7 @@ import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import { getCategoryRecords } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
-import { serverNow } from '#/services/http/serverClock';
+import { serverTime } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/runtime';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
 import { isSupermarket } from '#/services/session/productLine';
@@ -91,11 +90,7 @@ interface Progress {
   itemNum: number;
 }
 
-const fromTheFirst = (startedAt = dayjs(serverNow()).format('YYYY-MM-DD HH:mm:ss')): Progress => ({
-  startedAt,
-  offset: 0,
-  itemNum: 0,
-});
+const fromTheFirst = (startedAt = serverTime()): Progress => ({ startedAt, offset: 0, itemNum: 0 });
 
 /** Where an interrupted download goes on: changes since its first start are fetched by the next one. */
 async function interrupted(): Promise<Progress> {

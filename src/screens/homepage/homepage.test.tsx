@@ -28,6 +28,15 @@ test('the tabs stand below, the service one only on request', async () => {
   await waitFor(() => expect(screen.getByRole('tab', { selected: true }).textContent).toBe('首页'));
 });
 
+test('a tab that breaks leaves the others, so that one can sign out', async () => {
+  const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+  await renderApp('homepage/index', { state: { reportVisiableParams: { homePageReportShow: undefined } } });
+  await screen.findByText('加载失败，点击重试');
+  fireEvent.click(screen.getByText('设置'));
+  expect(await screen.findByText('退出登录')).toBeTruthy();
+  complaints.mockRestore();
+});
+
 test('head office sees all its shops, another period and other branches on request', async () => {
   const app = await renderApp('homepage/index');
   await screen.findAllByText(/^环比 [+-]/);

@@ -2,8 +2,10 @@ import { Activity, type ComponentType, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackHandler } from '#/components/hooks/useBackHandler';
 import { BottomTabs } from '#/components/page/BottomTabs';
+import { Fence } from '#/components/page/Fence';
 import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
+import { TryAgain } from '#/components/page/TryAgain';
 import { Apps, Reports } from '#/screens/homepage/AppsTab';
 import { Home } from '#/screens/homepage/home/HomeTab';
 import { RenderTabIcon, type TabName } from '#/screens/homepage/RenderTabIcon';
@@ -53,7 +55,10 @@ function Homepage({ navigation }: ScreenProps) {
             // Keeps what the user did there, and does no work while it is hidden.
             <Activity key={name} mode={name === active ? 'visible' : 'hidden'}>
               <View role="tabpanel" style={styles.content}>
-                <Content navigation={navigation} />
+                {/* Settings, where users sign out, must not go with another tab. */}
+                <Fence screen={`homepage/index ${name}`} instead={(tryAgain) => <TryAgain onPress={tryAgain} />}>
+                  <Content navigation={navigation} />
+                </Fence>
               </View>
             </Activity>
           ) : null,

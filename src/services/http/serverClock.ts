@@ -6,6 +6,11 @@ let ahead = 0;
 /** The time of the service. Tokens, signatures and what was edited since a time go by it: clocks of devices may be wrong. */
 export const serverNow = (): number => Date.now() + ahead;
 
+const CHINA = 8 * 3_600_000;
+
+/** The same as the back office writes it, "YYYY-MM-DD HH:mm:ss": it keeps the time of China, wherever the device is. */
+export const serverTime = (): string => new Date(serverNow() + CHINA).toISOString().slice(0, 19).replace('T', ' ');
+
 /** A reply tells the second in which it was made, between the request and its arrival. Browsers may hide it. */
 function learnFrom({ headers }: WireReply, sentAt: number): void {
   const second = Date.parse(headers.date ?? '');

@@ -9,6 +9,7 @@ import {
   type ValidateSliceCaseReducers,
 } from '@reduxjs/toolkit';
 import { enableMapSet } from 'immer';
+import { isRecord } from '#/services/http/outbound';
 import { resetState } from '#/services/session/appActions';
 import type { Work } from '#/services/session/work';
 
@@ -71,11 +72,20 @@ export interface AnySlice {
 export const toStored = ({ conversion }: AnySlice, state: unknown): object =>
   (conversion ? conversion.write(state as never) : state) as object;
 
-/** Members that the slice has gained since the record was written start with their defaults. */
-export const toState = ({ initialState, conversion }: AnySlice, stored: object): object => ({
-  ...(initialState as object),
-  ...(conversion ? conversion.read(stored as Record<string, unknown>) : stored),
-});
+/** Null says that there is nothing: it never stands where there is a default, at any depth. */
+const overNulls = (stored: unknown, usual: unknown): unknown =>
+  isRecord(stored) && isRecord(usual)
+    ? Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, overNulls(value, usual[name])]))
+    : (stored ?? usual);
+
+/**
+ * Members that the slice has gained since the record was written start with their defaults. Further down nothing is
+ * added: a save that is tried again after a restart must find the document as it was.
+ */
+export function toState({ initialState, conversion }: Pick<AnySlice, 'initialState' | 'conversion'>, stored: object) {
+  const filled = overNulls(stored, initialState) as Record<string, unknown>;
+  return { ...(initialState as object), ...(conversion ? conversion.read(filled) : filled) };
+}
 
 /** The part of the state tree that a list of slices makes. */
 export type StateOf<Slices extends readonly AnySlice[]> = {

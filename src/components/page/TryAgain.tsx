@@ -1,0 +1,15 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { Page } from '#/components/page/Page';
+import { Text } from '#/components/text/Text';
+import { $t } from '#/services/text/intl';
+
+/** Stands in place of a screen, or of a tab of one, that broke or could not be fetched. */
+export const TryAgain = ({ onPress }: { onPress: () => void }) => (
+  <Page>
+    <Pressable role="button" style={styles.retry} onPress={onPress}>
+      <Text color="grey">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
+    </Pressable>
+  </Page>
+);
+
+const styles = StyleSheet.create({ retry: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
