@@ -5,6 +5,7 @@ import { speakChinese } from '#test/wire';
 
 /** The other end of the line, and the printer inside. */
 const mockDevice = { isThere: true, said: '', state: 1, answer: '0 OK' as unknown };
+const mockPrepare = jest.fn(async () => true);
 const mockSay = async <Answer>(answer: Answer): Promise<Answer> => {
   if (mockDevice.isThere) return answer;
   throw Object.assign(new Error('Not connected'), { code: 'NOT_CURRENTLY_CONNECTED' });
@@ -26,7 +27,7 @@ jest.mock('react-native-bluetooth-classic', () => ({
   },
 }));
 jest.mock('@mitsuharu/react-native-sunmi-printer-library', () => ({
-  prepare: async () => true,
+  prepare: () => mockPrepare(),
   getPrinterState: async () => ({ value: mockDevice.state, description: '' }),
   enterPrinterBuffer: async () => true,
   sendRAWData: async () => true,
@@ -88,4 +89,17 @@ test.each([
   Object.assign(mockDevice, printer);
   const message = await terminalPrinter.write([1, 2]).catch((error) => error.message);
   expect(message).toBe(failure);
+});
+
+test('the printer inside a terminal is connected once, and again after a failure', async () => {
+  await terminalPrinter.write([1]).catch(() => {});
+  await terminalPrinter.write([1]);
+  mockPrepare.mockClear();
+  await terminalPrinter.write([1]);
+  expect(mockPrepare).not.toHaveBeenCalled();
+  mockDevice.state = 4;
+  await expect(terminalPrinter.write([1])).rejects.toThrow();
+  mockDevice.state = 1;
+  await terminalPrinter.write([1]);
+  expect(mockPrepare).toHaveBeenCalledTimes(1);
 });

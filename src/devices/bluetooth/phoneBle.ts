@@ -95,7 +95,8 @@ export const phoneBle: BleService = {
   },
   async retrieveServices(id) {
     const { mtu } = await manager.discoverAllServicesAndCharacteristicsForDevice(id);
-    packetSizes.set(id, Math.min(PACKET, mtu - OVERHEAD));
+    // Not every phone tells it.
+    packetSizes.set(id, mtu ? Math.min(PACKET, mtu - OVERHEAD) : PACKET);
     const services = await manager.servicesForDevice(id);
     const lists = await Promise.all(services.map((service) => service.characteristics()));
     return { id, services: services.map(({ uuid }) => short(uuid)), characteristics: lists.flat().map(described) };

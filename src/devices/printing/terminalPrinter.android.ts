@@ -40,11 +40,20 @@ async function print(bytes: number[]): Promise<void> {
   if (Number.parseInt(String(answer), 10)) throw new Error(String(answer));
 }
 
+/** The connection to the printer. Nothing ends one, and Android allows an app only so many: it serves until one fails. */
+let connection: Promise<unknown> | undefined;
+
 /** The printer inside some handheld terminals. Other devices find out when they print. */
 export const terminalPrinter = {
   async write(bytes: number[]): Promise<void> {
-    await orSay(prepare(), $t({ defaultMessage: '本机没有内置打印机，请前往设置启用单据打印机' }));
-    const failure = $t({ defaultMessage: '打印中断，请检查打印纸，并核对已打印的内容' });
-    await orSay(within(PATIENCE, print(bytes), failure), failure);
+    connection ??= prepare();
+    try {
+      await orSay(connection, $t({ defaultMessage: '本机没有内置打印机，请前往设置启用单据打印机' }));
+      const failure = $t({ defaultMessage: '打印中断，请检查打印纸，并核对已打印的内容' });
+      await orSay(within(PATIENCE, print(bytes), failure), failure);
+    } catch (error) {
+      connection = undefined;
+      throw error;
+    }
   },
 };
