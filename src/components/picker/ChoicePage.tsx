@@ -5,6 +5,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
+import { mentions } from '#/services/text/mentions';
 
 /** How a chooser reads its items, whatever they are. */
 export interface ItemReader<Item> {
@@ -23,7 +24,7 @@ export interface ItemOption<Value = unknown> {
 export const optionReader: ItemReader<ItemOption> = {
   keyExtractor: ({ value }) => value,
   labelExtractor: ({ label }) => label,
-  filter: ({ label }, text) => !!label?.includes(text),
+  filter: ({ label }, text) => mentions(text, label),
 };
 
 interface Props<Item> extends ItemReader<Item> {

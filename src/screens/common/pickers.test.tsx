@@ -115,7 +115,7 @@ describe('pickers over a list that is loaded once', () => {
     backOffice.faults.push({ path: 'itemBrand', reply: { code: 0, content: [unnamed, known] } });
     await renderApp('common/select-brands', { backOffice, params: { onChange: () => {} } });
     await row('晨光');
-    await user.type(screen.getByLabelText('输入名称查询'), 'FM');
+    await user.type(screen.getByLabelText('输入名称查询'), 'fm');
     await waitFor(() => expect(screen.queryByText('晨光')).toBeNull());
     await row('福满');
   });

@@ -4,6 +4,7 @@ import { ChoicePage } from '#/components/picker/ChoicePage';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 import { BANK_CODE_MAP, type Option } from '#/services/text/sharedEnums';
 
 export interface Params {
@@ -26,7 +27,7 @@ function SelectBank({ navigation, route }: ScreenProps<Params>) {
       data={condition ? condition(BANK_CODE_MAP) : BANK_CODE_MAP}
       keyExtractor={(bank) => bank.value}
       labelExtractor={(bank) => bank.label}
-      filter={(bank, text) => bank.label.toLowerCase().includes(text.toLowerCase())}
+      filter={(bank, text) => mentions(text, bank.label)}
       placeholder={$t({ defaultMessage: '搜索' })}
       multiple={false}
       isChosen={(bank) => bank.value === code}

@@ -8,13 +8,13 @@ import {
   type SupplierAgreement,
 } from '#/services/partners/supplierAgreementService';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 const SelectSupplierAgreements = MultiSelect.create<SupplierAgreement, AgreementQuery>(getSupplierAgreements, {
   placeholder: () => $t({ defaultMessage: '输入合同名称或者编号查询' }),
   keyExtractor: ({ supplierAgreementNo }) => supplierAgreementNo,
   labelExtractor: ({ agreementName }) => agreementName,
-  filter: ({ agreementName, supplierAgreementNo }, text) =>
-    !!agreementName?.includes(text) || !!supplierAgreementNo?.includes(text),
+  filter: ({ agreementName, supplierAgreementNo }, text) => mentions(text, agreementName, supplierAgreementNo),
   renderItem: ({ agreementName, supplierAgreementNo }) => (
     <>
       <OrderFid>{supplierAgreementNo}</OrderFid>

@@ -4,6 +4,7 @@ import { type Brand, getBrands } from '#/services/goods/goodsService';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
+import { mentions } from '#/services/text/mentions';
 
 export interface Params {
   onChange?: (brand: Brand) => void;
@@ -21,9 +22,7 @@ function Brands({ navigation, route }: ScreenProps<Params>) {
       limit={Number.MAX_SAFE_INTEGER}
       placeholder={$t({ defaultMessage: '输入品牌名称' })}
       fetch={() => getBrands()}
-      filter={({ posItemBrandName }, keywords) =>
-        !!posItemBrandName?.toLowerCase().includes(keywords.trim().toLowerCase())
-      }
+      filter={({ posItemBrandName }, keywords) => mentions(keywords.trim(), posItemBrandName)}
       delay={100}
       keyExtractor={({ posItemBrandCode }) => posItemBrandCode}
       renderItem={({ item }) => (
