@@ -1,6 +1,6 @@
 import type { NavigationProp, ParamListBase } from '@react-navigation/native';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import type { OpenScreen } from '#/services/navigation/routes';
 
 export interface ScreenNavigation extends Omit<NavigationProp<ParamListBase>, 'navigate'> {
@@ -30,7 +30,10 @@ export interface ScreenDeclaration<Params extends object = object> {
   options?: Options<Params>;
 }
 
-/** Gives every screen module the same form; it is exported as `StackScreen`. */
+/**
+ * Gives every screen module the same form; it is exported as `StackScreen`. While developing it passes for a component:
+ * only modules that export nothing else are renewed on the open page, any other loads the page again.
+ */
 export const defineScreen = <Params extends object = object>(
   declaration: ScreenDeclaration<Params>,
-): ScreenDeclaration<Params> => declaration;
+): ScreenDeclaration<Params> => (__DEV__ ? Object.assign(memo(declaration.component), declaration) : declaration);
