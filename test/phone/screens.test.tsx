@@ -2,6 +2,7 @@ import { act, create, type ReactTestRenderer, type ReactTestRendererNode } from 
 import { App } from '#/app/App';
 import { screens } from '#/app/screens';
 import { openings } from '#test/phone/allOpenings';
+import { type Filter, type FilterPanel, idleFilters } from '#test/phone/filters';
 import { signedInApp } from '#test/signedInApp';
 
 declare const PART: number;
@@ -69,6 +70,37 @@ const EMPTY = new Set([
   'zorvane/zorvane-mix-product/goods',
 ]);
 
+/** Filters that change no request, by the screens. */
+const IDLE: Record<string, string[]> = {
+  // Those of another tab than the first.
+  'fund/contact/freeze-list': ['date'],
+  'fund/supplier-fund-accounts/list': ['audit_at'],
+  // The device itself picks the rows, or what they tell.
+  'message/new-users': ['branches'],
+  'vio/inventory-warranty/list': ['key'],
+  'vio/transfer-confirm/associated-order': ['type'],
+  // The shelf of one label is open.
+  'vio/replenishment/goods': ['tags'],
+  // Shops see what is delivered to them.
+  'vio/supplier-delivery/orders': ['branches'],
+};
+
+let mockPanel: FilterPanel;
+jest.mock('#/components/hooks/useFilter', () => {
+  const { useFilter } = jest.requireActual('#/components/hooks/useFilter');
+  return {
+    useFilter(options: { data: FilterPanel['fields']; onChange?: FilterPanel['confirm'] }) {
+      const panel = useFilter(options);
+      const confirm = (values: Filter) => {
+        options.onChange?.(values);
+        panel.setState(values);
+      };
+      mockPanel = { state: panel.state, fields: options.data, confirm };
+      return panel;
+    },
+  };
+});
+
 /** What no page may say once it has loaded: that it hasn't, or the words of a program for nothing. */
 const WRONG = /^正在努力加载中|^请稍等|^重试$|加载失败|无法识别|null|undefined|NaN|Invalid/;
 
@@ -83,6 +115,7 @@ jest.mock('#/services/diagnostics/crashReport', () => ({
 beforeEach(() => {
   jest.useFakeTimers({ now: Date.now() });
   mockComplaints.length = 0;
+  mockPanel = { state: {}, fields: [], confirm() {} };
   jest.spyOn(console, 'error').mockImplementation((...messages: unknown[]) => {
     const text = mockBrief(messages.find((message) => message instanceof Error) ?? messages[0]);
     if (!text.startsWith('react-test-renderer is deprecated')) mockComplaints.push(text);
@@ -92,13 +125,24 @@ beforeEach(() => {
 });
 
 test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS === PART))('%s', async (name) => {
-  const { app } = await signedInApp(name, openings[name as keyof typeof openings] as object);
+  const { app, backOffice } = await signedInApp(name, openings[name as keyof typeof openings] as object);
   let drawn!: ReactTestRenderer;
   await act(async () => {
     drawn = create(<App {...app} />);
   });
   await act(() => jest.advanceTimersByTimeAsync(3000));
   const shown = drawn.toJSON();
+  const now = Date.now();
+  const idle = await idleFilters(mockPanel, async (values) => {
+    jest.setSystemTime(now);
+    backOffice.requests.length = 0;
+    await act(async () => mockPanel.confirm(values));
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    return backOffice.requests
+      .map(({ path, query, body }) => JSON.stringify([path, query, body]))
+      .sort()
+      .join();
+  });
   act(() => drawn.unmount());
 
   if (mockComplaints.length && !(name in openings))
@@ -108,6 +152,8 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   expect(shownTexts(shown).filter((text) => WRONG.test(text))).toEqual([]);
   // Where a page is empty, `test/phone/openings` lacks what the screen is about.
   expect(isEmptyPage(shown)).toBe(EMPTY.has(name));
+  // What a filter is set to must reach the back office.
+  expect(idle).toEqual(IDLE[name] ?? []);
   // A screen of a new area needs an entry in `screenRights`.
   expect(shownTexts(shown)).not.toContain('当前用户无权限，请联系管理员');
 });
