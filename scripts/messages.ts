@@ -79,10 +79,12 @@ for (const locale of TRANSLATED) {
   const known = stored(locale);
   catalogues[locale] = catalogue((id) => known[id]);
   const missing = ids.filter((id) => known[id] === undefined);
-  if (missing.length && process.argv.includes('--check'))
-    console.warn(
+  if (missing.length && process.argv.includes('--check')) {
+    console.error(
       `${locale} lacks ${missing.length} texts:\n${missing.map((id) => `  ${id} ${messages[id]}${descriptions[id] ?? ''}`).join('\n')}`,
     );
+    process.exitCode = 1;
+  }
 }
 
 for (const [locale, text] of Object.entries(catalogues)) {

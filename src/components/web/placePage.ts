@@ -27,6 +27,7 @@ export const showMarker = (location: Point, name: string): string =>
 /** A map on which one place is marked. Names are written as text: the window over the marker takes HTML. */
 export const placePage = (): string =>
   mapPage({
+    // biome-ignore lint/plugin: pages within a screen don't show their titles.
     title: '门店地图',
     version: '1.4.15',
     plugins: ['ToolBar'],

@@ -1,3 +1,4 @@
+// biome-ignore-all lint/plugin: receipts are printed in Chinese.
 import type { PrintedLine, ReceiptOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { printedState } from '#/devices/printing/printedOrder';
 import { branchText, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';

@@ -49,6 +49,7 @@ function About({ navigation }: ScreenProps) {
       <ScrollView>
         <Image source={splash} style={styles.logo} />
         <List>
+          {/* biome-ignore lint/plugin: the app keeps its name. */}
           <ListItem title="Tamblo零售" />
           <ListItem title={$t({ defaultMessage: '版本' })} extra={getVersion()} />
           <ListItem title={$t({ defaultMessage: '版本代码' })} extra={nativeBuildVersion ?? appManifest.dist} />

@@ -87,6 +87,7 @@ export const privacyAgreement: AgreementSection[] = [
     heading: '五、联系我们',
     paragraphs: [
       '如您对本协议有任何疑问，请通过“设置”中的“联系客服”与我们联系。您也可以查阅以下法律全文：',
+      // biome-ignore lint/plugin: the agreement exists in Chinese only.
       { text: '《中华人民共和国个人信息保护法》', url: 'https://www.gov.cn/xinwen/2021-08/20/content_5632486.htm' },
     ],
   },

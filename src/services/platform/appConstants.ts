@@ -114,8 +114,10 @@ export const ZORVANE2_PAY_TYPE = (): { value: MallPayType; label: string }[] => 
 
 /** Each language by its own name; the first is the default. */
 export const LOCALES = [
+  // biome-ignore-start lint/plugin: so they aren't translated.
   { label: '简体中文', value: 'zh-CN' },
   { label: '繁體中文', value: 'zh-HK' },
+  // biome-ignore-end lint/plugin: so they aren't translated.
   { label: 'English', value: 'en' },
   { label: 'Tiếng Việt', value: 'vi' },
 ] as const;

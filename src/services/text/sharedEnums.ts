@@ -195,6 +195,7 @@ export enum ReplenishForm {
 
 /** Banks by the codes that payment channels know them by. */
 export const BANK_CODE_MAP: Option[] = [
+  // biome-ignore-start lint/plugin: banks keep their names.
   { value: 'ICBC', label: '中国工商银行' },
   { value: 'ABC', label: '中国农业银行' },
   { value: 'BOC', label: '中国银行' },
@@ -219,4 +220,5 @@ export const BANK_CODE_MAP: Option[] = [
   { value: 'NJCB', label: '南京银行' },
   { value: 'NBBANK', label: '宁波银行' },
   { value: 'HZCB', label: '杭州银行' },
+  // biome-ignore-end lint/plugin: banks keep their names.
 ];

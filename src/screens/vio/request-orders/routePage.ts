@@ -21,6 +21,7 @@ export function routePage(
   const [start, end] = [pointOf(from ?? undefined), pointOf(to ?? undefined)];
   if (!key || !start || !end) return undefined;
   return mapPage({
+    // biome-ignore lint/plugin: pages within a screen don't show their titles.
     title: '位置经纬度 + 驾车规划路线',
     version: '2.0',
     plugins: ['Driving'],

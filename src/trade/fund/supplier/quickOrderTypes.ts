@@ -17,6 +17,7 @@ const kinds: Record<string, { label: string; days: readonly string[] }> = {
   ORDER_TYPE_RECEIVE: { label: RECEIPTS, days: ['audit_time'] },
   ORDER_TYPE_RETURN: { label: RETURNS, days: ['audit_time'] },
   // Never offered; older payables were made of it.
+  // biome-ignore lint/plugin: all of them are the server's words.
   ORDER_TYPE_RECEIVE_AND_RETURN: { label: '收货单&退货单', days: ['audit_time'] },
   ORDER_TYPE_RECEIVE_AND_RETURN_AND_FEE: { label: WITH_FEES, days: ['audit_time', 'other_inout_date'] },
   ORDER_TYPE_SUPPLIER_OUT_FEE: { label: OUTSIDE_FEES, days: ['other_inout_date'] },
