@@ -66,6 +66,9 @@ console.error = (...messages: unknown[]) => {
 // Texts read as they do in the app, also where no provider is drawn.
 setLookup(lookupIn());
 
+// Nobody listens, and a player would complain about files that are not there.
+jest.mock('#/devices/sound/playSound', () => ({ playSound: async () => {} }));
+
 // The catalogue for counting offline, without the browser's SQLite.
 jest.mock('#/trade/stock/count/openDatabase', () => jest.requireActual('#test/sqlite'));
 
