@@ -7,7 +7,10 @@ export function PersistGate({ persistor, children }: { persistor: Persistor; chi
   const [isOpen, setOpen] = useState(false);
 
   useEffect(() => {
-    void persistor.restored.then(() => setOpen(true));
+    void persistor.restored.then(() => {
+      setOpen(true);
+      persistor.sayUnreadable();
+    });
     if (Platform.OS !== 'web') return undefined;
     window.addEventListener('pagehide', persistor.flush);
     return () => window.removeEventListener('pagehide', persistor.flush);

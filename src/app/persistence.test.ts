@@ -217,6 +217,8 @@ test('a draft that can’t be read is said to be lost, and leaves the others alo
   expect(sheet().memo).toBe('备注');
   expect(store.getState().internalApply).toEqual(internalApplySlice.initialState);
   expect(() => persistor.unfinishedWork()).not.toThrow();
+  persistor.sayUnreadable();
+  persistor.sayUnreadable();
   expect(say.mock.calls).toEqual([[expect.stringContaining('内部申请单')]]);
   say.mockRestore();
 });

@@ -24,6 +24,8 @@ export interface Persistor {
   /** Whether a device storage key is written and removed by the persistor alone. */
   owns: (key: string) => boolean;
   unfinishedWork: () => Work[];
+  /** Says once which unfinished documents could not be read. Texts have to be there by then. */
+  sayUnreadable: () => void;
 }
 
 /** Keeps the stored slices of the state on the device. */
@@ -38,6 +40,7 @@ export function createPersistor(
   /** The last write of each slice. A slice is written again only after it. */
   const writing = new Map<string, Promise<void>>();
   const failing = new Set<AnySlice>();
+  const unreadable: AnySlice[] = [];
   const records = createRecords();
   let isRestored = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -101,7 +104,6 @@ export function createPersistor(
     const older = await readOlderLayout().catch(noted);
     const found: Record<string, object> = {};
     const converted: Record<string, object> = {};
-    const unreadable: string[] = [];
     const read = async (slice: AnySlice) => {
       const { key, work } = slice;
       const state = await keeperOf(slice).read(slice);
@@ -112,17 +114,13 @@ export function createPersistor(
       if (state) found[key] = state;
       else if (restored) converted[key] = restored;
     };
-    const startAnew = (error: unknown, { work, initialState }: AnySlice) => {
+    const startAnew = (error: unknown, slice: AnySlice) => {
       noted(error);
-      if (work) unreadable.push(work(initialState as never).name);
+      if (slice.work) unreadable.push(slice);
     };
     await Promise.all(stored.map((slice) => read(slice).catch((error) => startAnew(error, slice))));
 
     store.dispatch(restore({ ...converted, ...found }));
-    if (unreadable.length) {
-      const names = unreadable.join($t({ defaultMessage: '、' }));
-      Modal.error($t({ defaultMessage: '本机上未完成的{names}无法读取，请重新填写' }, { names }));
-    }
     for (const [key, state] of Object.entries(found)) onDevice.set(key, state);
     await records.tidy(stored).catch(noted);
     isRestored = true;
@@ -138,6 +136,12 @@ export function createPersistor(
     unfinishedWork() {
       const state = store.getState() as unknown as Record<string, never>;
       return slices.flatMap(({ key, work }) => (work ? [work(state[key]!)] : [])).filter(holdsWork);
+    },
+    sayUnreadable() {
+      const names = unreadable.splice(0).map(({ work, initialState }) => work!(initialState as never).name);
+      if (!names.length) return;
+      const joined = names.join($t({ defaultMessage: '、' }));
+      Modal.error($t({ defaultMessage: '本机上未完成的{names}无法读取，请重新填写' }, { names: joined }));
     },
   };
 }
