@@ -44,8 +44,11 @@ export const alike = <Row extends object>(
     holds: () => (typeof sent === 'function' ? sent(row) : holdsSent(row, sent)),
   }));
 
-/** The numbers of what a try of this user has made: it wasn't there `before`, nobody else has made it, and it holds what was sent. */
-export async function ownAmong(records: readonly Alike[], before: readonly string[]): Promise<string[]> {
+/**
+ * The numbers of what a try of this user has made: it wasn't there `before`, nobody else has made it, and it holds what was sent.
+ * Undefined where this user has made another one since: a colleague may have corrected it.
+ */
+export async function ownAmong(records: readonly Alike[], before: readonly string[]): Promise<string[] | undefined> {
   const { user, unionUser } = getSession();
   // Services write one of them.
   const names = [user.userName, unionUser.name, unionUser.display_name, unionUser.fullname].map(trimmed);
@@ -53,5 +56,6 @@ export async function ownAmong(records: readonly Alike[], before: readonly strin
     ({ number, maker }) => !before.includes(number) && (!maker || names.includes(trimmed(maker))),
   );
   const isOwn = await Promise.all(since.map(({ holds }) => holds()));
-  return since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
+  const own = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
+  return own.length || !since.some(({ maker }) => maker) ? own : undefined;
 }

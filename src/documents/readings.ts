@@ -7,7 +7,7 @@ import {
   type Parts,
   withoutLive,
 } from '#/services/documents/changes';
-import { keyWithUnit } from '#/services/documents/lineKey';
+import { keyWithUnit, lineKey } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
@@ -33,10 +33,20 @@ export const isSameReading = (one: unknown, other: unknown): boolean =>
 
 type Line = Parameters<typeof keyWithUnit>[0] & { processingOrderFid?: string };
 
+/** The goods of a line. They may come from two orders. */
+const goodsOf = (line: Line): string => `${lineKey(line)},${line.processingOrderFid ?? ''}`;
+const repeatedIn = (keys: readonly string[]): string[] => keys.filter((key, i) => keys.indexOf(key) < i);
+
 /** Where documents have their lines, and how changes are laid over one of them. */
 function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, object>> {
-  // One product may stand in two units, or come from two orders.
-  const lines = byKey((line: Line) => `${keyWithUnit(line)},${line.processingOrderFid ?? ''}`, lay);
+  const lines = (moments: Moments<readonly Line[]>) => {
+    // One product may stand in two units. Where it doesn't, a line stays the same one in another unit.
+    const repeated = new Set(Object.values(moments).flatMap((each) => repeatedIn(each.map(goodsOf))));
+    return byKey(
+      (line: Line) => (repeated.has(goodsOf(line)) ? keyWithUnit(line) + goodsOf(line) : goodsOf(line)),
+      lay,
+    )(moments);
+  };
   const lists = {
     details: lines,
     innerOrderDetails: lines,

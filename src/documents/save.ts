@@ -5,6 +5,7 @@ import { lacksChanges } from '#/documents/openDocument';
 import type { Checked } from '#/documents/passChecks';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
+import { isUnanswered } from '#/services/http/reply';
 import { toState, toStored } from '#/services/session/slice';
 
 /** A save on its way. Each step takes it, and returns how it stands afterwards. */
@@ -91,6 +92,18 @@ export const sentBy = <Doc>({ document: { slice }, last: { tried } }: Save<Doc>)
 /** Whether the last try was an audit under a number, and got no reply. */
 export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>
   !!numberOf(save) && save.last.state === 'sent' && save.last.audit;
+
+/**
+ * Whether the last try was an audit, and the record that it has left is audited. Undefined where nothing tells. Fails while
+ * nobody can look.
+ */
+export async function isAuditedAs<Doc>({ kind, doc, last }: Save<Doc>, number: string): Promise<boolean | undefined> {
+  if (!last.audit) return false;
+  return kind.isAudited?.(numbered(kind, doc, number)).catch((error) => {
+    if (isUnanswered(error)) throw error;
+    return undefined;
+  });
+}
 
 /**
  * How the last try stands where the document is audited by now: by a try without a reply, or by a colleague after it was saved

@@ -3,7 +3,7 @@ import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } fro
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { auditFound, contentsOf, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
+import { auditFound, contentsOf, isAuditedAs, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
@@ -38,8 +38,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const facts = await factsOf(save);
     const move = nextMove(facts);
     if (move === 'finish') return finish(save) as Promise<Saved<Doc, Reply, How>>;
-    if (move === 'take')
-      save = note(save, { ...save.last, state: 'saved', made: facts.made ?? save.last.made }, facts.made);
+    if (move === 'take') save = await takeUp(save, facts.made);
     else if (move === 'wait') await lookSoon();
     else if (move === 'ask') {
       if (!(await talk.saveAgain(false))) return undefined;
@@ -111,6 +110,13 @@ async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }>
     isChecked,
     isAgreed,
   };
+}
+
+/** A try without a reply has worked. Of a record that it has `made`, an equal one of another device may wait for its audit. */
+async function takeUp<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
+  const { last } = save;
+  const audit = made ? ((await isAuditedAs(save, made)) ?? last.audit) : last.audit;
+  return note(save, { ...last, state: 'saved', audit, made: made ?? last.made }, made);
 }
 
 /** Makes the checks. */

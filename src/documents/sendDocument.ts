@@ -2,7 +2,7 @@ import { nextAttempt } from '#/documents/attempt';
 import { errorOfChange } from '#/documents/lostReply';
 import { madeBy, untold } from '#/documents/madeBy';
 import { resultOf } from '#/documents/passChecks';
-import { auditFound, isAuditOpen, note, numbered, numberOf, type Save } from '#/documents/save';
+import { auditFound, isAuditedAs, isAuditOpen, note, numberOf, type Save } from '#/documents/save';
 import type { Press } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered, unreadable } from '#/services/http/reply';
@@ -28,8 +28,12 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(untold);
   const others = alike?.map(({ number }) => number);
   const isKept = !!kind.find || document.key !== undefined;
-  const tried = isKept ? toStored(document.slice, attempt.set(doc, undefined)) : undefined;
-  const next = nextAttempt(before, { contents, audit: sentHow.audit, recalls });
+  // A new record is found by what was sent, and changes by what was typed: the checks fill in more.
+  const kept = numberOf(save) ? document.get() : doc;
+  const tried = isKept ? toStored(document.slice, attempt.set(kept, undefined)) : undefined;
+  // Of two audits without a reply nobody knows which one was booked.
+  const isMixed = isAuditOpen(save) && before.contents !== contents;
+  const next = nextAttempt(before, { contents: isMixed ? '' : contents, audit: sentHow.audit, recalls });
   let sent = note(save, { ...next, others, tried, made: before.made });
   // On the device before it is on its way: the app may end at any moment.
   await flushState().catch(() => {});
@@ -45,9 +49,7 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
     const isLost = isUnanswered(error);
     const audited = isLost ? undefined : await auditFound(save);
     if (audited) return note(sent, audited);
-    // Of two audits without a reply nobody knows which one was booked.
-    const isMixed = isAuditOpen(save) && before.contents !== contents;
-    if (isLost) note(sent, { ...sent.last, at: serverNow(), contents: isMixed ? '' : sent.last.contents });
+    if (isLost) note(sent, { ...sent.last, at: serverNow() });
     else note(sent, refused(sent.last, before));
     throw errorOfChange(error);
   }
@@ -63,15 +65,15 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
 
 /** Notes that the document is stored, or what an earlier try has sent, whose number was recalled. */
 async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attempt): Promise<Save<Doc>> {
-  const { kind, document, pieces, doc, last } = sent;
+  const { kind, document, pieces, contents, doc, last } = sent;
   // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
   const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last, doc) : undefined);
   const named = reply && kind.numberIn?.(reply);
   const number = String(named || numberOf(sent) || (await find().catch(() => '')) || '');
   // It may not be there at all: the next press looks again.
   if (!reply && !number && kind.numberIn && kind.find) throw new Error(unreadable());
-  const saved: Attempt = { ...last, state: 'saved', made: numberOf(sent) ? last.made : number };
+  const saved: Attempt = { ...last, contents, state: 'saved', made: numberOf(sent) ? last.made : number };
   if (!recalled) return note(sent, saved, number);
-  const isAudited = last.audit && (await kind.isAudited?.(numbered(kind, doc, number)).catch(() => false));
-  return note(sent, { ...saved, contents: recalled.contents, audit: !!isAudited }, number);
+  const audit = !!(await isAuditedAs(sent, number));
+  return note(sent, { ...saved, contents: recalled.contents, audit }, number);
 }

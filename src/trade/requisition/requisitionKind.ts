@@ -27,7 +27,7 @@ import { FORCED } from '#/trade/requisition/requestQuantity';
 import { requested, requisitionChecks, settle } from '#/trade/requisition/requisitionChecks';
 import { lowBalance, showOutcome } from '#/trade/requisition/requisitionOutcome';
 
-const AUDITED = 2;
+const PENDING = 1;
 /** Of `requestOrderSettlementState`: a payment order was made. */
 const WAITS_FOR_PAYMENT = 1;
 
@@ -113,7 +113,7 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   send: (cart, { audit }) => saveRequisition(cart, audit),
   judge: (reply, cart) => (answerIn(reply) === 'otherCentre' ? offerCopy(cart) : judge(reply, cart)),
   isAuditRefused: (reply) => answerIn(reply) === 'lowBalance',
-  isAudited: async ({ orderFid }) => (await getOrderWithDetails(orderFid))?.orderState === AUDITED,
+  isAudited: async ({ orderFid }) => ((await getOrderWithDetails(orderFid))?.orderState ?? PENDING) !== PENDING,
   numberIn: ({ requestOrderFid }) => requestOrderFid,
   async recall(orderFid) {
     const order = await getOrderWithDetails(orderFid);
