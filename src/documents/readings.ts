@@ -1,3 +1,4 @@
+import { holdsSent } from '#/documents/alike';
 import {
   byKey,
   isSameRecord,
@@ -77,6 +78,17 @@ const saidIn = (state: unknown): unknown =>
       return typeof said === 'string' ? said.trim() || undefined : (said ?? undefined);
     }),
   );
+
+/** What the back office gives to a new document, and makes of it when it is audited. */
+const GIVEN = [
+  ...APART,
+  ...['orderDetailNum', 'innerOrderDetailNum', 'itemBarcode', 'itemBarcodes', 'itemMoney', 'orderDate'],
+  ...['orderState', 'orderStateName', 'innerOrderStateCode', 'state'],
+];
+
+/** Whether a record is as it was sent. What only one of them knows doesn't count. */
+export const isAsSent = (now: unknown, sent: unknown): boolean =>
+  holdsSent(withoutLive(now, GIVEN), withoutLive(sent, GIVEN));
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {

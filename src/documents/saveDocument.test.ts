@@ -80,6 +80,7 @@ function begin(kindOf: (server: Server) => SavedKind<Doc, string>, more: Partial
     say: jest.fn<void, [string]>(),
     saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => true),
     dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
+    replace: jest.fn<Promise<boolean>, [string]>(async () => false),
   } satisfies SaveTalk;
   const type = (memo: string) => document.set({ ...document.get(), order: { ...document.get().order, memo } });
   const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);

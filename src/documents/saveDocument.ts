@@ -3,11 +3,13 @@ import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } fro
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
+import { isAsSent } from '#/documents/readings';
 import { auditFound, contentsOf, isAuditedAs, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
 import type { Attempt } from '#/services/documents/orderFields';
+import { isUnanswered } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 
@@ -18,6 +20,8 @@ export interface SaveTalk {
   saveAgain: (isSaved: boolean) => Promise<boolean>;
   /** An earlier try has stored the document for good; what was changed since can't be saved. True drops the changes. */
   dropChanges: (number: string) => Promise<boolean>;
+  /** Somebody else seems to have changed what an earlier press has stored. True replaces it. */
+  replace: (number: string) => Promise<boolean>;
 }
 
 /** The document is stored, but not all that belongs to it. */
@@ -47,6 +51,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       if (!(await talk.dropChanges(numberOf(save)))) return undefined;
       save = note(save, { ...save.last, contents: save.contents });
     } else if (move === 'check') save = await heed(await check(save), talk);
+    else if (move === 'send' && (await isOthersWork(save)) && !(await talk.replace(numberOf(save)))) return undefined;
     else save = await heed(await sendDocument(save, move === 'recall'), talk);
   }
   return undefined;
@@ -117,6 +122,20 @@ async function takeUp<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
   const { last } = save;
   const audit = made ? ((await isAuditedAs(save, made)) ?? last.audit) : last.audit;
   return note(save, { ...last, state: 'saved', audit, made: made ?? last.made }, made);
+}
+
+/**
+ * Whether somebody else has changed what an earlier press has made of a draft: colleagues find it in the list. The record may
+ * hold what is sent now, where that press had only seemed to arrive.
+ */
+async function isOthersWork<Doc>(save: Save<Doc>): Promise<boolean> {
+  const { kind, doc, last } = save;
+  const sent = sentBy(save);
+  if (!kind.read || !numberOf(save) || !sent || last.state === 'sent') return false;
+  const now = await kind.read(doc).catch((error) => {
+    if (isUnanswered(error)) throw error;
+  });
+  return !!now && !isAsSent(now, sent) && !isAsSent(now, doc);
 }
 
 /** Makes the checks. */

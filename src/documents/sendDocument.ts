@@ -27,10 +27,10 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(untold);
   const others = alike?.map(({ number }) => number);
-  const isKept = !!kind.find || document.key !== undefined;
+  const isKept = !!kind.find || !!kind.read || document.key !== undefined;
   // A new record is found by what was sent, and changes by what was typed: the checks fill in more.
   const kept = numberOf(save) ? document.get() : doc;
-  const tried = isKept ? toStored(document.slice, attempt.set(kept, undefined)) : undefined;
+  const tried = isKept && !recalls ? toStored(document.slice, attempt.set(kept, undefined)) : before.tried;
   // Of two audits without a reply nobody knows which one was booked.
   const isMixed = isAuditOpen(save) && before.contents !== contents;
   const next = nextAttempt(before, { contents: isMixed ? '' : contents, audit: sentHow.audit, recalls });

@@ -197,7 +197,12 @@ const counted = (state: Fields): Fields =>
     value?.itemUseQty ? { ...value, itemUseQty: 3, itemQty: 3 * (value.itemUseRate || 1) } : value,
   );
 
-const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => false };
+const talk = {
+  say: jest.fn(),
+  saveAgain: async () => false,
+  dropChanges: async () => false,
+  replace: async () => false,
+};
 
 /** A document that is open stays so, under its key. */
 let opened = 0;

@@ -86,7 +86,7 @@ const cases: Record<string, [fault: object, begin: (office: BackOffice) => Case 
         record: { business_type: '商品', src_group_id: 301, balances, amounts },
       });
       const draft = createDocument(refundSlice, 'new', refund(0, 5));
-      const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
+      const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn(), replace: jest.fn() };
       const press = () => saveDocument(refundKind, draft, { audit: false }, talk);
       return {
         path: 'savepaymentordermarkfund',

@@ -915,16 +915,21 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
 /** Their lists don't tell who has made a record: an equal one counts as one's own. */
 const UNSIGNED = ['余额充值', '退款申请', '前台用户', '价签申请单'];
 
+/** What the user says to the questions of a save. */
+const answers = () =>
+  ({
+    say: jest.fn<void, [string]>(),
+    saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => false),
+    dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
+    replace: jest.fn<Promise<boolean>, [string]>(async () => false),
+  }) satisfies SaveTalk;
+
 describe.each(Object.entries(kinds))('%s', (name, declared) => {
   const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' }, isSingle } = declared;
   let office: BackOffice;
   let document: DocumentStore<never>;
   let known: Set<string>;
-  const talk = {
-    say: jest.fn<void, [string]>(),
-    saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => false),
-    dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
-  } satisfies SaveTalk;
+  const talk = answers();
 
   const start = () => {
     office = openBackOffice();
@@ -1117,7 +1122,7 @@ test.each(['充值单', '退款申请', '价签申请单'])(
     const known = contents(office, declared).map(({ orderFid }) => orderFid);
     const made = () => contents(office, declared).filter(({ orderFid }) => !known.includes(orderFid));
     const document = createDocument(slice, 'new', begin(office));
-    const talk = { say: jest.fn(), saveAgain: jest.fn(async () => false), dropChanges: jest.fn(async () => true) };
+    const talk = answers();
     const press = () => saveDocument(kind, document, { audit: false }, talk);
     office.faults.push({ path, drop: 'reply', times: 1 });
     await expect(press()).rejects.toThrow();
@@ -1134,7 +1139,7 @@ test('what a colleague has received of a delivery meanwhile is not taken for wha
   const office = openBackOffice();
   const { slice, kind, path, begin } = kinds.调拨收货!;
   const document = createDocument(slice, 'new', begin(office));
-  const talk = { say: jest.fn(), saveAgain: jest.fn(async () => false), dropChanges: jest.fn(async () => true) };
+  const talk = answers();
   const press = () => saveDocument(kind, document, { audit: true }, talk);
   office.faults.push({ path, drop: 'request', times: 1 });
   await expect(press()).rejects.toThrow();

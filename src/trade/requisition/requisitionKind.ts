@@ -26,6 +26,7 @@ import {
 import { FORCED } from '#/trade/requisition/requestQuantity';
 import { requested, requisitionChecks, settle } from '#/trade/requisition/requisitionChecks';
 import { lowBalance, showOutcome } from '#/trade/requisition/requisitionOutcome';
+import { requisitionOpening } from '#/trade/requisition/savedRequisition';
 
 const PENDING = 1;
 /** Of `requestOrderSettlementState`: a payment order was made. */
@@ -113,6 +114,7 @@ export const requisitionKind: SavedKind<Cart, RequestSaveResult> = {
   send: (cart, { audit }) => saveRequisition(cart, audit),
   judge: (reply, cart) => (answerIn(reply) === 'otherCentre' ? offerCopy(cart) : judge(reply, cart)),
   isAuditRefused: (reply) => answerIn(reply) === 'lowBalance',
+  read: ({ orderFid }) => requisitionOpening(orderFid).read(),
   isAudited: async ({ orderFid }) => ((await getOrderWithDetails(orderFid))?.orderState ?? PENDING) !== PENDING,
   numberIn: ({ requestOrderFid }) => requestOrderFid,
   async recall(orderFid) {

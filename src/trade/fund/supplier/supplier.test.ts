@@ -61,7 +61,7 @@ describe.each([
   ['supplierPayable', 'auditpayableorder', payableOpening, payableKind],
   ['supplierPayment', 'auditpaymentorder', paymentOpening, paymentKind],
 ] as const)('%s', (name, path, opening, kind) => {
-  const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
+  const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn(), replace: jest.fn() };
   const open = async () => {
     const office = openBackOffice();
     const documents = office.world.documents(name);

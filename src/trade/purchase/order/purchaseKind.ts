@@ -67,6 +67,7 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),
   numberIn: ({ orderFid }) => orderFid,
+  read: ({ order }) => readPurchase(order.orderFid),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== PURCHASE_MAKING,
   follow: (orderFid, { images, order: { branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),

@@ -333,7 +333,12 @@ test('lines of one product in two lots or grades stay apart, whatever their numb
   expect(state.order.details.map(({ itemLotNumber }) => itemLotNumber)).toEqual(['A', 'B']);
 });
 
-const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => true };
+const talk = {
+  say: jest.fn(),
+  saveAgain: async () => false,
+  dropChanges: async () => true,
+  replace: async () => false,
+};
 const sentLines = () =>
   (office.requests.at(-1)!.body as { details: { itemNum: number }[] }).details.map(({ itemNum }) => itemNum);
 

@@ -77,6 +77,7 @@ const receiptKind = (
   ],
   send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),
   numberIn: (orderFid) => orderFid,
+  read: ({ order }) => readReceipt(order.orderFid),
   isAudited: async ({ order }) => !isReceiptPending(await getReceiveOrder(order.orderFid)),
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),

@@ -39,6 +39,7 @@ const returnKind = (
   ],
   send: ({ order }, { audit }) => saveBackOrder({ ...order, details: order.details.filter(counts) }, audit),
   numberIn: ({ orderFid }) => orderFid,
+  read: ({ order }) => readReturn(order.orderFid),
   isAudited: async ({ order }) => (await getBackOrderDetails(order.orderFid)).orderState !== WAITS,
   follow: (orderFid, { order: { images, branchNum, supplierNum } }) =>
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),

@@ -106,6 +106,7 @@ export const deliveryOrder: DeliveryKind = {
     asksFirst(() => $t({ defaultMessage: '供应商直送单' }), orderedGoods),
   ],
   send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),
+  read: ({ order }) => readDelivery(order.orderFid, 'order'),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== DELIVERY_MAKING,
 };
 

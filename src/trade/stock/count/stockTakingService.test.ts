@@ -49,7 +49,7 @@ test.each([
   // The old request id brings the number back, then the changed order is saved under it.
   ['sends all pages of an order that was changed since', '改', [1, 2, 1, 2, 1, 2]],
 ])('a save after a lost answer %s', async (_, orderMemo, expected) => {
-  const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn() };
+  const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn(), replace: jest.fn() };
   const document = createDocument(savedCountSlice, 'new', { order: order(201), photos: [] });
   const press = () => saveDocument({ ...countKind, checks: [] }, document, { audit: false }, talk);
   const there = backOffice.world.documents('stockTaking').count;

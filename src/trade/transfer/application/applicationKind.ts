@@ -7,7 +7,12 @@ import { asksFirst } from '#/documents/useDocumentSubmit';
 import type { OrderLine } from '#/services/goods/records';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
-import { applicationPrice, isAwaitingAudit, presentUseQty } from '#/trade/transfer/application/applicationDocument';
+import {
+  applicationOpening,
+  applicationPrice,
+  isAwaitingAudit,
+  presentUseQty,
+} from '#/trade/transfer/application/applicationDocument';
 import {
   auditTransferApplication,
   getTransferApplication,
@@ -45,6 +50,7 @@ export const applicationKind: SavedKind<InternalApplicationState, InnerOrder> = 
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   follow: (orderFid, { order: { images } }) => storePhotos('inner_order_image', orderFid, images ?? []),
   audit: async (orderFid) => auditTransferApplication(await getTransferApplication({ orderFid })),
+  read: ({ order }) => applicationOpening(order).read(),
   isAudited: async ({ order: { innerOrderFid: orderFid } }) =>
     !isAwaitingAudit(await getTransferApplication({ orderFid })),
 };

@@ -74,6 +74,7 @@ export const transferKind = (
   ],
   send: ({ order }, { audit, isCarSale }) => saveTransferOutOrder(order, audit, isCarSale),
   numberIn: (orderFid) => orderFid,
+  read: ({ order }) => readTransfer(order.orderFid),
   isAudited: async ({ order }) => (await getTransferOutOrder(order.orderFid)).orderState !== 1,
   follow: (orderFid, { order: { images, branchNum } }) => updateImages(PICTURES, orderFid, images, { branchNum }),
 });

@@ -20,6 +20,7 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   send: (state, { audit }) =>
     saveWholesaleBooking({ ...state.order, wholesaleBookPostFee: orderTotals(state).freight }, audit),
   numberIn: ({ wholesaleBookFid }) => wholesaleBookFid,
+  read: ({ order }) => readBooking(order.orderFid),
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
   follow: (orderFid, { order: { images, branchNum } }) =>
     updateImages(BOOKING_PICTURES, orderFid, images, { branchNum }),

@@ -72,6 +72,7 @@ export const claimKind: ClaimKind = {
       audit,
     ),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
+  read: ({ order }) => readClaim(order.innerOrderFid),
   isAudited: async ({ order }) => !isMaking(await getInnerOrder(order.innerOrderFid)),
   follow: (number, { order: { images, branchNum } }) => updateImages(CLAIM_PICTURES, number, images, { branchNum }),
 };

@@ -43,6 +43,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
     if (isUnpaid) void tellUnpaid(() => navigate('dealer/result', resultOf(saved)));
     return isUnpaid;
   },
+  read: ({ order }) => clientOrderOpening(order).read(),
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
 };
 /** How an order is sent out of a client's cart. */

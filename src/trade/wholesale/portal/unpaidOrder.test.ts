@@ -18,7 +18,12 @@ let office: BackOffice;
 beforeEach(() => {
   office = openBackOffice();
 });
-const talk = { say: jest.fn(), saveAgain: async () => false, dropChanges: async () => true };
+const talk = {
+  say: jest.fn(),
+  saveAgain: async () => false,
+  dropChanges: async () => true,
+  replace: async () => false,
+};
 
 /** An order that the client's balance doesn't cover, or does. */
 function orderOf(itemUseQty: number) {

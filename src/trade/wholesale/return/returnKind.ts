@@ -40,6 +40,7 @@ export const wholesaleReturnKind: SavedKind<WholesaleReturnState, SavedReturn> =
   ],
   send: ({ order }, { audit }) => saveWholesaleReturn(order, audit),
   numberIn: ({ orderFid }) => orderFid,
+  read: async ({ order }) => ({ order: await getWholesaleReturn(order.wholesaleReturnFid) }),
   isAudited: async ({ order }) => !isWholesaleReturnPending(await getWholesaleReturn(order.wholesaleReturnFid)),
 };
 

@@ -95,6 +95,7 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
   send: ({ order }, { audit }) =>
     saveSaleOrder({ ...order, innerNo: order.innerNo ?? '', details: soldLines(order.details) }, audit),
   numberIn: ({ orderFid }) => orderFid,
+  read: ({ order }) => readSale(order.orderFid),
   isAudited: async ({ order }) => !isSalePending(await getSaleOrder(order.orderFid)),
   follow: (orderFid, { order: { images = [], branchNum } }) => updateImages(PICTURES, orderFid, images, { branchNum }),
 });
