@@ -23,3 +23,13 @@ export async function passChecks<Doc, How>(
   }
   return checked;
 }
+
+/** The last check where lines may stand on the screen that order or bring nothing: the others are sent. */
+export const sendsLines =
+  <Line, State extends { order: { details: Line[] } }>(
+    counts: (line: Line) => boolean,
+  ): DocumentCheck<State, unknown> =>
+  (state) => {
+    const details = state.order.details.filter(counts);
+    return { doc: { ...state, order: { ...state.order, details } }, next: 'goOn' };
+  };

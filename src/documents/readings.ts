@@ -79,16 +79,17 @@ const saidIn = (state: unknown): unknown =>
     }),
   );
 
-/** What the back office gives to a new document, and makes of it when it is audited. */
-const GIVEN = [
-  ...APART,
-  ...['orderDetailNum', 'innerOrderDetailNum', 'itemBarcode', 'itemBarcodes', 'itemMoney', 'orderDate'],
-  ...['orderState', 'orderStateName', 'innerOrderStateCode', 'state'],
+/** What colleagues correct in a document: goods, quantities, prices and remarks. The back office fills in many others. */
+const CORRECTED = [
+  ...['order', 'details', 'innerOrderDetails', 'whsInnerOrderDetails', 'itemNum'],
+  ...['itemUseQty', 'itemPresentUseQty', 'count', 'innerOrderDetailUseQty'],
+  ...['itemUseUnit', 'innerOrderDetailUseUnit', 'itemUsePrice', 'innerOrderDetailUsePrice'],
+  ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo'],
 ];
+const corrected = (state: unknown): unknown => JSON.parse(JSON.stringify(state, CORRECTED));
 
-/** Whether a record is as it was sent. What only one of them knows doesn't count. */
-export const isAsSent = (now: unknown, sent: unknown): boolean =>
-  holdsSent(withoutLive(now, GIVEN), withoutLive(sent, GIVEN));
+/** Whether a record still is as it was sent, as far as both know. */
+export const isAsSent = (now: unknown, sent: unknown): boolean => holdsSent(corrected(now), corrected(sent));
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {

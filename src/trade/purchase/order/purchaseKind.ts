@@ -2,6 +2,7 @@ import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -64,8 +65,9 @@ export const purchaseKind: SavedKind<PurchaseState, { orderFid: string }> = {
     quantitiesFit('purchase', ({ order }) => order.details),
     pricesFit(PURCHASE_PRICE, ({ order }) => order.details.filter(orders)),
     asksAboutMoney,
+    sendsLines(orders),
   ],
-  send: ({ order }, { audit }) => savePurchaseOrder({ ...order, details: order.details.filter(orders) }, audit),
+  send: ({ order }, { audit }) => savePurchaseOrder(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   read: ({ order }) => readPurchase(order.orderFid),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== PURCHASE_MAKING,

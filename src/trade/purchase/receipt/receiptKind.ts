@@ -2,6 +2,7 @@ import { isAllowed } from '#/components/session/isAllowed';
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -74,8 +75,9 @@ const receiptKind = (
     pricesFit(RECEIVE_PRICE, ({ order }) => order.details.filter(counts)),
     ...checks,
     asksFirst(() => $t({ defaultMessage: '收货单' }), receivedGoods(counts)),
+    sendsLines(counts),
   ],
-  send: ({ order }, { audit }) => saveReceiveOrder({ ...order, details: order.details.filter(counts) }, audit),
+  send: ({ order }, { audit }) => saveReceiveOrder(order, audit),
   numberIn: (orderFid) => orderFid,
   read: ({ order }) => readReceipt(order.orderFid),
   isAudited: async ({ order }) => !isReceiptPending(await getReceiveOrder(order.orderFid)),

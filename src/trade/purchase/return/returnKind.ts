@@ -1,6 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -36,8 +37,9 @@ const returnKind = (
     quantitiesFit('purchaseReturn', ({ order }) => order.details.filter(counts)),
     pricesFit(PURCHASE_RETURN_PRICE, ({ order }) => order.details.filter(counts)),
     ...checks,
+    sendsLines(counts),
   ],
-  send: ({ order }, { audit }) => saveBackOrder({ ...order, details: order.details.filter(counts) }, audit),
+  send: ({ order }, { audit }) => saveBackOrder(order, audit),
   numberIn: ({ orderFid }) => orderFid,
   read: ({ order }) => readReturn(order.orderFid),
   isAudited: async ({ order }) => (await getBackOrderDetails(order.orderFid)).orderState !== WAITS,

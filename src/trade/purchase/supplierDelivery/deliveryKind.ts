@@ -4,6 +4,7 @@ import { inOrder, mayBeStored, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
@@ -104,8 +105,9 @@ export const deliveryOrder: DeliveryKind = {
     // A store doesn't set what it pays.
     pricesFit(DELIVERY_PRICE, ({ order }) => order.details.filter(isOrdered)),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' }), orderedGoods),
+    sendsLines(isOrdered),
   ],
-  send: ({ order }, { audit }) => savePurchaseOrder({ ...ordered(order), orderType: DIRECT_DELIVERY }, audit),
+  send: ({ order }, { audit }) => savePurchaseOrder({ ...order, orderType: DIRECT_DELIVERY }, audit),
   read: ({ order }) => readDelivery(order.orderFid, 'order'),
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== DELIVERY_MAKING,
 };

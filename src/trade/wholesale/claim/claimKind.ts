@@ -1,7 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
-import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import type { DocumentCheck, SavedKind, Verdict } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
 import { readSoon } from '#/documents/unusual';
 import { type GalleryImage, getImages, updateImages } from '#/services/documents/images';
@@ -60,17 +60,19 @@ const asks: DocumentCheck<ClaimState> = async ({ order }, { audit }) => {
   return confirmKnowing(question, claimed, { title: action });
 };
 
-/** How an application is saved. Of its lines those travel of which something goes back. */
+/** Of the lines those travel of which something goes back. */
+const withGoods = ({ order }: ClaimState): Verdict<ClaimState> => ({
+  doc: { order: { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) } },
+  next: 'goOn',
+});
+
+/** How an application is saved. */
 export const claimKind: ClaimKind = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('uuid'),
   apart: inOrder('images'),
-  checks: [hasReason, fitsSale, asks],
-  send: ({ order }, { audit }) =>
-    createInnerOrder(
-      { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) },
-      audit,
-    ),
+  checks: [hasReason, fitsSale, asks, withGoods],
+  send: ({ order }, { audit }) => createInnerOrder(order, audit),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   read: ({ order }) => readClaim(order.innerOrderFid),
   isAudited: async ({ order }) => !isMaking(await getInnerOrder(order.innerOrderFid)),
@@ -86,7 +88,7 @@ const takesTicked: DocumentCheck<ClaimState> = ({ order }) => {
 };
 
 /** How an application is saved for which a client has ticked lines of its sale. */
-export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked] };
+export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked, withGoods] };
 
 /** Deletes an application that nobody has handed in. */
 export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ innerOrderFid }), isGone(getInnerOrder));

@@ -1,6 +1,7 @@
 import { inOrder } from '#/documents/attempt';
 import type { Booked } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
+import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { unusualIn } from '#/documents/unusual';
@@ -24,7 +25,7 @@ import {
 } from '#/trade/wholesale/sale/bookingOfSale';
 import { isSalePending, SALE_PRICE } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { soldLines } from '#/trade/wholesale/sale/saleLines';
+import { isSold, soldLines } from '#/trade/wholesale/sale/saleLines';
 import { identified } from '#/trade/wholesale/sale/saleOfBooking';
 import { getSaleOrder, saveSaleOrder } from '#/trade/wholesale/sale/saleService';
 import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
@@ -91,9 +92,9 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
     ({ order }) => linesProblem(order) ?? goodsDiscountProblem(saleMoney(order.details), order.payDiscount),
     pricesFit(SALE_PRICE, ({ order }) => soldLines(order.details)),
     asks(noun),
+    sendsLines(isSold),
   ],
-  send: ({ order }, { audit }) =>
-    saveSaleOrder({ ...order, innerNo: order.innerNo ?? '', details: soldLines(order.details) }, audit),
+  send: ({ order }, { audit }) => saveSaleOrder({ ...order, innerNo: order.innerNo ?? '' }, audit),
   numberIn: ({ orderFid }) => orderFid,
   read: ({ order }) => readSale(order.orderFid),
   isAudited: async ({ order }) => !isSalePending(await getSaleOrder(order.orderFid)),

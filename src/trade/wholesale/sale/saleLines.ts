@@ -11,9 +11,9 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** The lines that are sold. Those that were ordered and are still to be scanned are none of them, nor are their gifts. */
-export const soldLines = (lines: readonly WholesaleLine[]): WholesaleLine[] =>
-  lines.filter(({ isUnscanned }) => !isUnscanned);
+/** Lines that were ordered and are still to be scanned aren't sold yet, nor are their gifts. */
+export const isSold = ({ isUnscanned }: WholesaleLine): boolean => !isUnscanned;
+export const soldLines = (lines: readonly WholesaleLine[]): WholesaleLine[] => lines.filter(isSold);
 
 /** A line as it waits to be scanned, at its price and with its gift. Its lot is chosen with the scan. */
 export const unscanned = (line: WholesaleLine): WholesaleLine => ({
