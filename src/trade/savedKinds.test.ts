@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { slices } from '#/app/rootReducer';
 import { createDocument, createRecord, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
@@ -924,8 +925,16 @@ const answers = () =>
     replace: jest.fn<Promise<boolean>, [string]>(async () => false),
   }) satisfies SaveTalk;
 
+/** Some kinds don't have what a test is about. */
+const testIf = (applies: unknown) => (applies ? test : test.skip);
+
 describe.each(Object.entries(kinds))('%s', (name, declared) => {
   const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' }, isSingle } = declared;
+  const begun = begin(openBackOffice()) as { images?: object[]; order?: { images?: object[] } };
+  const isNew = !kind.number?.get(begun as never);
+  // Deliveries store theirs with the receipt that follows, and the centre those of baskets.
+  const hasPictures =
+    ('images' in begun || 'images' in (begun.order ?? {})) && !['delivery', 'basketReturn'].includes(documents);
   let office: BackOffice;
   let document: DocumentStore<never>;
   let known: Set<string>;
@@ -953,17 +962,16 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect(made()[0]).toMatchObject(changed);
   });
 
-  test('keeps its number when a later reply names none', async () => {
+  testIf(kind.number && kind.numberIn)('keeps its number when a later reply names none', async () => {
     const saved = await press(false);
-    if (!kind.number || !saved?.number) return;
     document.set(change(document.get()));
     office.faults.push({ path, reply: { code: 0 }, times: 1 });
     await press(false).catch(() => {});
-    expect(kind.number.get(document.get())).toBe(saved.number);
+    expect(saved?.number).toBeTruthy();
+    expect(kind.number!.get(document.get())).toBe(saved!.number);
   });
 
-  test('an unfinished one of an earlier version is found, and saved once', async () => {
-    if (!slice.stored) return;
+  testIf(slice.stored)('an unfinished one of an earlier version is found, and saved once', async () => {
     const stored = JSON.parse(JSON.stringify(toStored(slice, document.get())));
     const older = OLDER[slice.key]?.(stored as never) ?? stored;
     document = createDocument(slice, 'older', toState(slice, older) as never);
@@ -980,11 +988,10 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect(made()).toHaveLength(1);
   });
 
-  test('pictures that failed are sent alone afterwards', async () => {
-    // Deliveries store theirs with the receipt that follows, and the centre those of baskets.
-    if (!('images' in (document.get() as object)) || ['delivery', 'basketReturn'].includes(documents)) return;
-    const local = { name: 'a.png', mime: 'image/png' };
-    document.set({ ...(document.get() as object), images: [{ url: 'file:a.png', local, deleted: false }] } as never);
+  testIf(hasPictures)('pictures that failed are sent alone afterwards', async () => {
+    const state = document.get() as typeof begun;
+    const images = [{ url: 'file:a.png', local: { name: 'a.png', mime: 'image/png' }, deleted: false }];
+    document.set(('images' in state ? { ...state, images } : { ...state, order: { ...state.order, images } }) as never);
     office.faults.push({ path: 'systemImageUploads', drop: 'request', times: 1 });
     await expect(press(true)).rejects.toThrow(FollowError);
     const sent = () => office.requests.filter((request) => request.path.includes(path)).length;
@@ -993,10 +1000,9 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect([sent(), made().length, office.world.pictures.length]).toEqual([before, 1, 1]);
   });
 
-  test('what a colleague has audited meanwhile stays as it is', async () => {
+  testIf(!records && kind.numberIn)('what a colleague has audited meanwhile stays as it is', async () => {
     const saved = await press(false);
-    if (records || !kind.numberIn || !saved?.number) return;
-    office.world.documents(documents).audit(saved.number, '王芳');
+    office.world.documents(documents).audit(saved!.number, '王芳');
     const held = made();
     document.set(change(document.get()));
     // Refused, unless the kind notices before it sends.
@@ -1016,10 +1022,10 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect(made()).toHaveLength(1);
   });
 
-  test.each(['similar', 'equal'])(
+  const likenesses = UNSIGNED.includes(name) ? ['similar'] : ['similar', 'equal'];
+  testIf(kind.find && !isSingle).each(likenesses)(
     'one that a colleague has made meanwhile, and which is %s, is not taken for it',
     async (likeness) => {
-      if (!kind.find || isSingle || (likeness === 'equal' && UNSIGNED.includes(name))) return;
       drop('request');
       await expect(press(true)).rejects.toThrow();
       const own = getSession();
@@ -1037,11 +1043,10 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     },
   );
 
-  test('one that a colleague has deleted meanwhile is made anew', async () => {
-    if (records || kind.savesOnce || isSingle || kind.number?.get(document.get())) return;
+  const isMadeAnew = !records && !kind.savesOnce && !isSingle && isNew && kind.numberIn;
+  testIf(isMadeAnew)('one that a colleague has deleted meanwhile is made anew', async () => {
     const saved = await press(false);
-    if (!saved?.number) return;
-    office.world.documents(documents).remove(saved.number);
+    office.world.documents(documents).remove(saved!.number);
     document.set(change(document.get()));
     // The user hears of it before.
     for (const _ of ['refused', 'told', 'made']) await press(false).catch(() => {});
@@ -1059,8 +1064,23 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect(made()).toHaveLength(1);
   });
 
-  test('is not sent while nobody can tell what is there already', async () => {
-    if (!kind.find || kind.number?.get(document.get())) return;
+  testIf(kind.read && isNew && !kind.audit)(
+    'what a colleague has corrected since a reply was lost stays until the user knows',
+    async () => {
+      drop('reply');
+      await expect(press(false)).rejects.toThrow();
+      const number = made()[0]!.orderFid;
+      office.world.documents(documents).note(number, changed);
+      await press(true);
+      expect(talk.replace.mock.calls).toEqual([[number]]);
+      expect(made()).toMatchObject([changed]);
+      talk.replace.mockResolvedValueOnce(true);
+      await press(true);
+      expect(made()).not.toMatchObject([changed]);
+    },
+  );
+
+  testIf(kind.find && isNew)('is not sent while nobody can tell what is there already', async () => {
     jest.spyOn(kind, 'find').mockRejectedValueOnce(new RequestError('网络连接异常'));
     await expect(press(true)).rejects.toThrow('网络连接异常');
     expect(made()).toHaveLength(0);
@@ -1087,7 +1107,6 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
   test.each(['request', 'reply'] as const)(
     'a lost %s makes no second one, nor does a restart or a change',
     async (lost) => {
-      const isNew = !kind.number?.get(document.get());
       drop(lost);
       await expect(press(true)).rejects.toThrow();
       document = restarted(document);
@@ -1149,4 +1168,12 @@ test('what a colleague has received of a delivery meanwhile is not taken for wha
   later();
   expect(await press()).toBeUndefined();
   expect(talk.saveAgain).toHaveBeenCalledTimes(1);
+});
+
+test('every kind of unfinished document is among them', () => {
+  // A count and a delivery are saved from two slices each.
+  const others = ['stockTaking', 'deliveryReceipt'];
+  const tested = Object.values(kinds).map(({ slice }) => slice.key);
+  const drafts = slices.filter(({ work }) => work).map(({ key }) => key);
+  expect(drafts.filter((key) => ![...tested, ...others].includes(key))).toEqual([]);
 });
