@@ -85,9 +85,9 @@ export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save
   return noted;
 }
 
-/** What the last try has sent, where it was kept. */
-export const sentBy = <Doc>({ document: { slice }, last: { tried } }: Save<Doc>): Doc | undefined =>
-  tried && (toState(slice, tried) as Doc);
+/** What the last try has sent, where it was noted. What the device doesn't keep is as it is now. */
+export const sentBy = <Doc>({ document: { slice, get }, last: { tried } }: Save<Doc>): Doc | undefined =>
+  tried && { ...get(), ...(toState(slice, tried) as Doc) };
 
 /** Whether the last try was an audit under a number, and got no reply. */
 export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>
