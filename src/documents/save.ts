@@ -67,7 +67,7 @@ export function newSave<Doc>(kind: SavedKind<Doc, unknown>, document: DocumentSt
 /** Empty while the document has none. */
 export const numberOf = <Doc>({ kind, doc }: Save<Doc>): string => kind.number?.get(doc) ?? '';
 
-export const numbered = <Doc>({ number: field }: SavedKind<Doc, unknown>, doc: Doc, number?: string): Doc =>
+const numbered = <Doc>({ number: field }: SavedKind<Doc, unknown>, doc: Doc, number?: string): Doc =>
   number && field ? field.set(doc, number) : doc;
 
 /**

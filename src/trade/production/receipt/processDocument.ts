@@ -72,6 +72,7 @@ export const processKind: SavedKind<BranchProcessState, unknown> = {
       async ({ orderFid }) => holdSameGoods((await getBranchProcessOrder({ orderFid })).details, order.details),
       'creator',
     ),
+  read: ({ order }) => processOpening(order).read(),
   isAudited: async ({ order: { orderFid } }) => (await getBranchProcessOrder({ orderFid })).state.stateCode !== 1,
 };
 

@@ -70,6 +70,7 @@ export const adjustmentKind: SavedKind<AdjustState, unknown> = {
       async ({ orderFid }) => holdSameGoods(await getAdjustOrderDetails(orderFid), order.details),
       'orderCreator',
     ),
+  read: ({ order }) => readAdjustment(order),
   isAudited,
   follow: (orderFid, { photos }) => storePhotos(PHOTOS, orderFid, photos),
 };
