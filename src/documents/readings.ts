@@ -84,7 +84,7 @@ const CORRECTED = [
   ...['order', 'details', 'innerOrderDetails', 'whsInnerOrderDetails', 'itemNum'],
   ...['itemUseQty', 'itemPresentUseQty', 'count', 'innerOrderDetailUseQty'],
   ...['itemUseUnit', 'innerOrderDetailUseUnit', 'itemUsePrice', 'innerOrderDetailUsePrice'],
-  ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo'],
+  ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo', 'memo'],
 ];
 const corrected = (state: unknown): unknown => JSON.parse(JSON.stringify(state, CORRECTED));
 
