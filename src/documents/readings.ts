@@ -8,7 +8,7 @@ import {
   type Parts,
   withoutLive,
 } from '#/services/documents/changes';
-import { keyWithUnit, lineKey } from '#/services/documents/lineKey';
+import { type keyWithUnit, lineKey } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
@@ -36,17 +36,18 @@ type Line = Parameters<typeof keyWithUnit>[0] & { processingOrderFid?: string };
 
 /** The goods of a line. They may come from two orders. */
 const goodsOf = (line: Line): string => `${lineKey(line)},${line.processingOrderFid ?? ''}`;
-const repeatedIn = (keys: readonly string[]): string[] => keys.filter((key, i) => keys.indexOf(key) < i);
+function repeatedIn(keys: readonly string[]): string[] {
+  const seen = new Set<string>();
+  return keys.filter((key) => seen.has(key) || !seen.add(key));
+}
 
 /** Where documents have their lines, and how changes are laid over one of them. */
 function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, object>> {
   const lines = (moments: Moments<readonly Line[]>) => {
     // One product may stand in two units. Where it doesn't, a line stays the same one in another unit.
     const repeated = new Set(Object.values(moments).flatMap((each) => repeatedIn(each.map(goodsOf))));
-    return byKey(
-      (line: Line) => (repeated.has(goodsOf(line)) ? keyWithUnit(line) + goodsOf(line) : goodsOf(line)),
-      lay,
-    )(moments);
+    const keyOf = (line: Line) => goodsOf(line) + (repeated.has(goodsOf(line)) ? line.itemUseUnit : '');
+    return byKey(keyOf, lay)(moments);
   };
   const lists = {
     details: lines,
