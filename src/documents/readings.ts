@@ -8,7 +8,7 @@ import {
   type Parts,
   withoutLive,
 } from '#/services/documents/changes';
-import { type keyWithUnit, lineKey } from '#/services/documents/lineKey';
+import { lineKey } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
@@ -32,7 +32,7 @@ const APART = [
 export const isSameReading = (one: unknown, other: unknown): boolean =>
   isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
 
-type Line = Parameters<typeof keyWithUnit>[0] & { processingOrderFid?: string };
+type Line = Parameters<typeof lineKey>[0] & { itemUseUnit?: string; processingOrderFid?: string };
 
 /** The goods of a line. They may come from two orders. */
 const goodsOf = (line: Line): string => `${lineKey(line)},${line.processingOrderFid ?? ''}`;

@@ -485,6 +485,16 @@ describe('a kind without a request id that can look for what was sent', () => {
     expect(server.audits()).toBe(0);
   });
 
+  test('an audit without a reply that finds an equal one of another device waiting audits it', async () => {
+    const { server, press, fail } = begin(withFind);
+    fail('lost before');
+    await expect(press(true)).rejects.toThrow('网络连接异常');
+    server.stored.set('N1', { memo: '早', audited: false });
+    later();
+    await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
+    expect(server.audits()).toBe(1);
+  });
+
   test.each<[Fault, string[]]>([
     ['lost before', ['晚', '早']],
     ['lost after', ['早', '晚']],

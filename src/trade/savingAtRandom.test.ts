@@ -194,7 +194,7 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
       hands[who] = kept
         ? { ...hand, document: createDocument(slice, 'draft', toState(slice, stored) as State) }
         : undefined;
-    } else if (hand) {
+    } else if (hand && 'value' in step) {
       hand.typed.add(step.press);
       hand.document.set({ ...hand.document.get(), ...typedInto(hand.document.get(), step.press, step.value) });
     }
