@@ -42,7 +42,7 @@ export const talk: SaveTalk = {
     }),
   replace: (number) =>
     confirm(
-      $t({ defaultMessage: '单据{number}保存后可能已被他人修改，再次保存会覆盖他人的修改。是否继续？' }, { number }),
+      $t({ defaultMessage: '单据{number}保存后可能已在别处修改，再次保存会覆盖那些修改。是否继续？' }, { number }),
     ),
 };
 
