@@ -206,7 +206,7 @@ test.each(slices.filter(({ stored }) => stored).map((slice) => [slice.key, slice
   },
 );
 
-test('a draft that can’t be read is said to be lost, and leaves the others alone', async () => {
+test('a draft that can’t be read is said to be lost, once, and leaves the others alone', async () => {
   const lay = (key: string, state: object) =>
     localStorage.setItem(`persist:${key}`, JSON.stringify({ version: 2, state }));
   lay('transferOut', { order: { details: 'none' } });
@@ -218,7 +218,8 @@ test('a draft that can’t be read is said to be lost, and leaves the others alo
   expect(store.getState().internalApply).toEqual(internalApplySlice.initialState);
   expect(() => persistor.unfinishedWork()).not.toThrow();
   persistor.sayUnreadable();
-  persistor.sayUnreadable();
+  await persistor.flush();
+  (await start()).persistor.sayUnreadable();
   expect(say.mock.calls).toEqual([[expect.stringContaining('内部申请单')]]);
   say.mockRestore();
 });

@@ -107,21 +107,24 @@ export function createPersistor(
     const read = async (slice: AnySlice) => {
       const { key, work } = slice;
       const state = await keeperOf(slice).read(slice);
+      if (state) onDevice.set(key, state);
       const member = state ? undefined : older?.[key];
       const restored = state ?? (member && toState(slice, member));
-      // What can't even be summed up would break its screens, and the question before a sign-out.
-      if (restored) work?.(restored as never);
-      if (state) found[key] = state;
-      else if (restored) converted[key] = restored;
+      if (!restored) return;
+      try {
+        // What can't even be summed up would break its screens, and the question before a sign-out.
+        work?.(restored as never);
+      } catch (error) {
+        noted(error);
+        // It starts anew, and the next change writes over it: nobody is told twice.
+        unreadable.push(slice);
+        return;
+      }
+      (state ? found : converted)[key] = restored;
     };
-    const startAnew = (error: unknown, slice: AnySlice) => {
-      noted(error);
-      if (slice.work) unreadable.push(slice);
-    };
-    await Promise.all(stored.map((slice) => read(slice).catch((error) => startAnew(error, slice))));
+    await Promise.all(stored.map((slice) => read(slice).catch(noted)));
 
     store.dispatch(restore({ ...converted, ...found }));
-    for (const [key, state] of Object.entries(found)) onDevice.set(key, state);
     await records.tidy(stored).catch(noted);
     isRestored = true;
     store.subscribe(writeSoon);
