@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { ListItem } from '#/components/list/ListItem';
 import { FrozenTable, type TableHead } from '#/components/table/FrozenTable';
 import { Text } from '#/components/text/Text';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { $t } from '#/services/text/intl';
 import type { CardFlowInfo, FundDocument } from '#/trade/fund/contact/contactService';
 import { isDeposit } from '#/trade/fund/contact/documentParts';
@@ -28,7 +28,7 @@ export function CardFlow({ document, flow, title, day, isNamed }: Props) {
     <ListItem
       extra={amounts.map(([name, amount]) => (
         <Text key={name} size="h3" color="dark">
-          {`${isNamed ? `${name} ` : ''}¥${twoDecimals(amount)}`}
+          {`${isNamed ? `${name} ` : ''}${yuanOrZero(amount)}`}
         </Text>
       ))}
     >
