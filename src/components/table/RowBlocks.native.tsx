@@ -2,7 +2,16 @@ import { memo } from 'react';
 import { Text as Figure, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { Held } from '#/components/table/sideways';
-import { BLOCK, type MountedRows, nameSize, pressOf, rowsOf, type TableRow, tint } from '#/components/table/tableRow';
+import {
+  BLOCK,
+  cellSize,
+  type MountedRows,
+  nameSize,
+  pressOf,
+  rowsOf,
+  type TableRow,
+  tint,
+} from '#/components/table/tableRow';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -54,7 +63,10 @@ const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: L
           key={from + column}
           role="cell"
           numberOfLines={1}
-          style={[styles.figure, { width, lineHeight: height, fontSize: figureSizes[from + column] }]}
+          style={[
+            styles.figure,
+            { width, lineHeight: height, fontSize: cellSize(figureSizes[from + column]!, sizes, text) },
+          ]}
         >
           {text}
         </Figure>

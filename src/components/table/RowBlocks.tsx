@@ -2,6 +2,7 @@ import { type CSSProperties, memo, type ReactNode, useId } from 'react';
 import { Touchable } from '#/components/button/Touchable';
 import {
   BLOCK,
+  cellSize,
   type MountedRows,
   nameSize,
   pressOf,
@@ -77,7 +78,7 @@ const Figures = memo(function Figures({ name, row, index, sizes, figureSizes, fr
     // biome-ignore lint/a11y/useFocusableInteractive: nothing happens to a row.
     <div role="row" aria-rowindex={index + 2} aria-owns={name} style={style}>
       {row.cells.slice(from, to).map((text, column) => {
-        const fontSize = figureSizes[from + column];
+        const fontSize = cellSize(figureSizes[from + column]!, sizes, text);
         return (
           // biome-ignore lint/a11y/useSemanticElements: nor has a `td`.
           <div

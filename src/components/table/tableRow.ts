@@ -38,7 +38,7 @@ export interface MountedRows {
   from: number;
   to: number;
   sizes: TableSizes;
-  /** The text size of each column. */
+  /** Those of the figures of each column. */
   figureSizes: readonly number[];
   /** Called with the key of a pressed row that can be opened. */
   onFold?: (key: string) => void;
@@ -62,21 +62,26 @@ export const tint = (level = 0): string => {
 /** The width of a digit, in parts of the text size. A Chinese letter is as wide as the text is high. */
 const DIGIT = 0.56;
 
+const isWords = (text: string): boolean => /[^ -~]/.test(text);
+
 /** About how wide a text is, in parts of its size. */
 export const textWidth = (text: string): number =>
-  /[^ -~]/.test(text) ? [...text].reduce((sum, letter) => sum + (letter <= '~' ? DIGIT : 1), 0) : text.length * DIGIT;
+  isWords(text) ? [...text].reduce((sum, letter) => sum + (letter <= '~' ? DIGIT : 1), 0) : text.length * DIGIT;
 
 /** The text size of names. */
 export const nameSize = ({ text = 20 }: TableSizes): number => scaleSize(text);
 
-/**
- * The text size of each column. Figures that lack room become smaller: with digits cut off they would be others. Those of a
- * column do so together, or the largest amount would look like the smallest.
- */
-export function figureSizesOf(rows: readonly TableRow[], columns: number, { cell, text }: TableSizes): number[] {
-  const room = scaleSize(cell) - 2 * whitespace_xs;
-  const usual = text ? scaleSize(text) : font_size_sm;
+/** The text size of a cell, at most `size`. A text that lacks room becomes smaller: with digits cut off it would be another. */
+export const cellSize = (size: number, { cell }: TableSizes, text = ''): number =>
+  Math.min(size, (scaleSize(cell) - 2 * whitespace_xs) / textWidth(text));
+
+/** The text size of each column. Its figures become smaller together, or the largest amount would look like the smallest. */
+export function figureSizesOf(rows: readonly TableRow[], columns: number, sizes: TableSizes): number[] {
+  const usual = sizes.text ? scaleSize(sizes.text) : font_size_sm;
   return Array.from({ length: columns }, (_, column) =>
-    rows.reduce((size, { cells }) => Math.min(size, room / textWidth(cells[column] ?? '')), usual),
+    rows.reduce(
+      (size, { cells: { [column]: text = '' } }) => (isWords(text) ? size : cellSize(size, sizes, text)),
+      usual,
+    ),
   );
 }
