@@ -64,6 +64,17 @@ test('price and gross-profit rate follow each other, and a save that fails loses
   expect(goods.posImageDTOS).toContainEqual(expect.objectContaining(picture));
 });
 
+test('a new price is saved without a question where only the cost has changed since', async () => {
+  const prices = { itemRegularPrice: 5.5, itemMinPrice: 0, itemMaxPrice: 0, itemCostPrice: 4, itemTransferPrice: 4 };
+  const { goods } = await open('东北大米', {}, prices);
+  await type('标准售价', '6');
+  Object.assign(goods, { itemCostPrice: 4.2, itemTransferPrice: 4.2 });
+  await pressButton('确定');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('操作成功');
+  expect(goods).toMatchObject({ itemRegularPrice: 6, itemCostPrice: 4.2 });
+});
+
 test('a price that a colleague has changed since is overwritten only after a question', async () => {
   const { goods } = await open('东北大米', {}, { itemRegularPrice: 5.5, itemMinPrice: 0, itemMaxPrice: 0 });
   await type('标准售价', '6');
