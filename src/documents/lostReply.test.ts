@@ -1,4 +1,5 @@
-import { type Facts, type Move, nextMove, UNDER_WAY } from '#/documents/lostReply';
+import { errorOfChange, type Facts, type Move, nextMove, UNDER_WAY } from '#/documents/lostReply';
+import { noNetwork, RequestError } from '#/services/http/reply';
 
 const lost = { last: 'sent', isChecked: true } as const;
 const saved = { last: 'saved', isSame: true } as const;
@@ -39,4 +40,11 @@ test.each<[string, Facts, Move]>([
   ['an audited one has changed', { last: 'saved', wasAudit: true }, 'drop'],
 ])('%s', (_, facts, move) => {
   expect(nextMove(facts)).toBe(move);
+});
+
+test.each([
+  [noNetwork(), '网络连接异常，请检查网络。操作可能已提交，可以再按一次'],
+  ['用户凭证已失效，请重新登录', '用户凭证已失效，请重新登录'],
+])('a change that fails with %s', (words, told) => {
+  expect(errorOfChange(new RequestError(words))).toHaveProperty('message', told);
 });

@@ -2,7 +2,7 @@ import { confirm, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
-import { isUnanswered, RequestError } from '#/services/http/reply';
+import { isUnanswered, noNetwork, RequestError } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/runtime';
 import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
@@ -100,9 +100,9 @@ export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
 export const noteTry = (name: string, note: OpenTry | undefined): void =>
   dispatch(openTriesSlice.actions.note([name, note]));
 
-/** The error of a change, in words that fit: without a reply it may have been made, and the next press finds out. */
+/** The error of a change, in words that fit: when the network fails it may have been made, and the next press finds out. */
 export const errorOfChange = (error: unknown): unknown =>
-  error instanceof RequestError && !error.response
+  error instanceof RequestError && error.message === noNetwork()
     ? new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，可以再按一次' }))
     : error;
 
