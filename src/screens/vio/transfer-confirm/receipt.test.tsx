@@ -221,17 +221,20 @@ test('what a colleague has received since the list was loaded is only looked at'
   expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
 });
 
-test('who receives what another phone has saved meanwhile is asked about that first', async () => {
+test.each([
+  ['the same goods', 0, /再审核可能重复入库$/],
+  ['another part of the delivery', 1, /^存在未收货商品/],
+])('another phone has saved %s meanwhile', async (_, saved, question) => {
   const { backOffice, waiting, arrived } = office();
-  const [{ orderFid, details }] = waiting as [Fields];
+  const { orderFid, details } = waiting.find((order) => order.details.length > 1)!;
   await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
   await press(orderFid);
   await arriveAt(ORDER);
-  await user.click((await screen.findAllByRole('checkbox'))[0]!);
+  await user.click(await screen.findByRole('checkbox', { name: details[0].itemName }));
   const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2 };
-  backOffice.world.documents('transferIn').save({ ...head, details }, { creator: '小王' });
+  backOffice.world.documents('transferIn').save({ ...head, details: [details[saved]] }, { creator: '小王' });
   await press('审核');
-  await answer(/再审核可能重复入库$/, '返回核对');
+  await answer(question, saved ? '取消' : '返回核对');
   expect(arrived(orderFid)).toHaveLength(1);
 });
 

@@ -69,10 +69,20 @@ function openGoods({ items }: TransferReceiving): (string | false)[] {
   ];
 }
 
+/** Those of the saved receipts that hold some of the received goods. Others are another part of the delivery. */
+async function savedBefore({ orderFids, items }: TransferReceiving): Promise<string[]> {
+  const received = new Set(items.filter(isReceived).map(({ itemNum }) => itemNum));
+  const numbers = await savedReceipts(orderFids);
+  const saved = await Promise.all(numbers.map((number) => getTransferInOrder(number)));
+  return saved
+    .filter(({ details }) => details.some(({ itemNum }) => received.has(itemNum)))
+    .map(({ orderFid }) => orderFid);
+}
+
 const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit }) => {
   const { warnings = [], ...booked } = receivedGoods(splitReceipt(receipt));
   // Nobody waits for a warning.
-  const waiting = await savedReceipts(receipt.orderFids).catch(() => []);
+  const waiting = await savedBefore(receipt).catch(() => []);
   const numbers = waiting.join($t({ defaultMessage: '、' }));
   const isSaved = waiting.length > 0 && {
     alarm: $t({ defaultMessage: '收货已保存为调入单{numbers}，再审核可能重复入库' }, { numbers }),
