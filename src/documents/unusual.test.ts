@@ -40,6 +40,7 @@ test.each<[string, readonly Judged[], Known<Judged>, (string | Alarm)[]]>([
     { expected: amountsOf([milk]) },
     [`超过原单数量：牛奶${unbroken('(36/24盒)')}`],
   ],
+  ['goods that came free go back', [milk], { expected: amountsOf([{ ...milk, itemQty: 0, itemPresentQty: 24 }]) }, []],
   ['nothing is to come any more', [milk], { expected: [{ itemNum: milk.itemNum, quantity: 0 }] }, [repeated]],
   [
     'a colleague has booked a part since',

@@ -140,9 +140,9 @@ export async function stockOf(
   return found.map(({ itemNum, inventoryAmount }) => ({ itemNum, quantity: inventoryAmount || 0 }));
 }
 
-/** The lines of another document as the most that was to be expected. */
+/** The lines of another document as the most that was to be expected. Goods that only came free aren't compared. */
 export const amountsOf = (lines: readonly Judged[]): Amount[] =>
-  lines.map(({ itemNum, itemQty = 0 }) => ({ itemNum, quantity: itemQty }));
+  lines.flatMap(({ itemNum, itemQty }) => (itemQty ? { itemNum, quantity: itemQty } : []));
 
 /** The goods that a sentence is about: a few names, and how many there are where they are more. */
 export const goodsNamed = (lines: readonly Pick<Judged, 'itemName'>[]): string =>

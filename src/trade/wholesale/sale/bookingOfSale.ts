@@ -32,10 +32,13 @@ export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state
 export const leftToSell = ({ attempt }: Pick<WholesaleSaleOrder, 'attempt'>, ordered: readonly WholesaleLine[]) =>
   attempt?.state === 'sent'
     ? []
-    : ordered.map(({ itemNum, itemQty, itemSaleQty = 0 }) => ({
-        itemNum,
-        quantity: Math.max(difference(itemQty, itemSaleQty), 0),
-      }));
+    : ordered
+        // What comes free with the order can be sold as well.
+        .filter(({ itemQty }) => itemQty)
+        .map(({ itemNum, itemQty, itemSaleQty = 0 }) => ({
+          itemNum,
+          quantity: Math.max(difference(itemQty, itemSaleQty), 0),
+        }));
 
 /** Says which goods are sold at another price than their client had ordered them at, and both prices. */
 export function otherPrices(sold: readonly WholesaleLine[], ordered: readonly WholesaleLine[]): string | undefined {
