@@ -188,12 +188,14 @@ test.each([
   const claim = withClaim(state);
   const [{ itemPrice, itemUsePrice, ...line }, ...others] = claim.claims.read(claim.id).details;
   const dear = { ...line, itemPrice: itemPrice * 10, itemUsePrice: itemUsePrice * 10 };
-  claim.claims.note(claim.id, { details: [dear, ...others] });
+  const nothing = { itemUseQty: 0, itemQty: 0, itemAuditUseQty: 0, itemAuditQty: 0 };
+  const refused = { ...dear, ...nothing, orderDetailNum: 99, itemName: '不退的商品' };
+  claim.claims.note(claim.id, { details: [dear, ...others, refused] });
   await open(claim, route);
   await press(action);
   const warning = await screen.findByText(/^高于销售价：/);
   expect(warning.textContent).toContain(line.itemName);
-  for (const { itemName } of others) expect(warning.textContent).not.toContain(itemName);
+  for (const { itemName } of [...others, refused]) expect(warning.textContent).not.toContain(itemName);
   await answer(question, '取消');
 });
 

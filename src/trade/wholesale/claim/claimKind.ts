@@ -48,7 +48,8 @@ export async function aboveSale(
   const sold = await readSoon(getSaleOrder(wholesaleOrderFid).then(({ details }) => details));
   // Applications don't tell of which grade a line is.
   const ungraded = sold.map((line) => ({ ...line, itemGradeNum: undefined }));
-  const goods = pricedAnew(lines, ungraded, (price, before) => price <= before);
+  const paidBack = lines.filter(({ itemQty }) => itemQty);
+  const goods = pricedAnew(paidBack, ungraded, (price, before) => price <= before);
   return !!goods && $t({ defaultMessage: '高于销售价：{goods}' }, { goods });
 }
 
