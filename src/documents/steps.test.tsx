@@ -5,7 +5,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { type Step, useSteps } from '#/documents/steps';
 import { afterLook } from '#/documents/takeOnce';
 import { unsureSaves } from '#/documents/unsureSaves';
-import { RequestError } from '#/services/http/reply';
+import { noNetwork, RequestError } from '#/services/http/reply';
 import { notePlace } from '#/services/navigation/rootNavigation';
 import { later } from '#test/later';
 import { bindPlainSession } from '#test/wire';
@@ -108,12 +108,12 @@ test.each<[string, Fault, number, string[]]>([
       if (now === 'refused') throw new RequestError('已退款', { status: 200, headers: {}, data: {} });
       if (now !== 'lost before') stored.refunds += 1;
       isGone = now === 'gone after';
-      if (now) throw new RequestError('网络连接异常');
+      if (now) throw new RequestError(noNetwork());
     },
     look: async () => {
       if (!isGone) return stored.refunds;
       isGone = false;
-      throw new RequestError('网络连接异常');
+      throw new RequestError(noNetwork());
     },
   });
   const step: Step<Order> = {
