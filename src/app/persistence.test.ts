@@ -1,6 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { createAppStore } from '#/app/appStore';
 import { isAnythingRefused } from '#/app/notStored';
+import { takeApart } from '#/app/recordParts';
 import { slices } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
@@ -166,6 +167,17 @@ describe('long lists', () => {
     const { lines } = (await start()).sheet();
     expect([...lines.keys()]).toEqual(Array.from({ length: 1000 }, (_, i) => i));
     expect([lines.get(500), lines.get(501)]).toEqual([7, 1]);
+  });
+
+  test('of what was last sent are not written again when the draft changes', () => {
+    const details = Array.from({ length: 1000 }, (_, itemNum) => ({ itemNum, itemUseQty: 1 }));
+    const order = { details, attempt: { tried: { order: { details } } } };
+    let keys = 0;
+    const newKey = () => String(++keys);
+    const { parts } = takeApart({ order }, new Map(), newKey);
+    const changed = [{ itemNum: 0, itemUseQty: 2 }, ...details.slice(1)];
+    const { head, added } = takeApart({ order: { ...order, details: changed } }, parts, newKey);
+    expect(JSON.stringify([head, added]).length).toBeLessThan(JSON.stringify(details).length / 10);
   });
 
   test('survive an app that ends in the middle of a write, and leave nothing behind', async () => {

@@ -66,8 +66,8 @@ interface Split {
   parts: KnownParts;
 }
 
-/** Deeper lists belong to single lines. */
-const DEPTH = 5;
+/** The deepest long lists are the lines of what a draft has last sent. Others that deep belong to single lines. */
+const DEPTH = 6;
 
 /** Takes the long lists out of a record's content. */
 export function takeApart(content: unknown, known: KnownParts, newKey: () => string): Split {
