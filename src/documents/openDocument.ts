@@ -132,6 +132,9 @@ function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
 const entryOf = <State>({ slice, key }: DocumentStore<State>): Opened | undefined =>
   key === undefined ? undefined : opened.get(nameOf(slice as never, key));
 
+/** Whether it was saved before it was opened here. */
+export const isOpened = <State>(document: DocumentStore<State>): boolean => !!entryOf(document);
+
 /** What the document holds now is what the back office has: there is nothing to lose. */
 export function markStored<State>(document: DocumentStore<State>): void {
   const entry = entryOf(document);

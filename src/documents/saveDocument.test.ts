@@ -1,5 +1,6 @@
 import { inOrder, member } from '#/documents/attempt';
 import { createDocument } from '#/documents/documentStore';
+import { openDocument } from '#/documents/openDocument';
 import { type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -72,10 +73,13 @@ const withId = ({ send, follow, stored }: Server): SavedKind<Doc, string> => ({
 });
 const withoutId = (server: Server): SavedKind<Doc, string> => ({ ...withId(server), requestId: undefined });
 
-function begin(kindOf: (server: Server) => SavedKind<Doc, string>, more: Partial<SavedKind<Doc, string>> = {}) {
+function begin(
+  kindOf: (server: Server) => SavedKind<Doc, string>,
+  more: Partial<SavedKind<Doc, string>> = {},
+  document = createDocument(slice, 'T', { ...initialState, order: { orderFid: '', memo: '早' } }),
+) {
   const server = createServer();
   const kind = { ...kindOf(server), ...more };
-  const document = createDocument(slice, 'T', { ...initialState, order: { orderFid: '', memo: '早' } });
   const talk = {
     say: jest.fn<void, [string]>(),
     saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => true),
@@ -587,6 +591,30 @@ test.each([false, true])(
     expect(calls).toEqual(['N1 refused', 'N1 lost before', 'N1 lost after']);
   },
 );
+
+test.each([false, true])('what the checks add is no change of a colleague (opened: %p)', async (isOpened) => {
+  let stored = '早';
+  const read = async () => ({ order: { orderFid: 'N1', memo: stored }, photos: [] });
+  const more: Partial<SavedKind<Doc, string>> = {
+    checks: [(doc) => ({ doc: { ...doc, order: { ...doc.order, memo: `${doc.order.memo}!` } }, next: 'goOn' })],
+    async send({ order }) {
+      stored = order.memo;
+      return 'N1';
+    },
+    read,
+  };
+  const opening = { slice, key: 'opened', read, isEditable: () => true };
+  const { talk, type, press } = begin(withId, more, isOpened ? await openDocument(opening) : undefined);
+  for (const memo of ['一', '二', '三']) {
+    type(memo);
+    await press(false);
+  }
+  expect([stored, talk.replace.mock.calls]).toEqual(['三!', []]);
+  stored = '同事';
+  type('四');
+  await press(false);
+  expect([stored, talk.replace.mock.calls]).toEqual(['同事', [['N1']]]);
+});
 
 test.each(['早', '晚'])('pictures of an audited document travel alone, with either button and "%s"', async (memo) => {
   const { server, type, press } = begin(withId);

@@ -1,7 +1,7 @@
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } from '#/documents/lostReply';
 import { madeBy } from '#/documents/madeBy';
-import { changedBy, markStored, openedDocument } from '#/documents/openDocument';
+import { changedBy, isOpened, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
 import { isAsSent } from '#/documents/readings';
 import { auditFound, contentsOf, isAuditedAs, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
@@ -132,8 +132,7 @@ async function isOthersWork<Doc>(save: Save<Doc>): Promise<boolean> {
   const { kind, document, doc, last } = save;
   const sent = sentBy(save);
   // The checks look at an opened document, unless it was saved from here.
-  const isOpened = document.key !== undefined && !!openedDocument(document.slice, document.key);
-  if (!kind.read || !numberOf(save) || !sent || (isOpened && last.state === 'sent')) return false;
+  if (!kind.read || !numberOf(save) || !sent || (isOpened(document) && last.state === 'sent')) return false;
   const now = await kind.read(doc).catch((error) => {
     if (isUnanswered(error)) throw error;
   });

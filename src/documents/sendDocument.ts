@@ -1,6 +1,7 @@
 import { nextAttempt } from '#/documents/attempt';
 import { errorOfChange } from '#/documents/lostReply';
 import { madeBy, untold } from '#/documents/madeBy';
+import { isOpened } from '#/documents/openDocument';
 import { resultOf } from '#/documents/passChecks';
 import { auditFound, isAuditedAs, isAuditOpen, note, numberOf, type Save } from '#/documents/save';
 import type { Press } from '#/documents/savedKind';
@@ -28,8 +29,8 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(untold);
   const others = alike?.map(({ number }) => number);
   const isKept = !!kind.find || !!kind.read || document.key !== undefined;
-  // A new record is found by what was sent, and changes by what was typed: the checks fill in more.
-  const kept = numberOf(save) ? document.get() : doc;
+  // Changes of an opened document are found by what was typed: the checks fill in more.
+  const kept = isOpened(document) ? document.get() : doc;
   const tried = isKept && !recalls ? toStored(document.slice, attempt.set(kept, undefined)) : before.tried;
   // Of two audits without a reply nobody knows which one was booked.
   const isMixed = isAuditOpen(save) && before.contents !== contents;
@@ -65,7 +66,7 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
 
 /** Notes that the document is stored, or what an earlier try has sent, whose number was recalled. */
 async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attempt): Promise<Save<Doc>> {
-  const { kind, document, pieces, contents, doc, last } = sent;
+  const { kind, document, attempt, pieces, contents, doc, last } = sent;
   // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
   const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last, doc) : undefined);
   const named = reply && kind.numberIn?.(reply);
@@ -73,7 +74,8 @@ async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attem
   // It may not be there at all: the next press looks again.
   if (!reply && !number && kind.numberIn && kind.find) throw new Error(unreadable());
   const saved: Attempt = { ...last, contents, state: 'saved', made: numberOf(sent) ? last.made : number };
-  if (!recalled) return note(sent, saved, number);
+  const tried = last.tried && toStored(document.slice, attempt.set(doc, undefined));
+  if (!recalled) return note(sent, { ...saved, tried }, number);
   const audit = !!(await isAuditedAs(sent, number));
   return note(sent, { ...saved, contents: recalled.contents, audit }, number);
 }
