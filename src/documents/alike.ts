@@ -13,6 +13,9 @@ export interface Alike {
 /** Services cut the blanks around a text. */
 const trimmed = (value: unknown): unknown => (typeof value === 'string' ? value.trim() : value);
 
+/** They round prices to the cent, too. */
+const isSameNumber = (one: number, other: number): boolean => Math.abs(one - other) < 0.006;
+
 export const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
 
 /** A record may say more than was sent, and in another order. What only one of them knows doesn't count. */
@@ -22,10 +25,11 @@ export function holdsSent(stored: unknown, typed: unknown): boolean {
   if (record === undefined || sent === undefined || (isNothing(record) && isNothing(sent))) return true;
   if (Array.isArray(sent)) {
     if (!Array.isArray(record) || record.length !== sent.length) return false;
-    return sent.every((each) => record.some((held) => holdsSent(held, each)));
+    // Mostly they are in the same order: to look for each of a thousand lines takes seconds on a handheld.
+    return sent.every((each, i) => holdsSent(record[i], each) || record.some((held) => holdsSent(held, each)));
   }
   if (isRecord(sent)) return isRecord(record) && Object.keys(sent).every((name) => holdsSent(record[name], sent[name]));
-  return typeof sent === 'number' ? Number(record) === sent : record === sent;
+  return typeof sent === 'number' ? isSameNumber(Number(record), sent) : record === sent;
 }
 
 /**

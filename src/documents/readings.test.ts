@@ -1,4 +1,4 @@
-import { withChanges } from '#/documents/readings';
+import { isAsSent, withChanges } from '#/documents/readings';
 
 const milk = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemMemo: '' };
 
@@ -9,4 +9,14 @@ test('a line in another unit keeps the remark of a colleague, unless its goods s
   const remarked = { ...milk, itemMemo: '轻放' };
   expect(merge([milk], [inBottles], [remarked])).toEqual({ details: [{ ...inBottles, itemMemo: '轻放' }] });
   expect(merge([milk, inBottles], [inBottles], [remarked, inBottles])).toEqual({ details: [inBottles] });
+});
+
+test('what the back office makes of a document by itself is no change of a colleague', () => {
+  const pears = { itemNum: 2, itemUseUnit: '斤', itemUseQty: 1.5, itemUsePrice: 10 / 3, itemMemo: '轻放 ' };
+  const sent = { order: { orderMemo: ' 急 ', details: [milk, pears] } };
+  const stored = { ...pears, itemUsePrice: 3.33, itemMemo: '轻放', itemMoney: 5 };
+  const read = (line: object) => ({ order: { orderFid: 'A1', orderMemo: '急', details: [line, milk] } });
+  expect(isAsSent(read(stored), sent)).toBe(true);
+  for (const theirs of [{ itemUsePrice: 3.34 }, { itemUseQty: 2 }, { itemMemo: '' }, { itemUseUnit: '箱' }])
+    expect(isAsSent(read({ ...stored, ...theirs }), sent)).toBe(false);
 });
