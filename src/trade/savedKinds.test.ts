@@ -925,9 +925,6 @@ const answers = () =>
     replace: jest.fn<Promise<boolean>, [string]>(async () => false),
   }) satisfies SaveTalk;
 
-/** Some kinds don't have what a test is about. */
-const testIf = (applies: unknown) => (applies ? test : test.skip);
-
 describe.each(Object.entries(kinds))('%s', (name, declared) => {
   const { slice, kind, path, documents, records, begin, change, changed = { orderMemo: '改' }, isSingle } = declared;
   const begun = begin(openBackOffice()) as { images?: object[]; order?: { images?: object[] } };
@@ -962,53 +959,59 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect(made()[0]).toMatchObject(changed);
   });
 
-  testIf(kind.number && kind.numberIn)('keeps its number when a later reply names none', async () => {
-    const saved = await press(false);
-    document.set(change(document.get()));
-    office.faults.push({ path, reply: { code: 0 }, times: 1 });
-    await press(false).catch(() => {});
-    expect(saved?.number).toBeTruthy();
-    expect(kind.number!.get(document.get())).toBe(saved!.number);
-  });
+  if (kind.number && kind.numberIn)
+    test('keeps its number when a later reply names none', async () => {
+      const saved = await press(false);
+      document.set(change(document.get()));
+      office.faults.push({ path, reply: { code: 0 }, times: 1 });
+      await press(false).catch(() => {});
+      expect(saved?.number).toBeTruthy();
+      expect(kind.number!.get(document.get())).toBe(saved!.number);
+    });
 
-  testIf(slice.stored)('an unfinished one of an earlier version is found, and saved once', async () => {
-    const stored = JSON.parse(JSON.stringify(toStored(slice, document.get())));
-    const older = OLDER[slice.key]?.(stored as never) ?? stored;
-    document = createDocument(slice, 'older', toState(slice, older) as never);
-    const asNow = toState(slice, stored);
-    expect(slice.work?.(document.get())).toEqual(slice.work?.(asNow as never));
-    expect(Object.keys(document.get())).toEqual(expect.arrayContaining(Object.keys(asNow)));
-    if (slice.key === 'zorvaneProductPrice')
-      expect(document.get()).toMatchObject({ order: { scopes: ['STD_PRICE'], details: [{ typed: ['std_price'] }] } });
-    drop('reply');
-    await expect(press(true)).rejects.toThrow();
-    document = restarted(document);
-    later();
-    await press(true);
-    expect(made()).toHaveLength(1);
-  });
+  if (slice.stored)
+    test('an unfinished one of an earlier version is found, and saved once', async () => {
+      const stored = JSON.parse(JSON.stringify(toStored(slice, document.get())));
+      const older = OLDER[slice.key]?.(stored as never) ?? stored;
+      document = createDocument(slice, 'older', toState(slice, older) as never);
+      const asNow = toState(slice, stored);
+      expect(slice.work?.(document.get())).toEqual(slice.work?.(asNow as never));
+      expect(Object.keys(document.get())).toEqual(expect.arrayContaining(Object.keys(asNow)));
+      if (slice.key === 'zorvaneProductPrice')
+        expect(document.get()).toMatchObject({ order: { scopes: ['STD_PRICE'], details: [{ typed: ['std_price'] }] } });
+      drop('reply');
+      await expect(press(true)).rejects.toThrow();
+      document = restarted(document);
+      later();
+      await press(true);
+      expect(made()).toHaveLength(1);
+    });
 
-  testIf(hasPictures)('pictures that failed are sent alone afterwards', async () => {
-    const state = document.get() as typeof begun;
-    const images = [{ url: 'file:a.png', local: { name: 'a.png', mime: 'image/png' }, deleted: false }];
-    document.set(('images' in state ? { ...state, images } : { ...state, order: { ...state.order, images } }) as never);
-    office.faults.push({ path: 'systemImageUploads', drop: 'request', times: 1 });
-    await expect(press(true)).rejects.toThrow(FollowError);
-    const sent = () => office.requests.filter((request) => request.path.includes(path)).length;
-    const before = sent();
-    await press(true);
-    expect([sent(), made().length, office.world.pictures.length]).toEqual([before, 1, 1]);
-  });
+  if (hasPictures)
+    test('pictures that failed are sent alone afterwards', async () => {
+      const state = document.get() as typeof begun;
+      const images = [{ url: 'file:a.png', local: { name: 'a.png', mime: 'image/png' }, deleted: false }];
+      document.set(
+        ('images' in state ? { ...state, images } : { ...state, order: { ...state.order, images } }) as never,
+      );
+      office.faults.push({ path: 'systemImageUploads', drop: 'request', times: 1 });
+      await expect(press(true)).rejects.toThrow(FollowError);
+      const sent = () => office.requests.filter((request) => request.path.includes(path)).length;
+      const before = sent();
+      await press(true);
+      expect([sent(), made().length, office.world.pictures.length]).toEqual([before, 1, 1]);
+    });
 
-  testIf(!records && kind.numberIn)('what a colleague has audited meanwhile stays as it is', async () => {
-    const saved = await press(false);
-    office.world.documents(documents).audit(saved!.number, '王芳');
-    const held = made();
-    document.set(change(document.get()));
-    // Refused, unless the kind notices before it sends.
-    await press(false).catch(() => {});
-    expect(made()).toEqual(held);
-  });
+  if (!records && kind.numberIn)
+    test('what a colleague has audited meanwhile stays as it is', async () => {
+      const saved = await press(false);
+      office.world.documents(documents).audit(saved!.number, '王芳');
+      const held = made();
+      document.set(change(document.get()));
+      // Refused, unless the kind notices before it sends.
+      await press(false).catch(() => {});
+      expect(made()).toEqual(held);
+    });
 
   test('one whose reply was lost before the weekend is not made again after it', async () => {
     jest.useFakeTimers({ advanceTimers: true });
@@ -1023,36 +1026,38 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
   });
 
   const likenesses = UNSIGNED.includes(name) ? ['similar'] : ['similar', 'equal'];
-  testIf(kind.find && !isSingle).each(likenesses)(
-    'one that a colleague has made meanwhile, and which is %s, is not taken for it',
-    async (likeness) => {
-      drop('request');
-      await expect(press(true)).rejects.toThrow();
-      const own = getSession();
-      signInAs(office, '老钱', { branchNum: 2 });
-      const equal = JSON.stringify(toStored(slice, begin(office)));
-      const other = JSON.parse(likeness === 'equal' ? equal : equal.replace(FIGURES, '"$1":$27'));
-      await kind.send(toState(slice, other) as never, { audit: false }, { arrived: 0, report() {} });
-      bindPlainSession(own);
-      const [theirs] = made();
-      later();
-      await press(true);
-      expect(made()).toHaveLength(2);
-      const stateOf = ({ orderFid, orderState }: Fields) => [orderFid, orderState];
-      expect(made().map(stateOf)).toContainEqual(stateOf(theirs!));
-    },
-  );
+  if (kind.find && !isSingle)
+    test.each(likenesses)(
+      'one that a colleague has made meanwhile, and which is %s, is not taken for it',
+      async (likeness) => {
+        drop('request');
+        await expect(press(true)).rejects.toThrow();
+        const own = getSession();
+        signInAs(office, '老钱', { branchNum: 2 });
+        const equal = JSON.stringify(toStored(slice, begin(office)));
+        const other = JSON.parse(likeness === 'equal' ? equal : equal.replace(FIGURES, '"$1":$27'));
+        await kind.send(toState(slice, other) as never, { audit: false }, { arrived: 0, report() {} });
+        bindPlainSession(own);
+        const [theirs] = made();
+        later();
+        await press(true);
+        expect(made()).toHaveLength(2);
+        const stateOf = ({ orderFid, orderState }: Fields) => [orderFid, orderState];
+        expect(made().map(stateOf)).toContainEqual(stateOf(theirs!));
+      },
+    );
 
   const isMadeAnew = !records && !kind.savesOnce && !isSingle && isNew && kind.numberIn;
-  testIf(isMadeAnew)('one that a colleague has deleted meanwhile is made anew', async () => {
-    const saved = await press(false);
-    office.world.documents(documents).remove(saved!.number);
-    document.set(change(document.get()));
-    // The user hears of it before.
-    for (const _ of ['refused', 'told', 'made']) await press(false).catch(() => {});
-    expect(talk.say).toHaveBeenCalledWith(expect.stringContaining('已被删除'));
-    expect(made()).toHaveLength(1);
-  });
+  if (isMadeAnew)
+    test('one that a colleague has deleted meanwhile is made anew', async () => {
+      const saved = await press(false);
+      office.world.documents(documents).remove(saved!.number);
+      document.set(change(document.get()));
+      // The user hears of it before.
+      for (const _ of ['refused', 'told', 'made']) await press(false).catch(() => {});
+      expect(talk.say).toHaveBeenCalledWith(expect.stringContaining('已被删除'));
+      expect(made()).toHaveLength(1);
+    });
 
   test('is saved although the reply holds nothing', async () => {
     const { send } = kind;
@@ -1064,9 +1069,8 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
     expect(made()).toHaveLength(1);
   });
 
-  testIf(kind.read && isNew && !kind.audit)(
-    'what a colleague has corrected since a reply was lost stays until the user knows',
-    async () => {
+  if (kind.read && isNew && !kind.audit)
+    test('what a colleague has corrected since a reply was lost stays until the user knows', async () => {
       drop('reply');
       await expect(press(false)).rejects.toThrow();
       const number = made()[0]!.orderFid;
@@ -1077,19 +1081,19 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
       talk.replace.mockResolvedValueOnce(true);
       await press(true);
       expect(made()).not.toMatchObject([changed]);
-    },
-  );
+    });
 
-  testIf(kind.find && isNew)('is not sent while nobody can tell what is there already', async () => {
-    jest.spyOn(kind, 'find').mockRejectedValueOnce(new RequestError('网络连接异常'));
-    await expect(press(true)).rejects.toThrow('网络连接异常');
-    expect(made()).toHaveLength(0);
-    drop('reply');
-    await expect(press(true)).rejects.toThrow();
-    later();
-    await press(true);
-    expect(made()).toHaveLength(1);
-  });
+  if (kind.find && isNew)
+    test('is not sent while nobody can tell what is there already', async () => {
+      jest.spyOn(kind, 'find').mockRejectedValueOnce(new RequestError('网络连接异常'));
+      await expect(press(true)).rejects.toThrow('网络连接异常');
+      expect(made()).toHaveLength(0);
+      drop('reply');
+      await expect(press(true)).rejects.toThrow();
+      later();
+      await press(true);
+      expect(made()).toHaveLength(1);
+    });
 
   test('is made once where the back office acts long after the connection broke', async () => {
     jest.useFakeTimers();
