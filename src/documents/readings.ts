@@ -1,4 +1,5 @@
 import { holdsSent } from '#/documents/alike';
+import { markOf } from '#/documents/attempt';
 import {
   byKey,
   isSameRecord,
@@ -88,6 +89,9 @@ const CORRECTED = [
   ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo', 'memo'],
 ];
 const corrected = (state: unknown): unknown => JSON.parse(JSON.stringify(state, CORRECTED));
+
+/** Equal as long as nobody corrects the record. */
+export const markOfReading = (now: unknown): string => markOf(corrected(now));
 
 /** Whether a record still is as it was sent, as far as both know. */
 export const isAsSent = (now: unknown, sent: unknown): boolean => holdsSent(corrected(now), corrected(sent));

@@ -29,6 +29,8 @@ export interface Save<Doc> {
   isChecked: boolean;
   /** The user has agreed to another try. */
   isAgreed: boolean;
+  /** The mark of the record that this save is about to change. */
+  seen?: string;
   /** What a check or the reply asks for instead of going on. */
   asks?: Checked<Doc>;
 }

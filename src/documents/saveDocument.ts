@@ -3,7 +3,7 @@ import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } fro
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, isOpened, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { isAsSent } from '#/documents/readings';
+import { isAsSent, markOfReading } from '#/documents/readings';
 import { auditFound, contentsOf, isAuditedAs, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
@@ -51,8 +51,11 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
       if (!(await talk.dropChanges(numberOf(save)))) return undefined;
       save = note(save, { ...save.last, contents: save.contents });
     } else if (move === 'check') save = await heed(await check(save), talk);
-    else if (move === 'send' && (await isOthersWork(save)) && !(await talk.replace(numberOf(save)))) return undefined;
-    else save = await heed(await sendDocument(save, move === 'recall'), talk);
+    else {
+      const { seen, isOthers } = move === 'send' ? await lookAt(save) : {};
+      if (isOthers && !(await talk.replace(numberOf(save)))) return undefined;
+      save = await heed(await sendDocument({ ...save, seen }, move === 'recall'), talk);
+    }
   }
   return undefined;
 }
@@ -125,18 +128,21 @@ async function takeUp<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
 }
 
 /**
- * Whether somebody else has changed what an earlier press has made of a draft: colleagues find it in the list. The record may
- * hold what is sent now, where that press had only seemed to arrive.
+ * Looks at what an earlier press has made of a draft: colleagues find it in the list, and may have changed it. The last try may
+ * have left it as it was, or have stored what is sent now.
  */
-async function isOthersWork<Doc>(save: Save<Doc>): Promise<boolean> {
+async function lookAt<Doc>(save: Save<Doc>): Promise<{ seen?: string; isOthers?: boolean }> {
   const { kind, document, doc, last } = save;
   const sent = sentBy(save);
   // The checks look at an opened document, unless it was saved from here.
-  if (!kind.read || !numberOf(save) || !sent || (isOpened(document) && last.state === 'sent')) return false;
+  if (!kind.read || !numberOf(save) || !sent || (isOpened(document) && last.state === 'sent')) return {};
   const now = await kind.read(doc).catch((error) => {
     if (isUnanswered(error)) throw error;
   });
-  return !!now && !isAsSent(now, sent) && !isAsSent(now, doc);
+  if (!now) return {};
+  const seen = markOfReading(now);
+  const isUntouched = last.state === 'sent' && seen === last.seen;
+  return { seen, isOthers: !isUntouched && !isAsSent(now, sent) && !isAsSent(now, doc) };
 }
 
 /** Makes the checks. */

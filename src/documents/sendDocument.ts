@@ -35,7 +35,7 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   // Of two audits without a reply nobody knows which one was booked.
   const isMixed = isAuditOpen(save) && before.contents !== contents;
   const next = nextAttempt(before, { contents: isMixed ? '' : contents, audit: sentHow.audit, recalls });
-  let sent = note(save, { ...next, others, tried, made: before.made });
+  let sent = note(save, { ...next, others, tried, seen: save.seen, made: before.made });
   // On the device before it is on its way: the app may end at any moment.
   await flushState().catch(() => {});
   let reply: unknown;
