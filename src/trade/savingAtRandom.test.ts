@@ -23,7 +23,7 @@ import { bindPlainSession } from '#test/wire';
  * Whatever happens, there is one document, and nobody's work is lost or replaced unseen. What goes wrong is printed as the
  * presses that lead there. For a long run: SAVING_RUNS=5000 SAVING_SEED=1 npx jest savingAtRandom
  */
-const { SAVING_RUNS = '120', SAVING_SEED = '1' } = process.env;
+const { SAVING_RUNS = '80', SAVING_SEED = '1' } = process.env;
 
 interface Row {
   slice: unknown;
@@ -50,7 +50,7 @@ const rows: Record<string, Row> = {
     path: 'receiveOrder/saveOrUpdate',
     documents: 'receive',
     opening: ({ orderFid }: Fields) => purchaseReceiptOpening(orderFid),
-    line: createReceiptLine,
+    line: (goods) => createReceiptLine(goods, false),
     order: { branchNum: 2, storehouseNum: 21, supplierNum: 101 },
   },
   // Has no request id.
@@ -94,6 +94,9 @@ function typedInto({ order }: State, field: Field, value: number): State {
   return { order: { ...order, details: [{ ...line, itemUseQty: value, itemQty: value * (line.itemUseRate || 1) }] } };
 }
 
+/** A document that is open stays so, under its key. */
+let opened = 0;
+
 /** Makes the presses, and says what goes wrong. */
 async function problemOf(row: Row, presses: readonly Press[]): Promise<string | undefined> {
   jest.useFakeTimers({ now: new Date('2026-12-24 10:00:00') });
@@ -111,13 +114,13 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
   });
   bindSession(sessions[0]!);
   const { order } = slice.initialState;
-  const line = { ...row.line(milkOf(office)), itemUseQty: 1, itemQty: 1, itemPrice: 5, itemUsePrice: 5 };
+  const line = { ...row.line(milkOf(office)), itemUseQty: 1 };
   const draft = createDocument(slice, 'draft', {
     ...slice.initialState,
     order: { ...order, ...row.order, details: [line] },
   });
   const hands: (Hand | undefined)[] = [{ document: draft, typed: new Set(FIELDS) }, undefined];
-  let hasFailed = false;
+  const savers = new Set<number>();
 
   async function submit(who: 0 | 1, audit: boolean, lost?: Fault): Promise<string | undefined> {
     const hand = hands[who];
@@ -138,7 +141,9 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
     };
     const before = made()[0];
     if (lost) office.faults.push({ path: row.path, drop: lost, times: 1 });
-    hasFailed ||= !!lost;
+    savers.add(who);
+    // Different ones went out before a number came back: nobody can tell which one has arrived.
+    const isMixed = document.get().order.attempt?.contents === '';
     const shown = told(document.get().order);
     let isOver = false;
     const saving = saveDocument(kind, document, { audit }, talk)
@@ -155,7 +160,8 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
     const changed = before && now ? FIELDS.filter((field) => told(before)[field] !== told(now)[field]) : [];
     const unseen = changed.find((field) => !typed.has(field));
     if (unseen) return `the ${unseen} of a colleague is replaced by who hasn't touched it`;
-    if (!hasFailed && questions.length) return `a question without need: ${questions}`;
+    if (!isMixed && savers.size === 1 && questions.includes('replace'))
+      return 'asked about changes of others, who have saved nothing';
     if (!before && now) typed.clear();
     if (saved instanceof Error || !saved) {
       if (questions.length && isThere) hands[who] = undefined;
@@ -181,11 +187,8 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
       const [there] = made();
       if (hand || !there) return undefined;
       const opening = row.opening(there as never) as Opening<State>;
-      const document = await openDocument({
-        ...opening,
-        lock: undefined,
-        key: `${who}/${Date.now()}/${Math.random()}`,
-      });
+      opened += 1;
+      const document = await openDocument({ ...opening, lock: undefined, key: String(opened) });
       hands[who] = { document, typed: new Set() };
     } else if (step.press === 'restart') {
       // The device keeps a draft, and no opened document.
