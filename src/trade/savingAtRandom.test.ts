@@ -94,6 +94,34 @@ function typedInto({ order }: State, field: Field, value: number): State {
   return { order: { ...order, details: [{ ...line, itemUseQty: value, itemQty: value * (line.itemUseRate || 1) }] } };
 }
 
+/** What came of one press to save. */
+interface Outcome {
+  before?: Fields;
+  after: Fields[];
+  /** What was on the screen. */
+  shown: Record<Field, string>;
+  typed: Hand['typed'];
+  questions: string[];
+  /** Nobody else has saved anything. */
+  isAlone: boolean;
+  /** What the user is told. */
+  isSaved: boolean;
+  isAudited: boolean;
+}
+
+function problemIn({ before, after: [now, second], shown, typed, questions, ...outcome }: Outcome): string | undefined {
+  if (second) return 'there are two documents';
+  const changed = before && now ? FIELDS.filter((field) => told(before)[field] !== told(now)[field]) : [];
+  const unseen = changed.find((field) => !typed.has(field));
+  if (unseen) return `the ${unseen} of a colleague is replaced by who hasn't touched it`;
+  if (outcome.isAlone && questions.includes('replace')) return 'asked about changes of others, who have saved nothing';
+  if (!outcome.isSaved) return undefined;
+  if (!now) return 'told saved, and nothing is there';
+  if (outcome.isAudited && now.orderState === 1) return 'told audited, and it is not';
+  const missing = FIELDS.find((field) => (typed.has(field) || outcome.isAudited) && told(now)[field] !== shown[field]);
+  return missing && !questions.length ? `told saved, without the ${missing}` : undefined;
+}
+
 /** A document that is open stays so, under its key. */
 let opened = 0;
 
@@ -131,19 +159,18 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
       questions.push(question);
       return answer;
     };
-    // Who is asked looks into the list, and finds the document there.
-    const isThere = made().length > 0;
+    const [before] = made();
     const talk = {
       say: (text: string) => void questions.push(text),
-      saveAgain: ask('saveAgain', !isThere),
+      // Who is asked looks into the list, and finds the document there.
+      saveAgain: ask('saveAgain', !before),
       dropChanges: ask('dropChanges', true),
       replace: ask('replace', false),
     };
-    const before = made()[0];
     if (lost) office.faults.push({ path: row.path, drop: lost, times: 1 });
     savers.add(who);
-    // Different ones went out before a number came back: nobody can tell which one has arrived.
-    const isMixed = document.get().order.attempt?.contents === '';
+    // Where different ones went out before a number came back, nobody can tell which one has arrived.
+    const isAlone = savers.size === 1 && document.get().order.attempt?.contents !== '';
     const shown = told(document.get().order);
     let isOver = false;
     const saving = saveDocument(kind, document, { audit }, talk)
@@ -155,23 +182,20 @@ async function problemOf(row: Row, presses: readonly Press[]): Promise<string | 
     const saved = await saving;
     office.faults.length = 0;
 
-    const [now, second] = made();
-    if (second) return 'there are two documents';
-    const changed = before && now ? FIELDS.filter((field) => told(before)[field] !== told(now)[field]) : [];
-    const unseen = changed.find((field) => !typed.has(field));
-    if (unseen) return `the ${unseen} of a colleague is replaced by who hasn't touched it`;
-    if (!isMixed && savers.size === 1 && questions.includes('replace'))
-      return 'asked about changes of others, who have saved nothing';
-    if (!before && now) typed.clear();
-    if (saved instanceof Error || !saved) {
-      if (questions.length && isThere) hands[who] = undefined;
-      return undefined;
-    }
-    hands[who] = undefined;
-    if (!now) return 'told saved, and nothing is there';
-    if (saved.how.audit && now.orderState === 1) return 'told audited, and it is not';
-    const missing = FIELDS.find((field) => (typed.has(field) || saved.how.audit) && told(now)[field] !== shown[field]);
-    return missing && !questions.length ? `told saved, without the ${missing}` : undefined;
+    const after = made();
+    if (!before && after.length) typed.clear();
+    const isSaved = !!saved && !(saved instanceof Error);
+    if (isSaved || (before && questions.length)) hands[who] = undefined;
+    return problemIn({
+      before,
+      after,
+      shown,
+      typed,
+      questions,
+      isAlone,
+      isSaved,
+      isAudited: isSaved && saved.how.audit,
+    });
   }
 
   async function make(step: Press): Promise<string | undefined> {
