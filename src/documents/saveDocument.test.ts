@@ -1,6 +1,6 @@
 import { inOrder, member } from '#/documents/attempt';
 import { createDocument } from '#/documents/documentStore';
-import { openDocument } from '#/documents/openDocument';
+import { openDocument, renewOpened } from '#/documents/openDocument';
 import { type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -598,13 +598,14 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   const more: Partial<SavedKind<Doc, string>> = {
     checks: [(doc) => ({ doc: { ...doc, order: { ...doc.order, memo: `${doc.order.memo}!` } }, next: 'goOn' })],
     async send({ order }) {
+      if (order.memo === '四!') throw refused('库存不足');
       stored = order.memo;
       return 'N1';
     },
     read,
   };
   const opening = { slice, key: 'opened', read, isEditable: () => true };
-  const { talk, type, press } = begin(withId, more, isOpened ? await openDocument(opening) : undefined);
+  const { document, talk, type, press } = begin(withId, more, isOpened ? await openDocument(opening) : undefined);
   for (const memo of ['一', '二', '三']) {
     type(memo);
     await press(false);
@@ -614,6 +615,14 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   type('四');
   await press(false);
   expect([stored, talk.replace.mock.calls]).toEqual(['同事', [['N1']]]);
+  // Who has agreed is asked once, whatever becomes of the save.
+  talk.replace.mockClear().mockResolvedValueOnce(true);
+  await expect(press(false)).rejects.toThrow('库存不足');
+  // The screen does so after a refusal.
+  await renewOpened(document);
+  type('五');
+  await press(false);
+  expect([stored, talk.replace.mock.calls]).toEqual(['五!', [['N1']]]);
 });
 
 test.each(['早', '晚'])('pictures of an audited document travel alone, with either button and "%s"', async (memo) => {

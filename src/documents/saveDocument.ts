@@ -129,7 +129,7 @@ async function takeUp<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
 
 /**
  * Looks at what an earlier press has made of a draft: colleagues find it in the list, and may have changed it. The last try may
- * have left it as it was, or have stored what is sent now.
+ * have left it as it was, which the user has agreed to replace, or have stored what is sent now.
  */
 async function lookAt<Doc>(save: Save<Doc>): Promise<{ seen?: string; isOthers?: boolean }> {
   const { kind, document, doc, last } = save;
@@ -141,7 +141,7 @@ async function lookAt<Doc>(save: Save<Doc>): Promise<{ seen?: string; isOthers?:
   });
   if (!now) return {};
   const seen = markOfReading(now);
-  const isUntouched = last.state === 'sent' && seen === last.seen;
+  const isUntouched = last.state !== 'saved' && seen === last.seen;
   return { seen, isOthers: !isUntouched && !isAsSent(now, sent) && !isAsSent(now, doc) };
 }
 
