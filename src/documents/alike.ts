@@ -50,9 +50,13 @@ export const alike = <Row extends object>(
 
 /**
  * The numbers of what a try of this user has made: it wasn't there `before`, nobody else has made it, and it holds what was sent.
- * Undefined where this user has made another one since: a colleague may have corrected it.
+ * Undefined where this user has made another one since, and colleagues may correct such records: it may be the same one.
  */
-export async function ownAmong(records: readonly Alike[], before: readonly string[]): Promise<string[] | undefined> {
+export async function ownAmong(
+  records: readonly Alike[],
+  before: readonly string[],
+  isCorrectable = false,
+): Promise<string[] | undefined> {
   const { user, unionUser } = getSession();
   // Services write one of them.
   const names = [user.userName, unionUser.name, unionUser.display_name, unionUser.fullname].map(trimmed);
@@ -61,5 +65,5 @@ export async function ownAmong(records: readonly Alike[], before: readonly strin
   );
   const isOwn = await Promise.all(since.map(({ holds }) => holds()));
   const own = since.flatMap(({ number }, i) => (isOwn[i] ? number : []));
-  return own.length || !since.some(({ maker }) => maker) ? own : undefined;
+  return own.length || !isCorrectable || !since.some(({ maker }) => maker) ? own : undefined;
 }

@@ -15,7 +15,7 @@ export function untold(error: unknown): undefined {
  * try hasn't kept it.
  */
 export async function madeBy<Doc>(
-  { find, pieces }: Pick<SavedKind<Doc, never>, 'find' | 'pieces'>,
+  { find, pieces, read }: Pick<SavedKind<Doc, never>, 'find' | 'pieces' | 'read'>,
   { slice }: Pick<DocumentStore<Doc>, 'slice'>,
   { tried, others, at }: Attempt,
   doc: Doc,
@@ -23,7 +23,7 @@ export async function madeBy<Doc>(
   const sent = tried ? (toState(slice, tried) as Doc) : doc;
   if (!others || !find) return undefined;
   const made = await find(sent, at)
-    .then((alike) => ownAmong(alike, others))
+    .then((alike) => ownAmong(alike, others, !!read))
     .catch(untold);
   return made && (!made.length || made.length === (pieces?.(sent) ?? 1)) ? made.join() : undefined;
 }

@@ -52,8 +52,6 @@ const EMPTY = new Set([
   'homepage/web',
   'report/abnormal-report/video-player',
   'retail/pos-price-tag/scan',
-  // Nothing is found before something is typed.
-  'vio/goods-search/search',
   // Lists of what users make, of which there is nothing at first.
   'common/order-memo',
   'retail/pos-grant-code/list',
@@ -80,10 +78,16 @@ const IDLE: Record<string, string[]> = {
   'vio/inventory-warranty/list': ['key'],
   'vio/transfer-confirm/associated-order': ['type'],
   // The shelf of one label is open.
+  'dealer/home': ['tags'],
   'vio/replenishment/goods': ['tags'],
+  'whs/wholesale-orders/goods': ['tags'],
+  'whs/wholesale/goods': ['tags'],
   // Shops see what is delivered to them.
   'vio/supplier-delivery/orders': ['branches'],
 };
+
+/** The compiler sees to their filters. */
+const REPORT = /^(report|crm|zorvane\/analysis)/;
 
 let mockPanel: FilterPanel;
 jest.mock('#/components/hooks/useFilter', () => {
@@ -133,7 +137,8 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   await act(() => jest.advanceTimersByTimeAsync(3000));
   const shown = drawn.toJSON();
   const now = Date.now();
-  const idle = await idleFilters(mockPanel, async (values) => {
+  const panel = REPORT.test(name) ? { ...mockPanel, fields: [] } : mockPanel;
+  const idle = await idleFilters(panel, async (values) => {
     jest.setSystemTime(now);
     backOffice.requests.length = 0;
     await act(async () => mockPanel.confirm(values));

@@ -11,10 +11,10 @@ const goods = {
   policyPromotionDetailBillLimit: 2,
 };
 const activity: PromotionActivity = {
-  policyNo: 'PP2605010001',
+  policyNo: 'PP2612150001',
   policyPromotionType: '单品特价',
-  policyDateFrom: '2026-05-01 00:00:00',
-  policyDateTo: '2026-05-08 00:00:00',
+  policyDateFrom: '2026-12-15 00:00:00',
+  policyDateTo: '2026-12-29 00:00:00',
   policyPromotionDiscount: 1,
   branchs: [],
   posItemTypes: [],
