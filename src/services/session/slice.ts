@@ -76,7 +76,9 @@ export const toStored = ({ conversion }: AnySlice, state: unknown): object =>
 const overNulls = (stored: unknown, usual: unknown): unknown =>
   isRecord(stored) && isRecord(usual)
     ? Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, overNulls(value, usual[name])]))
-    : (stored ?? usual);
+    : stored === null
+      ? usual
+      : stored;
 
 /**
  * Members that the slice has gained since the record was written start with their defaults. Further down nothing is
