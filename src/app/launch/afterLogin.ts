@@ -5,10 +5,10 @@ import { layoutKey, PUBLISHED_LISTS } from '#/services/goods/goodsLayouts';
 import { messageOf } from '#/services/http/reply';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getVersion } from '#/services/platform/appEnvironment';
-import { hidesGoodsWithoutStockBookCodes, watermarkDiagnosticsBookCodes } from '#/services/platform/bookLists';
 import { appManifest } from '#/services/platform/buildConfig';
 import { deviceRecord, getUniqueId } from '#/services/platform/device';
 import { setBasicData } from '#/services/session/basicData';
+import { hasFeature } from '#/services/session/features';
 import { type FieldLayout, type Preferences, setPreferences } from '#/services/session/preferences';
 import { type ReportVisiableParams, reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { dispatch, getSession, getStatePersistAt } from '#/services/session/session';
@@ -98,7 +98,7 @@ async function loadHomeExtras(): Promise<void> {
   );
   const frequent = readKeys(usalApps);
   if (frequent.length > 0) dispatch(setPreferences({ usalApps: frequent }));
-  if (hidesGoodsWithoutStockBookCodes.includes(user.bookCode)) dispatch(setPreferences({ filterRequestNoStock: true }));
+  if (hasFeature('hidesGoodsWithoutStock')) dispatch(setPreferences({ filterRequestNoStock: true }));
   takeLayouts(resources ?? []);
 }
 
@@ -117,7 +117,7 @@ async function readWaterMark(bookCode: string): Promise<boolean> {
   try {
     const settings = await getSecuritySettings();
     const isOn = hasWaterMark(settings, getSession().unionUser.company);
-    if (!isOn && watermarkDiagnosticsBookCodes.includes(bookCode)) reported('水印参数未开启', { settings });
+    if (!isOn && hasFeature('watermarkDiagnostics', bookCode)) reported('水印参数未开启', { settings });
     return isOn;
   } catch (error) {
     reported(`水印参数获取失败: ${messageOf(error)}`);

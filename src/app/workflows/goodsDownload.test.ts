@@ -6,8 +6,8 @@ import { Modal } from '#/components/overlay/Modal';
 import { getStorehouses } from '#/services/branch/branches';
 import { hasNetwork } from '#/services/http/network';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
-import { departmentCatalogueBookCodes } from '#/services/platform/bookLists';
 import { appActive, appHide, downloadProduct, LogoutReason, logout } from '#/services/session/appActions';
+import { features } from '#/services/session/features';
 import { bindSession } from '#/services/session/session';
 import { setUser, userSlice } from '#/services/session/user';
 import { getGoodsCount } from '#/trade/stock/count/catalogueRows';
@@ -104,7 +104,7 @@ test('an emptied catalogue whose download breaks is not taken for a complete one
 
 test('a catalogue whose files a browser has dropped is fetched anew, in the shape that it had', async () => {
   const store = await start();
-  await fitCatalogue(departmentCatalogueBookCodes[0]!);
+  await fitCatalogue(features.departmentCatalogue[0]!);
   await run(store, downloadProduct('download'));
   await withCatalogue(({ db }) => db.exec(`DROP TABLE ${GOODS}; PRAGMA query_only = 1`));
   shelf = [goods(1, { itemDepartment: '生鲜' })];

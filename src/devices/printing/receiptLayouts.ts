@@ -8,10 +8,9 @@ import {
 } from '#/devices/printing/printedOrder';
 import { type ReceiptKind, type ReceiptLine, receiptKinds } from '#/devices/printing/receiptKinds';
 import { orDash, priceMask, writePrice } from '#/devices/printing/receiptText';
-import { signatureLineBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 
-const wantsSignatures = (): boolean => signatureLineBookCodes.includes(getSession().user.bookCode);
+const wantsSignatures = (): boolean => hasFeature('signatureLine');
 
 type Priced = ReturnType<typeof priceMask>;
 

@@ -9,9 +9,10 @@ import {
 import { type PrintTemplateElement, printTemp } from '#/devices/printing/printTemplate';
 import { builtInReceipt, generateStrPrintList } from '#/devices/printing/receiptLayouts';
 import { soldTotal } from '#/devices/printing/receiptText';
+import { features } from '#/services/session/features';
 import { bindSession, type SessionState } from '#/services/session/session';
 
-jest.mock('#/services/platform/bookLists', () => ({ signatureLineBookCodes: ['10001'] }));
+jest.replaceProperty(features, 'signatureLine', ['10001']);
 
 const signedInAt = (bookCode: string) =>
   bindSession({ getState: () => ({ user: { bookCode } }) as SessionState, dispatch: (action) => action });

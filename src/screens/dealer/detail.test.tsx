@@ -1,12 +1,10 @@
 import { screen, waitFor, within } from '@testing-library/react';
+import { features } from '#/services/session/features';
 import { createBackOffice } from '#backoffice/backOffice';
 import { arriveAt, user as hand, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
-jest.mock('#/services/platform/bookLists', () => ({
-  ...jest.requireActual('#/services/platform/bookLists'),
-  wholesaleItemMemoBookCodes: ['10001'],
-}));
+jest.replaceProperty(features, 'wholesaleItemMemo', ['10001']);
 
 const pears = {
   orderDetailNum: 1,

@@ -21,9 +21,9 @@ import { closeScreen } from '#/services/navigation/closeScreen';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
-import { wholesaleItemMemoBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
-import { getSession, useSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   BOOKING_PRICE,
@@ -54,7 +54,7 @@ interface Props extends ScreenProps<Params> {
 
 /** What the back office tells of the goods. The screen does without it. */
 async function readMore({ itemNum }: WholesaleLine, clientFid: string) {
-  const asksMemo = wholesaleItemMemoBookCodes.includes(getSession().user.bookCode);
+  const asksMemo = hasFeature('wholesaleItemMemo');
   const [page, memos] = await Promise.all([
     getDealerItemDetail({ itemNum }),
     asksMemo ? getItemPreMemo({ itemNums: [itemNum], clientFid }) : undefined,

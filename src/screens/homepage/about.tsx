@@ -13,8 +13,9 @@ import { grey_color } from '#/components/theme/themeTokens';
 import { findUpdate, type UpdateInfo } from '#/screens/homepage/findUpdate';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getEnv, getVersion } from '#/services/platform/appEnvironment';
-import { appManifest, fullUpdateBookCodes } from '#/services/platform/buildConfig';
+import { appManifest } from '#/services/platform/buildConfig';
 import type { AvailableUpdate } from '#/services/platform/hotUpdate';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import splash from '#assets/img/splash.png';
 
@@ -64,7 +65,7 @@ function About({ navigation }: ScreenProps) {
             arrow
             onPress={() => navigation.navigate('user/privacy')}
           />
-          {fullUpdateBookCodes.includes(getEnv().bookCode) && (
+          {hasFeature('fullUpdate', getEnv().bookCode) && (
             <ListItem title={$t({ defaultMessage: '全量更新' })} arrow onPress={downloadPackage} />
           )}
         </List>

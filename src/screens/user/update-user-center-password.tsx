@@ -4,7 +4,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { CodeItem } from '#/screens/user/CodeItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getEnv } from '#/services/platform/appEnvironment';
-import { hasFreePhones } from '#/services/platform/bookLists';
+import { hasFreePhones } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { updateUnionUserPassword } from '#/services/user/userCenterService';
 import { PasswordForm } from '#/trade/user/PasswordForm';

@@ -1,4 +1,4 @@
-import { stockOnTheWayBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 
@@ -134,6 +134,6 @@ export const fieldsToAsk = (list: GoodsListKey): GoodsField[] => {
 /** What a list offers in an account set: some see one more figure in their requisitions. */
 export function fieldGroupsOf(list: GoodsListKey, { bookCode }: { bookCode: string }): FieldGroups {
   const groups = GoodsFieldsConfig[list];
-  const showsMore = list === 'replenishment' && stockOnTheWayBookCodes.includes(bookCode);
+  const showsMore = list === 'replenishment' && hasFeature('stockOnTheWay', bookCode);
   return showsMore ? { ...groups, join: [...new Set<GoodsField>(['itemOnLoadQty', ...groups.join])] } : groups;
 }

@@ -4,6 +4,7 @@ import type { RequestError } from '#/services/http/reply';
 import { signature } from '#/services/http/signature';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, setTransport, type WireRequest } from '#/services/http/wire';
 import { productionEnv, setEnv } from '#/services/platform/appEnvironment';
+import { features } from '#/services/session/features';
 import { answerWith, bindPlainSession, speakChinese } from '#test/wire';
 
 jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn() }));
@@ -11,8 +12,8 @@ jest.mock('#/services/platform/buildConfig', () => ({
   ...jest.requireActual('#/services/platform/buildConfig'),
   REQUEST_SIGNER_KEY: 'key',
   TEST_REQUEST_SIGNER_KEY: 'test key',
-  timeoutBookCodes: ['10001'],
 }));
+jest.replaceProperty(features, 'timeout', ['10001']);
 
 const ask = jest.fn();
 let requests: WireRequest[];

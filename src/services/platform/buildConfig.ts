@@ -37,9 +37,6 @@ export const TEST_REQUEST_SIGNER_KEY = setting(process.env.EXPO_PUBLIC_TEST_REQU
 /** "yes" marks a development environment. */
 export const IS_DEV = setting(process.env.EXPO_PUBLIC_IS_DEV, 'no');
 
-/** Account sets whose requests are given up after ten seconds, joined by ",". */
-export const timeoutBookCodes = setting(process.env.EXPO_PUBLIC_TIMEOUT_BOOK_CODES, '').split(',').filter(Boolean);
-
 /** Keys of the hot-update service; without one the app stays as it was installed. */
 export const DEPLOYMENT_IOS = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_IOS, '');
 export const DEPLOYMENT_ANDROID = setting(process.env.EXPO_PUBLIC_DEPLOYMENT_ANDROID, '');
@@ -52,8 +49,6 @@ export const SUPPLIER_APP_DOWNLOAD_URL = setting(process.env.EXPO_PUBLIC_SUPPLIE
 export const SUPPLIER_APP_STORE_URL = setting(process.env.EXPO_PUBLIC_SUPPLIER_APP_STORE_URL, '');
 /** Where a phone without a voice gets one; an empty address offers none. */
 export const SPEECH_ENGINE_URL = setting(process.env.EXPO_PUBLIC_SPEECH_ENGINE_URL, '');
-/** Account sets that are offered the whole package on the about page, joined by ",". */
-export const fullUpdateBookCodes = setting(process.env.EXPO_PUBLIC_FULL_UPDATE_BOOK_CODES, '4344').split(',');
 
 /** The list of external apps. */
 export const EXT_APP_JSON = ofSite(process.env.EXPO_PUBLIC_EXT_APP_JSON, '/out/ext-apps.json');

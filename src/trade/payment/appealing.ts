@@ -12,9 +12,8 @@ import {
 import { messageOf } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { moneyText } from '#/services/numbers/moneyText';
-import { noVoidReservationBookCodes } from '#/services/platform/bookLists';
 import { fundRight, may, noRight } from '#/services/rights/may';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { type AppealReaction, appealReaction, isUnheard, quickAppealReaction } from '#/trade/payment/appealReplies';
 import { mayMoveMoney, provenByOrder } from '#/trade/payment/moneyGuard';
@@ -163,7 +162,7 @@ export const VOID_PAYMENTS = fundRight('付款单管理作废');
 export async function askAndVoid(payment: Payment): Promise<void> {
   if (!may(VOID_PAYMENTS)) throw new Error(noRight());
   const { id, ref_bill_no, ref_pay_order_id } = orderOf(payment);
-  if (ref_bill_no && noVoidReservationBookCodes.includes(String(getSession().user.bookCode))) {
+  if (ref_bill_no && hasFeature('noVoidReservation')) {
     const types = await findRequestOrderType([ref_bill_no]);
     if (types.some(({ orderType }) => orderType === 2)) {
       throw new Error($t({ defaultMessage: '预定单付款单不允许作废' }));

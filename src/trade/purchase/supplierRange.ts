@@ -1,6 +1,6 @@
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { SUPPLIER_USER } from '#/services/platform/appConstants';
-import { purchaseRuleRdcOnlyBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 
@@ -37,7 +37,7 @@ export function supplierScope(order: SuppliedHead, range: SupplierRange = 'goods
   const { setting, user } = getSession();
   const place = {
     isBound: setting.enablePurchaseHasRelate,
-    isCentreRule: purchaseRuleRdcOnlyBookCodes.includes(user.bookCode),
+    isCentreRule: hasFeature('purchaseRuleRdcOnly'),
     isCentre: user.branchRdc,
     isNarrow: setting.onlyAddDefaultSupplierItem || user.userType === SUPPLIER_USER,
   };
@@ -54,6 +54,6 @@ export function supplierScope(order: SuppliedHead, range: SupplierRange = 'goods
 /** Whether goods are received with a purchase order only. */
 export function needsPurchaseOrder(): boolean {
   const { setting, user } = getSession();
-  const holdsHere = user.branchRdc || !purchaseRuleRdcOnlyBookCodes.includes(user.bookCode);
+  const holdsHere = user.branchRdc || !hasFeature('purchaseRuleRdcOnly');
   return setting.receiveOrderNeedPurchase && holdsHere;
 }

@@ -4,9 +4,8 @@ import { Text } from '#/components/text/Text';
 import { saveAndAudit } from '#/documents/saveAndAudit';
 import type { Press } from '#/documents/savedKind';
 import { orderStatistic } from '#/services/documents/statistics';
-import { purchaseAmountBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
-import { useSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
 import { REQUEST_RIGHTS } from '#/trade/requisition/newRequisition';
@@ -24,7 +23,7 @@ interface Props {
 
 /** The totals of a requisition, what room it takes on the way, and what can be done with it. */
 export function RequestFooter({ order, lines = order.details, submit, actions = [] }: Props) {
-  const buysByPack = useSession(({ user }) => purchaseAmountBookCodes.includes(user.bookCode));
+  const buysByPack = hasFeature('purchaseAmount');
   const { money, count, amount, areaSize, weight } = orderStatistic(lines, REQUESTED_FIELDS);
   const load = [
     !!areaSize && $t({ defaultMessage: '体积：{areaSize}' }, { areaSize }),

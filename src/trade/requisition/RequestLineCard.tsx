@@ -13,8 +13,7 @@ import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_sm, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
-import { purchaseQuantityBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
-import { useSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { RequestAmount, useRequestCount } from '#/trade/requisition/RequestAmount';
 import { presentOf, purchaseQuantity, type RequestOrderLine, requestMoney } from '#/trade/requisition/requestLine';
@@ -52,12 +51,11 @@ function purchaseText(line: RequestOrderLine) {
 /** One product of a requisition. */
 export const RequestLineCard = memo(function RequestLineCard(props: Props) {
   const { requisition, line, editable = true, removable = editable, onPress } = props;
-  const bookCode = useSession(({ user }) => user.bookCode);
   const present = presentOf(line);
   const change = useRequestCount({ requisition, line });
   const authority = requestPrice(requisition.get());
   const isShort = editable && centreStock(line) < line.count;
-  const purchased = purchaseQuantityBookCodes.includes(bookCode) && purchaseText(line);
+  const purchased = hasFeature('purchaseQuantity') && purchaseText(line);
   /** A line that orders nothing has no quantity to be taken back: it goes by itself. */
   const remove = () => {
     if (line.count) void change(0, 'subtract');
@@ -76,7 +74,7 @@ export const RequestLineCard = memo(function RequestLineCard(props: Props) {
       <SwipeRow onRemove={removable ? remove : undefined}>
         <Card footer={notes.length > 0 && notes}>
           <View style={styles.body}>
-            {requestImageBookCodes.includes(bookCode) && <GoodsAvatar compress images={line.posImageDTOS} />}
+            {hasFeature('requestImage') && <GoodsAvatar compress images={line.posImageDTOS} />}
             <View style={styles.column}>
               <View style={styles.row}>
                 <Text

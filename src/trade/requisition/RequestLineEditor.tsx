@@ -15,7 +15,7 @@ import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { UnitOption } from '#/services/goods/records';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product, quotient, round } from '#/services/numbers/round';
-import { unitLowerLimitBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, isLine } from '#/trade/requisition/cart';
@@ -69,7 +69,7 @@ function requestLineInUnit(
   { label, value: rate }: UnitOption,
   cart: Cart,
 ): RequestOrderLine | string {
-  const { setting, user } = getSession();
+  const { setting } = getSession();
   const rules = quantityRules(cart, line);
   const stock = stockLeft({ ...line, itemUseRate: rate }, rules);
   const isChecked =
@@ -78,7 +78,7 @@ function requestLineInUnit(
     return $t({ defaultMessage: '不可以超过库存{stock}' }, { stock: `${round(stock, 3, 'halfUp')}${label}` });
   const counted = { ...line, itemUseUnit: label, itemUseRate: rate, itemUsePrice: priceInUnit(line.itemPrice, rate) };
   const changed = pricedLine(counted, cart);
-  if (!line.requestLowerLimit || !unitLowerLimitBookCodes.includes(user.bookCode)) return changed;
+  if (!line.requestLowerLimit || !hasFeature('unitLowerLimit')) return changed;
   const requestLowerLimit = quotient(product(line.requestLowerLimit, line.itemUseRate), rate);
   const isBelow = line.count > 0 && line.count < requestLowerLimit;
   const count = isBelow ? fitCount(line, requestLowerLimit, rules, 'up') : line.count;

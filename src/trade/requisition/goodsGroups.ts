@@ -3,7 +3,7 @@ import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 import { categoriesAtLevel, categoryTree } from '#/services/goods/categoryTree';
 import { getBrands, getLabels } from '#/services/goods/goodsService';
 import { getSuppliers } from '#/services/partners/partners';
-import { sleepItemFilterBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { ReplenishForm } from '#/services/text/sharedEnums';
@@ -98,7 +98,7 @@ async function grouped(form: ReplenishForm, cart: Cart): Promise<Entry[]> {
 
 function readCategories({ branchNum, requestBatchId, requestOrderType }: Cart) {
   const { user } = getSession();
-  const offersDormant = sleepItemFilterBookCodes.includes(user.bookCode);
+  const offersDormant = hasFeature('sleepItemFilter');
   return getRequisitionCategories({
     branchNum,
     itemDepartment: user.appUserDepartment,

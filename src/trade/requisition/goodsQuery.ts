@@ -2,7 +2,7 @@ import { type GoodsField, GoodsFieldsConfig } from '#/services/goods/goodsFields
 import { readLayout } from '#/services/goods/goodsLayouts';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { figuresQuery } from '#/services/goods/layoutQuery';
-import { branchLabelBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Cart } from '#/trade/requisition/cart';
@@ -41,7 +41,7 @@ function requestRowFigures(): GoodsQuery {
 
 /** What both the goods by group and the search ask for. The order has the last word. */
 export function requestQuery(cart: Cart): GoodsQuery {
-  const { preferences, setting, user } = getSession();
+  const { preferences, setting } = getSession();
   return {
     queryNew: true,
     queryABCReport: true,
@@ -51,7 +51,7 @@ export function requestQuery(cart: Cart): GoodsQuery {
     ...(setting.requestAssembleItem && { filterKitItemNum: true, queryKit: true }),
     sortField: preferences.goodsSort,
     sortType: NEWEST_FIRST.includes(preferences.goodsSort) ? 'desc' : 'asc',
-    queryBranchLabel: branchLabelBookCodes.includes(user.bookCode),
+    queryBranchLabel: hasFeature('branchLabel'),
     queryAppItemLabel: true,
     ...requestRowFigures(),
     ...(setting.itemRequestByFatherItem && { filterItemTypeQuery: '4,5,6,11' }),

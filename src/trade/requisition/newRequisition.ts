@@ -1,6 +1,6 @@
 import { getAllBranches } from '#/services/branch/branches';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { billingFeeBookCodes, sendTypeBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
@@ -54,7 +54,7 @@ export function feesOf(branchNum: number): Partial<Cart> {
   return {
     requestOrderFeeMoney: fixedFee || 0,
     requestOrderFeeFeeType: fixedFee ? feeType : undefined,
-    billingFee: (billingFeeBookCodes.includes(user.bookCode) && billingFee) || 0,
+    billingFee: (hasFeature('billingFee') && billingFee) || 0,
   };
 }
 
@@ -94,7 +94,7 @@ export async function createRequisition(wanted: NewRequisition): Promise<{ cart:
     requestOrderType,
     ...feesOf(branchNum),
     ...(batch && batchFields(batch)),
-    ...(sendTypeBookCodes.includes(user.bookCode) && { requestOrderSendType }),
+    ...(hasFeature('sendType') && { requestOrderSendType }),
     ...(requestShortage && { requestShortage }),
   };
   const [policy, items] = await Promise.all([

@@ -11,7 +11,7 @@ import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { sleepItemFilterBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 import type { TransferPolicyMap, TransferPolicyTier } from '#/trade/requisition/policyPrices';
@@ -102,7 +102,7 @@ export function createParamsByOrder(
   order: Pick<Cart, 'branchNum' | 'outBranchNum' | 'orderFid' | 'requestOrderType' | 'requestBatchId'>,
 ): GoodsQuery {
   const { branchNum, outBranchNum, orderFid, requestOrderType, requestBatchId } = order;
-  const offersDormant = sleepItemFilterBookCodes.includes(getSession().user.bookCode);
+  const offersDormant = hasFeature('sleepItemFilter');
   const byType: Record<number, GoodsQuery> = {
     1: {
       queryRequestAdd: orderFid ? undefined : true,

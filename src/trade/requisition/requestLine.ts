@@ -4,7 +4,7 @@ import { roundUsePrice } from '#/services/goods/priceRounding';
 import type { GoodsRecord, OrderLine } from '#/services/goods/records';
 import { baseQtyWith, lineUnit, unitsOf } from '#/services/goods/units';
 import { product, quotient, round, sum, toMultiple } from '#/services/numbers/round';
-import { requestImageBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 
 /** Stands for "no bound". */
@@ -128,7 +128,7 @@ const smallestCount = ({ requestLowerLimit: lower = 0, dcmRequestMultiple }: Req
 
 /** A line for the goods; `filled` ones start with the least that can be ordered. */
 export function createRequestLine(goods: RequestGoods, filled = false): RequestOrderLine {
-  const { setting, user } = getSession();
+  const { setting } = getSession();
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
   const itemPrice = goods.itemBranchTransferPrice ?? undefined;
   const itemUsePrice = priceInUnit(itemPrice, itemUseRate);
@@ -167,7 +167,7 @@ export function createRequestLine(goods: RequestGoods, filled = false): RequestO
     itemDepartment: goods.itemDepartment,
     itemBrand: goods.itemBrand,
     supplierNum: goods.supplierNum,
-    posImageDTOS: requestImageBookCodes.includes(user.bookCode) ? goods.posImageDTOS : undefined,
+    posImageDTOS: hasFeature('requestImage') ? goods.posImageDTOS : undefined,
   };
 }
 

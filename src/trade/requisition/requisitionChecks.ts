@@ -6,8 +6,8 @@ import { unusualIn } from '#/documents/unusual';
 import { actionName } from '#/documents/useDocumentSubmit';
 import { quantityBounds } from '#/services/documents/quantityBounds';
 import { isLotItem } from '#/services/goods/isLotItem';
-import { unsettledCheckBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { askAboutCheck } from '#/trade/requisition/askAboutCheck';
@@ -90,8 +90,7 @@ const prepared: RequisitionCheck = (cart) => {
 };
 
 const isSettled: RequisitionCheck = async ({ branchNum, requestOrderType }, { audit }) => {
-  const { bookCode } = getSession().user;
-  if (!audit || requestOrderType === FORCED || !unsettledCheckBookCodes.includes(bookCode)) return true;
+  if (!audit || requestOrderType === FORCED || !hasFeature('unsettledCheck')) return true;
   const count = await checkUnSettlement(branchNum);
   return (
     !count ||

@@ -1,7 +1,7 @@
 import { centerLock, markStored, type Opening } from '#/documents/openDocument';
 import { getImages } from '#/services/documents/images';
-import { boundGoodsFromMasterBookCodes, requestImageBookCodes } from '#/services/platform/bookLists';
 import { may } from '#/services/rights/may';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type Cart, cartSlice, numbered } from '#/trade/requisition/cart';
@@ -21,8 +21,7 @@ export const mayChange = (order: Pick<Cart, 'orderState'>): boolean => isRequisi
 
 /** Audited orders, and those with a payment order, keep what had to be ordered then. Others follow the goods. */
 const keepsBound = (order: Pick<Cart, 'orderState' | 'requestOrderSettlementState'>): boolean =>
-  order.orderState > 1 ||
-  (order.requestOrderSettlementState === 1 && !boundGoodsFromMasterBookCodes.includes(getSession().user.bookCode));
+  order.orderState > 1 || (order.requestOrderSettlementState === 1 && !hasFeature('boundGoodsFromMaster'));
 
 /** A stored line with what its goods say by now. A line whose goods are no longer offered stays as it was stored. */
 export function openedRequisitionLine(
@@ -50,9 +49,9 @@ const hasGoods = ({ count, presentQty, itemOutUseQty, itemOutReceivedUseQty }: R
   count > 0 || !!presentQty || !!itemOutUseQty || !!itemOutReceivedUseQty;
 
 async function readRequisition(orderFid: string): Promise<Cart> {
-  const { user, setting } = getSession();
+  const { setting } = getSession();
   const [order, images] = await Promise.all([
-    getOrderWithDetails(orderFid, { showPosImageDTOS: requestImageBookCodes.includes(user.bookCode) }),
+    getOrderWithDetails(orderFid, { showPosImageDTOS: hasFeature('requestImage') }),
     getImages(PICTURES, orderFid),
   ]);
   if (!order) throw new Error($t({ defaultMessage: '要货单查询失败' }));

@@ -1,6 +1,6 @@
 import { getItemsByField } from '#/services/goods/goodsService';
 import type { GoodsRecord } from '#/services/goods/records';
-import { stockSplitBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { Cart } from '#/trade/requisition/cart';
 
@@ -9,8 +9,8 @@ export type StockedGoods = GoodsRecord & { itemCenterInventoryQty?: number };
 
 /** Whether the account set looks at its requisitions by what the centre has. */
 export function splitsByStock(): boolean {
-  const { setting, user } = getSession();
-  return !setting.requestCenterInvenoryIgnore && stockSplitBookCodes.includes(user.bookCode);
+  const { setting } = getSession();
+  return !setting.requestCenterInvenoryIgnore && hasFeature('stockSplit');
 }
 
 /** The goods of a requisition, with what the centre has of each. */

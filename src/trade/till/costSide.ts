@@ -1,13 +1,12 @@
 import { difference, product, quotient, round } from '#/services/numbers/round';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { hiddenCostBookCodes } from '#/services/platform/bookLists';
 import { eitherRight, may } from '#/services/rights/may';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 
 /** Whether the account set hides from the user's branch what goods cost. */
 export function isNotQzBranchCenter(): boolean {
-  const { bookCode, branchNum } = getSession().user;
-  return hiddenCostBookCodes.includes(bookCode) && branchNum !== HEAD_OFFICE;
+  return hasFeature('hiddenCost') && getSession().user.branchNum !== HEAD_OFFICE;
 }
 
 const mayAsk = (price: string, privilege: string): boolean =>

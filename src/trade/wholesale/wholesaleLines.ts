@@ -8,7 +8,7 @@ import { unitsOf } from '#/services/goods/units';
 import { getWholeSaleUseUnit } from '#/services/goods/wholesale';
 import { product, round } from '#/services/numbers/round';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
-import { wholesaleGradeBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 
@@ -125,7 +125,7 @@ export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGood
 
 /** Clients of some account sets order graded goods grade by grade. */
 export const ordersByGrade = ({ userType, bookCode }: Pick<User, 'userType' | 'bookCode'>): boolean =>
-  userType === WHOLESALE_USER && wholesaleGradeBookCodes.includes(bookCode);
+  userType === WHOLESALE_USER && hasFeature('wholesaleGrade', bookCode);
 
 type Book = [setting: Setting, user: User];
 

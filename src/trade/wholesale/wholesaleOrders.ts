@@ -1,7 +1,7 @@
 import type { GalleryImage } from '#/services/documents/images';
 import type { GoodsRecord } from '#/services/goods/records';
 import { renamed, same } from '#/services/http/renamed';
-import { wholesaleFreightRatioBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { ClientDocument } from '#/trade/wholesale/clientDocument';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
@@ -107,7 +107,7 @@ interface BookReply extends Record<string, unknown> {
 
 /** Freight that is a share of the money, where the account set has it so. */
 export const isFreightShare = (feeType: string | undefined, bookCode: string): boolean =>
-  feeType === '批发销售单金额比例' && wholesaleFreightRatioBookCodes.includes(bookCode);
+  feeType === '批发销售单金额比例' && hasFeature('wholesaleFreightRatio', bookCode);
 
 /** An order keeps what it was charged, however its client is charged today. A share goes on with the money. */
 function freightIn({ wholesaleBookPostFee: charged, posClientReturnDto: today }: BookReply) {

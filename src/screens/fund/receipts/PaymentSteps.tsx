@@ -10,8 +10,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import { sendSms } from '#/services/fund/fundPaymentService';
 import { moneyText, yuanText } from '#/services/numbers/moneyText';
-import { quickAppealBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { quickAppeal } from '#/trade/payment/appealing';
 import { BankPage } from '#/trade/payment/BankPage';
@@ -24,7 +23,7 @@ import { copy, openPaymentLink } from '#/trade/payment/takeStep';
 async function leaveBank(payment: Payment): Promise<void> {
   if (!(await confirm($t({ defaultMessage: '请确认是否支付完成?' })))) return;
   payment.set({ dialog: undefined });
-  const isQuick = quickAppealBookCodes.includes(String(getSession().user.bookCode));
+  const isQuick = hasFeature('quickAppeal');
   await (isQuick ? quickAppeal(payment) : closeDialog(payment));
 }
 

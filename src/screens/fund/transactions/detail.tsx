@@ -9,8 +9,7 @@ import { type Step, useSteps } from '#/documents/steps';
 import { toYuan, twoDecimals, yuanOrZero } from '#/services/fund/money';
 import { getPayLog, type PayLog } from '#/services/fund/trelixPayLogService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { hiddenPaymentFeeBookCodes } from '#/services/platform/bookLists';
-import { useSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { refundStateMap, type StateText, stateOfLog } from '#/trade/fund/payLog/payLogStates';
 import { appealStep, type LogAtHand, refundStep } from '#/trade/fund/payLog/payLogSteps';
@@ -27,7 +26,7 @@ const written = ({ text, color }: StateText) => (
 function PayLogDetail({ route }: ScreenProps<Params>) {
   const { isForeign } = route.params;
   const [log, setLog] = useState<PayLog>(route.params.log);
-  const showsFees = useSession(({ user }) => !hiddenPaymentFeeBookCodes.includes(user.bookCode));
+  const showsFees = !hasFeature('hiddenPaymentFee');
   const { run: read } = useRequest(getPayLog, { toast: false, onSuccess: (found) => found && setLog(found) });
   const take = useSteps(() => void read(log.pay_id_str));
   const now = { log, isForeign };

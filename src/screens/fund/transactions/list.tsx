@@ -21,8 +21,7 @@ import {
   type TradeSum,
 } from '#/services/fund/trelixPayLogService';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { hiddenPaymentFeeBookCodes } from '#/services/platform/bookLists';
-import { useSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { findMerchants, type OfferedMerchants } from '#/trade/fund/payLog/merchants';
 import { openPayLog, openScannedLog } from '#/trade/fund/payLog/openPayLog';
@@ -91,7 +90,7 @@ const fields = ({ merchants }: OfferedMerchants): FilterField<PayLogFilter>[] =>
 ];
 
 function Transactions({ navigation, offered }: ScreenProps & { offered: OfferedMerchants }) {
-  const showsFees = useSession(({ user }) => !hiddenPaymentFeeBookCodes.includes(user.bookCode));
+  const showsFees = !hasFeature('hiddenPaymentFee');
   const [period, setPeriod] = useState(() => quickPeriod('日'));
   /** What the list was asked last. Its figures are those of the same question. */
   const [asked, setAsked] = useState<{ tab: string; query: Question }>();

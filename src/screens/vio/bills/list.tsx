@@ -20,21 +20,22 @@ import { FRANCHISE } from '#/services/branch/receivingBranches';
 import { twoDecimals } from '#/services/fund/money';
 import { messageOf } from '#/services/http/reply';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { hasFeature } from '#/services/session/features';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
 import { ACCOUNT_TYPES } from '#/trade/fund/bill/billDocument';
 import { billColumns, summaryCards } from '#/trade/fund/bill/billFigures';
 import { getBranchRdc } from '#/trade/fund/bill/billsService';
-import { type BillFilter, findBillsOf, settlesWithOwnCentre } from '#/trade/fund/bill/findBillsOf';
+import { type BillFilter, findBillsOf } from '#/trade/fund/bill/findBillsOf';
 
 /** The centres and kinds of bills that the account is narrowed to. */
-function useBillFilter(bookCode: string) {
+function useBillFilter() {
   const { data: centres = [] } = useLoad(getBranchRdc);
   return useFilter<BillFilter>({
     defaultValue: { branchRDC: [], accountTypes: [] },
     data: [
-      ...(settlesWithOwnCentre(bookCode)
+      ...(hasFeature('ownCentreBill')
         ? []
         : [
             {
@@ -68,7 +69,7 @@ function Bills({ navigation }: ScreenProps) {
     () => franchises.find(({ branchNum }) => branchNum === user.branchNum) ?? franchises[0],
   );
   const [period, setPeriod] = useState(oneDay);
-  const filter = useBillFilter(user.bookCode);
+  const filter = useBillFilter();
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '筛选' }), icon: 'filter', onPress: filter.toggleModal },
   ]);

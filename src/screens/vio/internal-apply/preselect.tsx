@@ -14,7 +14,7 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { returnConditionBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -76,7 +76,7 @@ function Preselect({ route }: ScreenProps<Params>) {
   const reason = reasons.data?.find(({ value }) => value === innerOrderReason);
   const hasReason = !!reason || reasons.data?.length === 0;
 
-  const asksCondition = isReturn && returnConditionBookCodes.includes(user.bookCode);
+  const asksCondition = isReturn && hasFeature('returnCondition');
   const [condition, setCondition] = useState<(typeof CONDITIONS)[number]>('次品');
 
   /** Goods go back to where they come from. */

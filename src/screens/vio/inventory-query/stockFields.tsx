@@ -4,7 +4,7 @@ import { Toast } from '#/components/overlay/Toast';
 import { brandOptions, supplierOption } from '#/components/picker/optionPickers';
 import { pickStorehouses } from '#/components/picker/pickers';
 import { branchesField, categoriesField, departmentsField, goodsLabelsField } from '#/documents/list/filterFields';
-import { directSaleBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { wordOptions } from '#/services/text/storedWords';
@@ -95,7 +95,5 @@ export const stockFields = (): Field[] => [
     label: $t({ defaultMessage: '品牌' }),
     group: ({ brand }) => brandOptions(brand),
   },
-  ...(directSaleBookCodes.includes(getSession().user.bookCode)
-    ? [flag('showDirectItem', $t({ defaultMessage: '仅看直销商品' }))]
-    : []),
+  ...(hasFeature('directSale') ? [flag('showDirectItem', $t({ defaultMessage: '仅看直销商品' }))] : []),
 ];

@@ -22,8 +22,8 @@ import {
 } from '#/screens/vio/inventory-warranty/shelfLifeFilter';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { pushSaleDaysBookCodes, warrantyMemoBookCodes } from '#/services/platform/bookLists';
 import { may, useMay } from '#/services/rights/may';
+import { hasFeature } from '#/services/session/features';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -48,7 +48,7 @@ async function mayHandle({ itemName, details }: ItemExpirationGroup, isDone: boo
 }
 
 function ShelfLife({ navigation }: ScreenProps) {
-  const { bookCode, branchNum, branchs } = useSession((state) => state.user);
+  const { branchNum, branchs } = useSession((state) => state.user);
   const list = useRef<ListViewRef<ItemExpirationGroup>>(null);
   const [day, setDay] = useState<HandledDay>({ date: dayjs().format('YYYY-MM-DD') });
   const [question, setQuestion] = useState<{ tab: string; filter: ShelfLifeFilter }>({
@@ -154,9 +154,9 @@ function ShelfLife({ navigation }: ScreenProps) {
             isDone={isDone}
             isMoved={moved.has(goods.itemNum)}
             mayEdit={may(SHELF_LIFE_EDIT)}
-            countsToPushSale={pushSaleDaysBookCodes.includes(bookCode)}
+            countsToPushSale={hasFeature('pushSaleDays')}
             onStock={({ itemExpirationId }, left) => setStock(new Map(stock).set(itemExpirationId, left))}
-            onMemo={warrantyMemoBookCodes.includes(bookCode) ? askMemo : undefined}
+            onMemo={hasFeature('warrantyMemo') ? askMemo : undefined}
             onAdd={() => navigate('vio/inventory-warranty/preselect', { item: goods })}
             onHandle={() => void askAndHandle(goods)}
           />

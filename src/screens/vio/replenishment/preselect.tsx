@@ -12,7 +12,7 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { sendTypeBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/requisition/cart';
@@ -106,7 +106,7 @@ function Preselect() {
           data={batches.map(({ id, name: label }) => ({ value: id, label }))}
         />
       )}
-      {sendTypeBookCodes.includes(user.bookCode) && (
+      {hasFeature('sendType') && (
         <PickerItem
           title={$t({ defaultMessage: '配送方式' })}
           value={sendType}

@@ -1,4 +1,4 @@
-import { departmentStockTakingBookCodes, directSaleStockTakingBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import type { User } from '#/services/session/user';
 import type { CheckOrderScope } from '#/trade/stock/count/stockTaking';
 
@@ -13,8 +13,8 @@ export function countScopes(
     ['单品盘点', true],
     ['类别盘点', true],
     ['全场盘点', departments && hasAll],
-    ['部门盘点', departments && departmentStockTakingBookCodes.includes(bookCode)],
-    ['直销盘点', departments && directSaleStockTakingBookCodes.includes(bookCode)],
+    ['部门盘点', departments && hasFeature('departmentStockTaking', bookCode)],
+    ['直销盘点', departments && hasFeature('directSaleStockTaking', bookCode)],
   ];
   return scopes.flatMap(([scope, isOffered]) => (isOffered ? scope : []));
 }

@@ -13,8 +13,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { bookedMoney } from '#/services/documents/lineMoney';
 import { quantityIn } from '#/services/documents/quantityText';
 import { getBarcode } from '#/services/goods/barcode';
-import { itemNoteBookCodes, producingDateBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { BasketRow } from '#/trade/transfer/out/BasketRow';
@@ -29,14 +28,13 @@ interface Props {
 }
 
 function factsOf(line: ReceivedLine): (Fact | false)[] {
-  const { bookCode } = getSession().user;
   const { itemOrderNumber, itemNoteInfo, itemProducingDate, itemPresentUseQty } = line;
   return [
     itemOrderNumber !== undefined && [$t({ defaultMessage: '商品序号：' }), itemOrderNumber],
     [$t({ defaultMessage: '条码：' }), line.itemBarcode || getBarcode(line.itemBarcodes)],
-    !!itemNoteInfo && itemNoteBookCodes.includes(bookCode) && [$t({ defaultMessage: '注意事项：' }), itemNoteInfo],
+    !!itemNoteInfo && hasFeature('itemNote') && [$t({ defaultMessage: '注意事项：' }), itemNoteInfo],
     !!itemProducingDate &&
-      producingDateBookCodes.includes(bookCode) && [
+      hasFeature('producingDate') && [
         $t({ defaultMessage: '生产日期：' }),
         dayjs(itemProducingDate).format('YYYY-MM-DD'),
       ],

@@ -3,8 +3,7 @@ import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getItemLots } from '#/services/goods/goodsService';
 import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
-import { transferOutInventoryBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { newTransferLine, type Transfer, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
@@ -37,7 +36,7 @@ export async function loadLine(transfer: Transfer, params: TransferLineParams) {
         queryInventory: true,
         queryTransferPrice: true,
         findItemGrade: true,
-        queryTransferOutInventory: transferOutInventoryBookCodes.includes(getSession().user.bookCode),
+        queryTransferOutInventory: hasFeature('transferOutInventory'),
       },
       ['itemInventoryQty', 'itemInventoryCostPrice', 'posItemGrades'],
     ),

@@ -1,6 +1,6 @@
 import { getAllBranches } from '#/services/branch/branches';
 import type { DateRange } from '#/services/dates/periods';
-import { ownCentreBillBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { Option } from '#/services/text/sharedEnums';
 import { getBills } from '#/trade/fund/bill/billsService';
@@ -12,11 +12,8 @@ export interface BillFilter {
   accountTypes: readonly Option[];
 }
 
-/** Whether the branches of the account set settle with their own centre alone. */
-export const settlesWithOwnCentre = (bookCode: string): boolean => ownCentreBillBookCodes.includes(String(bookCode));
-
 async function centresOf(branchNum: number, { branchRDC }: BillFilter): Promise<string | undefined> {
-  if (!settlesWithOwnCentre(getSession().user.bookCode)) return branchRDC.map(({ value }) => value).join();
+  if (!hasFeature('ownCentreBill')) return branchRDC.map(({ value }) => value).join();
   const [branch] = await getAllBranches({ branchNums: String(branchNum) });
   return branch?.centerBranchNum ? String(branch.centerBranchNum) : undefined;
 }

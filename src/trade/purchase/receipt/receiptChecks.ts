@@ -1,8 +1,7 @@
 import { Modal } from '#/components/overlay/Modal';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import type { DocumentCheck } from '#/documents/savedKind';
-import { supplierRelationCheckBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { ReceiptState, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { checkOrderSupplier, checkReceiptPrices } from '#/trade/purchase/receipt/receiveService';
@@ -53,7 +52,7 @@ export const isReceiptUsual: ReceiptCheck = async (state, how) => {
     const names = odd.map(({ itemName }) => itemName);
     return confirmGoods($t({ defaultMessage: '收货价格异常，请确认是否继续' }), names);
   }
-  return supplierRelationCheckBookCodes.includes(String(getSession().user.bookCode)) ? isSupplied(state, how) : true;
+  return hasFeature('supplierRelationCheck') ? isSupplied(state, how) : true;
 };
 
 /** Stops an audit of lines without a production date that their goods need, and marks these lines. */

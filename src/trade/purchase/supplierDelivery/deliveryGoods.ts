@@ -3,7 +3,7 @@ import type { GoodsQuery } from '#/services/goods/goodsService';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { figuresQuery } from '#/services/goods/layoutQuery';
 import { exactUseQty } from '#/services/goods/units';
-import { supplierRelationBookCodes, supplierRelationRdcBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -12,11 +12,8 @@ import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/suppl
 /** Look-ups that some account sets keep to what the supplier supplies. */
 const BOUND = {
   list: () => false,
-  found: () => supplierRelationBookCodes.includes(getSession().user.bookCode),
-  received: () => {
-    const { bookCode, branchRdc } = getSession().user;
-    return branchRdc && supplierRelationRdcBookCodes.includes(bookCode);
-  },
+  found: () => hasFeature('supplierRelation'),
+  received: () => getSession().user.branchRdc && hasFeature('supplierRelationRdc'),
 } satisfies Record<string, () => boolean>;
 
 /** What every look-up of goods says about the delivery. */

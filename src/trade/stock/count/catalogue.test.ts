@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
-import { departmentCatalogueBookCodes } from '#/services/platform/bookLists';
+import { features } from '#/services/session/features';
 import type { User } from '#/services/session/user';
 import {
   type CountedOrder,
@@ -70,7 +70,7 @@ test.each<[string, (db: Database) => Promise<void>]>([
   ['emptied', (db) => db.exec(`DROP TABLE ${GOODS}; DROP TABLE ${CODES};`)],
   ['closed', (db) => db.close()],
 ])('a catalogue that the browser has %s begins anew in the shape that it had', async (_, end) => {
-  const [bookCode] = departmentCatalogueBookCodes;
+  const [bookCode] = features.departmentCatalogue;
   await fitCatalogue(bookCode!);
   await storageGoods([goods(1, '苹果')]);
   await withCatalogue(({ db }) => end(db));

@@ -1,6 +1,6 @@
 import { GRADED, gradeOver } from '#/services/goods/gradeOver';
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
-import { directSaleCatalogueBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -64,8 +64,7 @@ function scope(order: CountedOrder): Condition[] {
   if (checkOrderScope === '部门盘点' && checkOrderExtendParam.itemCategoryCodes)
     conditions.push(isIn('item_department', checkOrderExtendParam.itemCategoryCodes));
   if (checkOrderScope === '直销盘点') conditions.push(condition('item_method = ?', DIRECT_SALE));
-  else if (directSaleCatalogueBookCodes.includes(getSession().user.bookCode))
-    conditions.push(condition('item_method <> ?', DIRECT_SALE));
+  else if (hasFeature('directSaleCatalogue')) conditions.push(condition('item_method <> ?', DIRECT_SALE));
   if (checkOrderMissionFid && itemNums.length > 0) conditions.push(isIn('item_num', itemNums));
   return conditions;
 }

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
 import { Platform } from 'react-native';
-import { departmentCatalogueBookCodes, directSaleCatalogueBookCodes } from '#/services/platform/bookLists';
 import { downloadProduct } from '#/services/session/appActions';
+import { hasFeature } from '#/services/session/features';
 import { dispatch } from '#/services/session/session';
 import {
   CODES,
@@ -152,9 +152,9 @@ export async function fitCatalogue(bookCode: string): Promise<void> {
   const { isFree, release } = takeCatalogue();
   try {
     await isFree;
-    const variant = departmentCatalogueBookCodes.includes(bookCode)
+    const variant = hasFeature('departmentCatalogue', bookCode)
       ? 'item_department'
-      : directSaleCatalogueBookCodes.includes(bookCode)
+      : hasFeature('directSaleCatalogue', bookCode)
         ? 'item_method'
         : undefined;
     const fits = await withCatalogue(async ({ columns }) => columns[goodsColumns.length]?.[0] === variant);

@@ -1,5 +1,5 @@
 import { Toast } from '#/components/overlay/Toast';
-import { noLadderOfferBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
@@ -89,7 +89,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
 
   typeName: ({ type }) => quantityTypes()[type],
   query: ({ keywords, branches }) => ({ promotion_quantity_no: keywords, applied_branch_nums: branches }),
-  isHidden: ({ type }) => type === 'LADDER' && noLadderOfferBookCodes.includes(getSession().user.bookCode),
+  isHidden: ({ type }) => type === 'LADDER' && hasFeature('noLadderOffer'),
 
   problem: quantityOfferProblem,
 

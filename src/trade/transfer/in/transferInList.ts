@@ -1,6 +1,5 @@
 import type { Fact } from '#/documents/DocumentRow';
-import { warehouseOrderBookCodes } from '#/services/platform/bookLists';
-import { getSession } from '#/services/session/session';
+import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { TransferInOrder, TransferInOrderQuery } from '#/trade/transfer/in/chainTransferService';
 
@@ -10,7 +9,7 @@ export const transferInSearch = (text: string): TransferInOrderQuery => {
   return /MO\d{3}/.test(text) ? { refOrderFid: text } : { outBranchName: text };
 };
 
-export const showsPackedPieces = (): boolean => warehouseOrderBookCodes.includes(getSession().user.bookCode);
+export const showsPackedPieces = (): boolean => hasFeature('warehouseOrder');
 
 /** What the warehouse has packed, where the account set wants to see it. */
 export const packedPieces = ({ wholeQty, boxQty, totalItemQty }: TransferInOrder): Fact | false =>

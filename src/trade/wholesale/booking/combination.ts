@@ -2,7 +2,7 @@ import { processError } from '#/services/diagnostics/crashReport';
 import { GRADED } from '#/services/goods/gradeOver';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { round } from '#/services/numbers/round';
-import { wholesaleGradePriceBookCodes } from '#/services/platform/bookLists';
+import { hasFeature } from '#/services/session/features';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
@@ -56,7 +56,7 @@ const scopeOf = ({ clientFid, storehouseNum }: OrderedBy) => {
 function reportPrices(line: WholesaleLine, { posItemGrades = [] }: WholesaleGoods): void {
   const { bookCode } = getSession().user;
   const grade = posItemGrades.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
-  if (!grade || !wholesaleGradePriceBookCodes.includes(bookCode)) return;
+  if (!grade || !hasFeature('wholesaleGradePrice', bookCode)) return;
   const [ofGrade, ofLine] = [grade.itemWholesalePrice, line.itemWholesalePrice].map((price) => round(price ?? 0, 2));
   if (ofGrade === ofLine) return;
   const title = `${bookCode}账套批发分级商品价格异常`;

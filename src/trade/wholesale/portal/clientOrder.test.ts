@@ -1,3 +1,4 @@
+import { features } from '#/services/session/features';
 import { settingSlice } from '#/services/session/setting';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { clientMenu, wholeCatalogue } from '#/trade/wholesale/catalogueFilter';
@@ -9,10 +10,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { toWholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { bindPlainSession } from '#test/wire';
 
-jest.mock('#/services/platform/bookLists', () => ({
-  ...jest.requireActual('#/services/platform/bookLists'),
-  wholesaleFreightRatioBookCodes: ['7'],
-}));
+jest.replaceProperty(features, 'wholesaleFreightRatio', ['7']);
 
 beforeAll(() => void bindPlainSession());
 

@@ -7,8 +7,8 @@ import { isMissing } from '#/documents/takeOnce';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { difference, quotient } from '#/services/numbers/round';
-import { wholesaleTemplateStorehouseBookCodes } from '#/services/platform/bookLists';
 import { delay } from '#/services/platform/runtime';
+import { hasFeature } from '#/services/session/features';
 import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
@@ -201,7 +201,7 @@ export const releaseCart = async (): Promise<void> => {
 // Ordering templates
 
 const namesStorehouse = ({ bookCode }: Pick<User, 'bookCode'>): boolean =>
-  wholesaleTemplateStorehouseBookCodes.includes(bookCode);
+  hasFeature('wholesaleTemplateStorehouse', bookCode);
 
 /** Changes the ordering template, which empties the cart: its goods may not be part of the new one. */
 export async function chooseTemplate(template: OrderingTemplate): Promise<void> {
