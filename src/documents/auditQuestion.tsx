@@ -5,7 +5,7 @@ import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
 import { countedLines, orderStatistic, type StatisticFields } from '#/services/documents/statistics';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
 /** A warning that is asked about first and alone: the same goods may be booked a second time. */
@@ -41,7 +41,7 @@ export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullab
     $t({ defaultMessage: '品项：{count}，数量：{amount}' }, { count: count ?? counted, amount }),
     free !== 0 && $t({ defaultMessage: '赠品：{presents}' }, { presents }),
     seesMoney !== undefined &&
-      $t({ defaultMessage: '合计：¥{money}' }, { money: seesMoney ? moneyText(money) : '***' }),
+      $t({ defaultMessage: '合计：{amount}' }, { amount: yuanText(seesMoney ? money : '***') }),
   ];
 }
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
+import { Money } from '#/components/money/Money';
 import { Footer } from '#/components/page/Footer';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -60,13 +61,8 @@ export function SubmitFooter({
           {center === undefined ? (
             <Text size="h3" color="dark" numberOfLines={2} style={styles.money}>
               {$t({ defaultMessage: '总额：' })}
-              <Text size="normal" color="error" fontWeight="bold">
-                ¥
-              </Text>
               {/* A long amount is drawn smaller, so that no digit is cut off. */}
-              <Text size={moneyText(totalPrice).length > 9 ? 'h3' : 'h1'} color="error" fontWeight="bold">
-                {moneyText(totalPrice)}
-              </Text>
+              <Money price={totalPrice} size={moneyText(totalPrice).length > 9 ? 'sm' : 'lg'} />
               {!!freight && (
                 <Text size="md" color="grey">
                   {`\n${$t({ defaultMessage: '(运费:¥{freight})' }, { freight: moneyText(freight) })}`}

@@ -1,4 +1,4 @@
-import { yuanText } from '#/services/numbers/moneyText';
+import { withYen, yuanText } from '#/services/numbers/moneyText';
 
 test.each([
   [1234.5, '¥1,234.50'],
@@ -9,3 +9,10 @@ test.each([
 ])('%p reads %s', (amount, text) => {
   expect(yuanText(amount)).toBe(text);
 });
+
+test.each([
+  [-12.5, '-￥12.5'],
+  [0, '￥0'],
+  ['-', '-'],
+  ['', ''],
+])('%p with another sign reads %s', (amount, text) => expect(withYen(amount, '￥')).toBe(text));

@@ -7,6 +7,9 @@ export function moneyText(amount: number | string | null | undefined): string {
   return Number.isFinite(amount) ? formatNumberWithCommas(round(amount!, 2), 2) : '--';
 }
 
+/** Puts the sign of money before a written amount, and behind its minus: "-¥5". "--" stays. */
+export const withYen = (amount: number | string, sign: '¥' | '￥' = '¥'): string =>
+  String(amount).replace(/^-?(?=[\d*])/, `$&${sign}`);
+
 /** "¥1,234.50", "-¥5.00" for a loss, or "--" where nobody knows. */
-export const yuanText = (amount: number | string | null | undefined): string =>
-  moneyText(amount).replace(/^-?(?!-)/, '$&¥');
+export const yuanText = (amount: number | string | null | undefined): string => withYen(moneyText(amount));

@@ -2,6 +2,7 @@ import type {
   CardOperationQuery,
   CardOperationRecord,
 } from '#/screens/crm/analysis-member-deposit-consume/cardDepositConsumeService';
+import { withYen } from '#/services/numbers/moneyText';
 import { difference, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { type ReportQuery, userCenterIds } from '#/trade/report/reportService';
@@ -32,10 +33,7 @@ export const giftOf = ({ operate_money, operate_cash }: CardOperationRecord): nu
   round(difference(operate_money ?? 0, operate_cash ?? 0), 2);
 
 /** 12.5 as "￥12.5", a loss with the sign in front. */
-export function currencyText(money: number | null | undefined): string {
-  const amount = money ?? 0;
-  return `${amount < 0 ? '-' : ''}￥${round(Math.abs(amount), 2)}`;
-}
+export const currencyText = (money: number | null | undefined): string => withYen(round(money ?? 0, 2), '￥');
 
 /** Whether it has paid for a bill of a till. */
 export const billOf = (kind: CardOperationKind, { operate_channel, consume_order_no }: CardOperationRecord) =>

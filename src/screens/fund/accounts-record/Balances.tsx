@@ -10,6 +10,7 @@ import { findAccount, getReadBalance } from '#/services/fund/fundAccountService'
 import type { FlowSummary } from '#/services/fund/fundFlowService';
 import { money } from '#/services/fund/money';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { withYen } from '#/services/numbers/moneyText';
 import { numberPrecision } from '#/services/numbers/numberPrecision';
 import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -53,7 +54,6 @@ export function BalanceCard({ account, balance: { data }, isLarge, summary }: Ca
   const open = useOpenAccount(account);
   const amount =
     data === undefined ? '' : data === null ? $t({ defaultMessage: '查询余额失败' }) : numberPrecision(data);
-  const sign = isLarge && typeof data === 'number' ? '¥' : '';
   return (
     <Card>
       <Pressable role="button" onPress={open} style={isLarge ? styles.large : styles.line}>
@@ -61,8 +61,7 @@ export function BalanceCard({ account, balance: { data }, isLarge, summary }: Ca
           {$t({ defaultMessage: '可用余额' })}
         </Text>
         <Text size={isLarge ? scaleFont(48) : 'h2'} color="dark" fontWeight="bold">
-          {sign}
-          {amount}
+          {isLarge ? withYen(amount) : amount}
         </Text>
       </Pressable>
       {summary && <InAndOut income={summary.in_amount} expense={summary.out_amount} />}

@@ -3,6 +3,7 @@ import { Touchable } from '#/components/button/Touchable';
 import { Text, type TextColor } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { twoDecimals } from '#/services/fund/money';
+import { withYen } from '#/services/numbers/moneyText';
 
 interface Figure {
   label: string;
@@ -17,7 +18,7 @@ interface Figure {
 /** Figures of the account side by side, as long as each fits into a line. A press on one leads on. */
 export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
   <View style={styles.figures}>
-    {figures.map(({ label, amount, sign = '', color = 'dark', way }) => (
+    {figures.map(({ label, amount, sign, color = 'dark', way }) => (
       <Touchable
         key={label}
         role={way ? 'button' : undefined}
@@ -26,7 +27,7 @@ export const AccountFigures = ({ figures }: { figures: readonly Figure[] }) => (
         style={[styles.figure, { minWidth: `${Math.floor(95 / figures.length)}%` }]}
       >
         <Text size="h2" color={color} fontWeight="bold">
-          {sign + twoDecimals(amount)}
+          {sign ? withYen(twoDecimals(amount), sign) : twoDecimals(amount)}
         </Text>
         <Text size="h3" color="#333">
           {label}

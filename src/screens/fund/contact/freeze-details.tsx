@@ -10,7 +10,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import { InfoCard } from '#/documents/InfoCard';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { moneyText, withYen } from '#/services/numbers/moneyText';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -39,7 +39,9 @@ const GoodsLine = ({ line }: { line: FrozenGoodsLine }) => (
     </View>
     <View style={styles.line}>
       <Text size="h3" color="primary">{`￥${unitPriceText(line.item_price)}/${line.item_unit}`}</Text>
-      <Text size="h3" color="error">{`￥${moneyText(line.amount)}`}</Text>
+      <Text size="h3" color="error">
+        {withYen(moneyText(line.amount), '￥')}
+      </Text>
     </View>
   </ListItem>
 );

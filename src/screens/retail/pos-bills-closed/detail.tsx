@@ -12,8 +12,8 @@ import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import {
-  billMoney,
   billState,
+  billYuan,
   type PosBill,
   type PosBillLine,
   type PosBillPayment,
@@ -81,12 +81,12 @@ function Line({ line }: { line: PosBillLine }) {
             {name}
           </Text>
           <Text size="h3" color="error" fontWeight="bold">
-            {`¥${billMoney(line.order_detail_money)}`}
+            {billYuan(line.order_detail_money)}
           </Text>
         </View>
         <View style={styles.row}>
           <Text size="h4" color="grey">
-            {`¥${billMoney(line.order_detail_price)}${unit && `/${unit}`}`}
+            {billYuan(line.order_detail_price) + (unit && `/${unit}`)}
           </Text>
           <Text size="h4" color="grey">
             {`${line.order_detail_amount ?? '--'}${unit}`}
@@ -116,7 +116,7 @@ function ClosedBill({ route }: ScreenProps<Params>) {
                 [$t({ defaultMessage: '单据号' }), bill.order_no],
                 [$t({ defaultMessage: '结账时间' }), bill.order_time],
                 [$t({ defaultMessage: '单据状态' }), billState(bill.state)],
-                [$t({ defaultMessage: '付款金额' }), `¥${billMoney(bill.order_pay_money)}`],
+                [$t({ defaultMessage: '付款金额' }), billYuan(bill.order_pay_money)],
               ]}
             />
             <Card style={styles.line}>

@@ -10,7 +10,7 @@ import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefi
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { billFields, billQuery, type PosBillFilter, usualBillFilter } from '#/trade/till/bills/billFilter';
-import { billMoney, billTag, type ClosedPosBill, type PosBillSummary } from '#/trade/till/bills/posBill';
+import { billTag, billYuan, type ClosedPosBill, type PosBillSummary } from '#/trade/till/bills/posBill';
 import { type PosBillPage, posOrderPage } from '#/trade/till/bills/posOrderService';
 
 const total = (title: string, key: keyof PosBillSummary, unit?: string): Total<PosBillPage> => ({
@@ -59,9 +59,9 @@ function ClosedBills({ navigation }: ScreenProps) {
           state={billTag(bill)}
           facts={[
             [
-              '¥',
+              '',
               <Text key="money" size="h1" color="dark" fontWeight="bold">
-                {billMoney(bill.order_pay_money)}
+                {billYuan(bill.order_pay_money)}
               </Text>,
             ],
             [bill.order_time, ''],

@@ -6,6 +6,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
+import { withYen } from '#/services/numbers/moneyText';
 import { round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -30,7 +31,7 @@ function StockLots({ route }: ScreenProps<Params>) {
   const mayPrice = useSession(({ user }) => may(STOCK_PRICE) && (user.branchRdc || !isDirectItem));
   if (!itemName) return null;
   const price = (value: number | undefined) =>
-    mayPrice ? (value === undefined ? '' : `¥${round(value, 4, 'halfUp')}`) : '***';
+    mayPrice ? (value === undefined ? '' : withYen(round(value, 4, 'halfUp'))) : '***';
 
   const factsOf = (lot: StockLot): [string, string | number | undefined][] => [
     [$t({ defaultMessage: '生产日期：' }), day(lot.lotProducingDate)],

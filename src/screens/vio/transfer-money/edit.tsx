@@ -7,7 +7,7 @@ import { opens } from '#/documents/resultPage';
 import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
 import { transferRows } from '#/screens/vio/transfer-money/transferRows';
 import { getAccounts } from '#/services/fund/accounts';
-import { twoDecimals } from '#/services/fund/money';
+import { yuanOrZero } from '#/services/fund/money';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { may } from '#/services/rights/may';
@@ -37,7 +37,7 @@ function TransferEditor() {
     { onError: tellFailure },
   );
   const sender = accounts.find(({ accountBankNum }) => accountBankNum === record.outAccountBankNum);
-  const balance = sender ? twoDecimals(sender.accountBankBalance) : '--';
+  const balance = sender ? yuanOrZero(sender.accountBankBalance) : '¥--';
   const button = (right: AuthoritySpec) => may(right) && (isTransferComplete(record) || 'off');
   return (
     <RecordEditor

@@ -12,7 +12,7 @@ interface Around {
   document: DocumentStore<TransferState>;
   /** Those that the money can come from. */
   accounts: readonly AccountBank[];
-  /** Of the sending account. */
+  /** Of the sending account, with the sign of money. */
   balance: string;
   isEditable: boolean;
 }
@@ -56,7 +56,7 @@ export const transferRows = (
     ],
   },
   {
-    title: $t({ defaultMessage: '累计余额：¥{balance}' }, { balance }),
+    title: $t({ defaultMessage: '累计余额：{balance}' }, { balance }),
     name: 'money',
     rows: [
       isEditable

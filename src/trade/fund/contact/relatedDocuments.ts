@@ -1,4 +1,5 @@
 import { twoDecimals } from '#/services/fund/money';
+import { withYen } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { RefOrderInfo } from '#/trade/fund/contact/contactService';
 import { TRANSFER_IN, TRANSFER_OUT } from '#/trade/fund/contact/documentParts';
@@ -54,4 +55,4 @@ export const relatedSections = (type: string, info: RefOrderInfo): RelatedSectio
   (type === TRANSFER_IN ? aroundTransferIn : aroundTransferOut)(info).filter(({ rows }) => rows.length > 0);
 
 /** "￥12.50", and "￥0" for nothing. */
-export const shortMoney = (money: number | undefined): string => `￥${money ? twoDecimals(money) : 0}`;
+export const shortMoney = (money: number | undefined): string => withYen(money ? twoDecimals(money) : 0, '￥');

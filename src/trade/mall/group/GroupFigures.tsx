@@ -4,6 +4,7 @@ import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { withYen } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { GroupDataLine } from '#/trade/mall/group/groupSales';
 import { variantName } from '#/trade/mall/variantName';
@@ -17,7 +18,7 @@ interface Props {
 
 /** Money has decimals; the other figures are counts. */
 const textOf = ({ value, unit, precision = 0 }: NamedValue): string =>
-  (precision ? '¥' : '') + amountText(value ?? 0, unit, precision);
+  precision ? withYen(amountText(value ?? 0, unit, precision)) : amountText(value ?? 0, unit, precision);
 
 const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
   variantName(show_name || product_name, variant);

@@ -1,5 +1,6 @@
 import { type PriceRange, sortedRange } from '#/components/filter/PriceInterval';
 import type { StateTag } from '#/documents/DocumentRow';
+import { withYen } from '#/services/numbers/moneyText';
 import { difference, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
@@ -69,7 +70,9 @@ export const billTag = ({ state }: ClosedPosBill): StateTag => ({
 });
 
 /** Without zeros at the end. */
-export const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
+const billMoney = (money: number | null | undefined): number => round(money ?? 0, 2, 'halfUp');
+/** "¥12.5"; what was taken back has a minus before the sign. */
+export const billYuan = (money: number | null | undefined): string => withYen(billMoney(money));
 
 /** Bills are asked for by both bounds or by none. */
 export function completeRange(price: PriceRange): number[] | undefined {
@@ -90,7 +93,7 @@ export function paymentTexts(payment: PosBillPayment, bill: Pick<PosBill, 'order
           { received: billMoney(payment.payment_receive), change: billMoney(payment.payment_change) },
         )
       : undefined,
-    paid: `¥${billMoney(paid)}`,
+    paid: billYuan(paid),
     buyer: isLess
       ? {
           paid: $t({ defaultMessage: '{name}实付¥{money}' }, { name, money: billMoney(buyer) }),
