@@ -12,7 +12,7 @@ import {
 import { useFilling } from '#/components/page/useFilling';
 import { Held, listStyle, Sideways, Stops } from '#/components/table/sideways';
 import { type Follower, TableRows } from '#/components/table/TableRows';
-import type { TableRow, TableSizes } from '#/components/table/tableRow';
+import { drawnSizes, type TableRow, type TableSizes } from '#/components/table/tableRow';
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
@@ -79,10 +79,9 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
   const [screen, setScreen] = useState({ width: 0, height: 0 });
   const body = useRef<Follower>(null);
   const filling = useFilling(rows, () => onEndReached?.());
-  const [held, step, height] = [sizes.name, sizes.cell, sizes.row].map(scaleSize) as [number, number, number];
-  const needed = held + step * columns.length;
-  // Room behind the last column lets the table come to rest with a whole one beside the names there, too.
-  const width = needed <= screen.width ? screen.width : needed + (Math.max(0, screen.width - held) % step);
+  const drawn = drawnSizes(sizes, columns.length, screen.width);
+  const { name: held, cell: step, row: height } = drawn;
+  const width = Math.max(screen.width, held + step * columns.length);
 
   const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
@@ -119,7 +118,7 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
               <Head key={index} head={column} style={{ width: step }} />
             ))}
           </View>
-          <TableRows ref={body} rows={rows} columns={columns.length} sizes={sizes} screen={screen} onFold={onFold} />
+          <TableRows ref={body} rows={rows} columns={columns.length} sizes={drawn} screen={screen} onFold={onFold} />
           {!rows.length && empty ? across(empty, styles.empty) : null}
           {footer ? across(footer) : null}
           <Stops held={held} step={step} count={columns.length} />
@@ -144,7 +143,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: whitespace_xs / 2,
-    paddingHorizontal: whitespace_xs,
+    // Heads of six letters stay on one line.
+    paddingHorizontal: whitespace_xs / 2,
   },
   headText: { flexShrink: 1, textAlign: 'center' },
   press: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', height: '100%' },

@@ -2,16 +2,7 @@ import { memo } from 'react';
 import { Text as Figure, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { Held } from '#/components/table/sideways';
-import {
-  BLOCK,
-  cellSize,
-  type MountedRows,
-  nameSize,
-  pressOf,
-  rowsOf,
-  type TableRow,
-  tint,
-} from '#/components/table/tableRow';
+import { BLOCK, cellSize, type MountedRows, pressOf, rowsOf, type TableRow, tint } from '#/components/table/tableRow';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -31,8 +22,8 @@ interface LineProps extends Omit<MountedRows, 'rows' | 'blocks'> {
 const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: LineProps) {
   const { name, place, cells, level, isOpen } = row;
   const backgroundColor = tint(level);
-  const [width, height] = [scaleSize(sizes.cell), scaleSize(sizes.row)];
-  const onPress = pressOf(row, onFold);
+  const [width, height] = [sizes.cell, sizes.row];
+  const onPress = pressOf(row, sizes, onFold);
   const title = (
     <>
       {place !== undefined && (
@@ -40,7 +31,7 @@ const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: L
           {place}
         </Text>
       )}
-      <Text size={nameSize(sizes)} color={row.onPress ? 'primary' : 'dark'} numberOfLines={2} style={styles.name}>
+      <Text size={sizes.nameText} color={row.onPress ? 'primary' : 'dark'} numberOfLines={2} style={styles.name}>
         {name}
       </Text>
       {isOpen !== undefined && <Icon name={isOpen ? 'arrow-up' : 'arrow-down'} size={font_size} color={grey_color} />}
@@ -48,7 +39,7 @@ const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: L
   );
   return (
     <View role="row" style={[styles.row, { height, backgroundColor }]}>
-      <Held role="rowheader" style={[styles.head, { width: scaleSize(sizes.name), backgroundColor }]}>
+      <Held role="rowheader" style={[styles.head, { width: sizes.name, backgroundColor }]}>
         {onPress ? (
           <Touchable aria-expanded={isOpen} onPress={onPress} style={styles.press}>
             {title}
@@ -77,7 +68,7 @@ const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: L
 
 /** The rows that are mounted. */
 export function RowBlocks({ rows, blocks, ...rest }: MountedRows) {
-  const height = scaleSize(rest.sizes.row);
+  const height = rest.sizes.row;
   return (
     <View style={{ height: height * rows.length }}>
       {blocks.map((block, slot) => (

@@ -4,7 +4,6 @@ import {
   BLOCK,
   cellSize,
   type MountedRows,
-  nameSize,
   pressOf,
   rowsOf,
   type TableRow,
@@ -31,9 +30,9 @@ interface NameProps extends Pick<MountedRows, 'sizes' | 'onFold'> {
 
 const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
   const { name, place, level, isOpen } = row;
-  const onPress = pressOf(row, onFold);
-  const fontSize = nameSize(sizes);
-  const isLong = isOpen !== undefined || textWidth(name) * fontSize > scaleSize(sizes.name);
+  const onPress = pressOf(row, sizes, onFold);
+  const fontSize = sizes.nameText;
+  const isLong = isOpen !== undefined || textWidth(name) * fontSize > sizes.name;
   const title = (
     <>
       {place !== undefined && <div style={looks.place}>{place}</div>}
@@ -44,7 +43,7 @@ const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
   return (
     // biome-ignore lint/a11y/useSemanticElements: a `th` outside of a `table` has no place of its own.
     // biome-ignore lint/a11y/useFocusableInteractive: only its name is pressed.
-    <div role="rowheader" id={id} style={{ ...looks.head, height: scaleSize(sizes.row), backgroundColor: tint(level) }}>
+    <div role="rowheader" id={id} style={{ ...looks.head, height: sizes.row, backgroundColor: tint(level) }}>
       {onPress ? (
         <Touchable aria-expanded={isOpen} onPress={onPress} style={press}>
           {title}
@@ -64,13 +63,13 @@ interface FiguresProps extends Pick<MountedRows, 'sizes' | 'figureSizes' | 'from
 }
 
 const Figures = memo(function Figures({ name, row, index, sizes, figureSizes, from, to }: FiguresProps) {
-  const [width, height] = [scaleSize(sizes.cell), scaleSize(sizes.row)];
+  const [width, height] = [sizes.cell, sizes.row];
   const style: CSSProperties = {
     ...looks.row,
     gridAutoColumns: width,
     height,
     lineHeight: `${height}px`,
-    paddingLeft: scaleSize(sizes.name) + from * width,
+    paddingLeft: sizes.name + from * width,
     backgroundColor: tint(row.level),
   };
   return (
@@ -100,7 +99,7 @@ const Figures = memo(function Figures({ name, row, index, sizes, figureSizes, fr
  */
 export function RowBlocks({ rows, blocks, sizes, figureSizes, onFold, from, to }: MountedRows) {
   const table = useId();
-  const height = scaleSize(sizes.row);
+  const height = sizes.row;
   const inBlocks = (draw: (row: TableRow, index: number, name: string) => ReactNode) =>
     blocks.map((block, slot) => (
       <div key={slot} style={{ ...looks.block, top: block * BLOCK * height }}>
@@ -121,7 +120,7 @@ export function RowBlocks({ rows, blocks, sizes, figureSizes, onFold, from, to }
           to={to}
         />
       ))}
-      <div style={{ ...looks.names, width: scaleSize(sizes.name), height: height * rows.length }}>
+      <div style={{ ...looks.names, width: sizes.name, height: height * rows.length }}>
         {inBlocks((row, _, name) => (
           <Name key={name} id={name} row={row} sizes={sizes} onFold={onFold} />
         ))}

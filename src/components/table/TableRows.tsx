@@ -1,7 +1,7 @@
 import { type Ref, startTransition, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { useSteady } from '#/components/hooks/useSteady';
 import { RowBlocks } from '#/components/table/RowBlocks';
-import { BLOCK, figureSizesOf, type TableRow, type TableSizes } from '#/components/table/tableRow';
-import { scaleSize } from '#/components/theme/sizeScale';
+import { BLOCK, type DrawnSizes, figureSizesOf, type TableRow } from '#/components/table/tableRow';
 
 /** What is mounted beyond the edges of the screen. */
 const SPARE = { blocks: 3, columns: 2 };
@@ -31,7 +31,7 @@ interface Props {
   rows: readonly TableRow[];
   /** How many columns there are beside the first one. */
   columns: number;
-  sizes: TableSizes;
+  sizes: DrawnSizes;
   /** That of the whole table. */
   screen: { width: number; height: number };
   onFold?: (key: string) => void;
@@ -40,7 +40,7 @@ interface Props {
 /** The rows of a table. Only the cells around the visible part are mounted. */
 export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) {
   const [start, setStart] = useState({ block: 0, column: 0 });
-  const [width, height] = [scaleSize(sizes.cell), scaleSize(sizes.row) * BLOCK];
+  const [width, height] = [sizes.cell, sizes.row * BLOCK];
   const asked = useRef(start);
   const follow = ({ x, y }: Offset) => {
     const { current: before } = asked;
@@ -56,10 +56,11 @@ export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) 
     else startTransition(() => setStart(next));
   };
   useImperativeHandle(ref, () => ({ follow }));
-  const figureSizes = useMemo(() => figureSizesOf(rows, columns, sizes), [rows, columns, sizes]);
+  // Rows that were drawn before stay as they are while further ones leave the sizes alone.
+  const figureSizes = useSteady(useMemo(() => figureSizesOf(rows, columns, sizes), [rows, columns, sizes]));
 
   const isMeasured = screen.width > 0;
-  const across = Math.ceil((screen.width - scaleSize(sizes.name)) / width) + 1 + SPARE.columns;
+  const across = Math.ceil((screen.width - sizes.name) / width) + 1 + SPARE.columns;
   const all = Math.ceil(rows.length / BLOCK);
   const down = isMeasured ? Math.ceil(screen.height / height) + 1 + 2 * SPARE.blocks : UNMEASURED;
   // Fewer than before may have come while the end was in sight.

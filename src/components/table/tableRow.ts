@@ -1,3 +1,4 @@
+import { Toast } from '#/components/overlay/Toast';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_sm, whitespace_xs } from '#/components/theme/themeTokens';
 
@@ -26,6 +27,36 @@ export interface TableSizes {
   text?: number;
 }
 
+/** In points, as the table is drawn. */
+export interface DrawnSizes {
+  name: number;
+  cell: number;
+  row: number;
+  /** The text size of names. */
+  nameText: number;
+  /** The text size of figures that have room. */
+  figureText: number;
+}
+
+/**
+ * Sizes for a table as wide as `width`, which is 0 until it is known. Where not all columns have room, they become a little
+ * wider or narrower, so that whole ones fill the screen: an amount without its first or last digits is another amount.
+ */
+export function drawnSizes({ name, cell, row, text }: TableSizes, columns: number, width: number): DrawnSizes {
+  const [held, usual] = [scaleSize(name), scaleSize(cell)];
+  const shown = Math.max(1, Math.round((width - held) / usual));
+  const fills = width > held && columns >= shown;
+  const fitted = fills ? Math.floor((width - held) / shown) : usual;
+  return {
+    // What is left of whole points goes to the names.
+    name: fills ? width - fitted * shown : held,
+    cell: fitted,
+    row: scaleSize(row),
+    nameText: scaleSize(text ?? 20),
+    figureText: text ? scaleSize(text) : font_size_sm,
+  };
+}
+
 /** So many rows come and go together: more cost a quick thumb a frame, and fewer too much for each row. */
 export const BLOCK = 3;
 
@@ -37,7 +68,7 @@ export interface MountedRows {
   /** The columns beside the first one. */
   from: number;
   to: number;
-  sizes: TableSizes;
+  sizes: DrawnSizes;
   /** Those of the figures of each column. */
   figureSizes: readonly number[];
   /** Called with the key of a pressed row that can be opened. */
@@ -47,10 +78,6 @@ export interface MountedRows {
 /** The rows of a block, each with its index in the table. */
 export const rowsOf = (rows: readonly TableRow[], block: number): [TableRow, number][] =>
   rows.slice(block * BLOCK, (block + 1) * BLOCK).map((row, place) => [row, block * BLOCK + place]);
-
-/** Returns what a press on the name of a row does. */
-export const pressOf = ({ key, isOpen, onPress }: TableRow, onFold?: (key: string) => void) =>
-  isOpen === undefined ? onPress : () => onFold?.(key);
 
 /** Mixes amber with white. The first column covers the cells that scroll under it, so its colour lets nothing through. */
 export const tint = (level = 0): string => {
@@ -68,20 +95,28 @@ const isWords = (text: string): boolean => /[^ -~]/.test(text);
 export const textWidth = (text: string): number =>
   isWords(text) ? [...text].reduce((sum, letter) => sum + (letter <= '~' ? DIGIT : 1), 0) : text.length * DIGIT;
 
-/** The text size of names. */
-export const nameSize = ({ text = 20 }: TableSizes): number => scaleSize(text);
+/** Whether a name ends before its last letter. Words don't fill their lines, so two of them hold less than twice the room. */
+function isCut({ name, place }: TableRow, sizes: DrawnSizes): boolean {
+  const room = sizes.name - 2 * whitespace_xs - (place === undefined ? 0 : scaleSize(30) + whitespace_xs);
+  return textWidth(name) * sizes.nameText > 1.7 * room;
+}
+
+/** Returns what a press on the name of a row does. One that is cut off is shown whole, unless the row opens something. */
+export function pressOf(row: TableRow, sizes: DrawnSizes, onFold?: (key: string) => void): (() => void) | undefined {
+  const { key, name, isOpen, onPress } = row;
+  if (isOpen !== undefined) return () => onFold?.(key);
+  return onPress ?? (isCut(row, sizes) ? () => void Toast.info(name) : undefined);
+}
 
 /** The text size of a cell, at most `size`. A text that lacks room becomes smaller: with digits cut off it would be another. */
-export const cellSize = (size: number, { cell }: TableSizes, text = ''): number =>
-  Math.min(size, (scaleSize(cell) - 2 * whitespace_xs) / textWidth(text));
+export const cellSize = (size: number, { cell }: DrawnSizes, text = ''): number =>
+  Math.min(size, (cell - 2 * whitespace_xs) / textWidth(text));
 
 /** The text size of each column. Its figures become smaller together, or the largest amount would look like the smallest. */
-export function figureSizesOf(rows: readonly TableRow[], columns: number, sizes: TableSizes): number[] {
-  const usual = sizes.text ? scaleSize(sizes.text) : font_size_sm;
-  return Array.from({ length: columns }, (_, column) =>
+export const figureSizesOf = (rows: readonly TableRow[], columns: number, sizes: DrawnSizes): number[] =>
+  Array.from({ length: columns }, (_, column) =>
     rows.reduce(
       (size, { cells: { [column]: text = '' } }) => (isWords(text) ? size : cellSize(size, sizes, text)),
-      usual,
+      sizes.figureText,
     ),
   );
-}
