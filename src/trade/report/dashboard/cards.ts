@@ -1,4 +1,4 @@
-import { byKey, type Moments } from '#/services/documents/changes';
+import { isSameRecord, type Moments } from '#/services/documents/changes';
 import { groupBy } from '#/services/platform/groupBy';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
@@ -62,11 +62,25 @@ export const withRow = (cards: readonly DashboardDetail[], card: NewCard): Dashb
   },
 ];
 
-/** The cards as they are placed here, with what was added or removed elsewhere: two cards in one place would hide each other. */
-export function joinedCards(moments: Moments<readonly DashboardDetail[]>): DashboardDetail[] {
-  const cards = byKey<DashboardDetail>(keyExtractor, ({ held }) => held)(moments);
-  const isPlaced = (card: DashboardDetail) => moments.held.includes(card);
-  return cards.filter((card) => !isPlaced(card)).reduce(withRow, cards.filter(isPlaced));
+/**
+ * The cards with what was added, removed or moved on two devices. They stand as they do here, unless cards were moved on the
+ * other one alone. What was added there gets rows of its own: two cards in one place would hide each other.
+ */
+export function joinedCards({ opened, held, now }: Moments<readonly DashboardDetail[]>): DashboardDetail[] {
+  const isIn = (cards: readonly DashboardDetail[]) => {
+    const keys = cards.map(keyExtractor);
+    return (card: DashboardDetail) => keys.includes(keyExtractor(card));
+  };
+  const isMovedIn = (cards: readonly DashboardDetail[]) => {
+    const [before, after] = [opened.filter(isIn(cards)), cards.filter(isIn(opened))].map((shared) =>
+      formatBlocks(shared).map((row) => row.map(keyExtractor)),
+    );
+    return !isSameRecord(before, after);
+  };
+  const [placed, others] = isMovedIn(now) && !isMovedIn(held) ? [now, held] : [held, now];
+  // Whoever lacks a card that was there before has removed it.
+  const stays = (card: DashboardDetail) => !isIn(opened)(card) || (isIn(held)(card) && isIn(now)(card));
+  return others.filter((card) => stays(card) && !isIn(placed)(card)).reduce(withRow, placed.filter(stays));
 }
 
 /** The dashboard that everybody has. It isn't stored. */

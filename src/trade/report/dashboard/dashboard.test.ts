@@ -1,4 +1,4 @@
-import { formatBlocks, keyExtractor, placedCards } from '#/trade/report/dashboard/cards';
+import { formatBlocks, joinedCards, keyExtractor, placedCards } from '#/trade/report/dashboard/cards';
 import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { withCard, withFound } from '#/trade/report/dashboard/foundBlocks';
 import { initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
@@ -45,6 +45,28 @@ test('cards that a user may not see leave no gap, and stay for the others', () =
   ]);
   expect(placed.map(({ dashboardDetailNum }) => dashboardDetailNum)).toEqual([1, 2, 3, 4, 5]);
   expect(keyExtractor({ dataBlockKey: 5, itemNum: 7 })).not.toBe(keyExtractor({ dataBlockKey: 5, categoryCode: '7' }));
+});
+
+/** "12/3" has the cards 1 and 2 in its first row. */
+const cardsOf = (rows: string) =>
+  rows.split('/').flatMap((row, rowNum) => [...row].map((key, columnNum) => card(Number(key), rowNum, columnNum)));
+test.each([
+  ['each adds a card', '1', '1/2', '1/3', '1/2/3'],
+  ['both add the same one', '1', '1/2', '12', '1/2'],
+  ['one adds a card beside another', '1/2', '13/2', '1/2/4', '13/2/4'],
+  ['one removes a card, the other adds one', '1/2/3', '2/3', '1/2/3/4', '2/3/4'],
+  ['each removes a card', '1/2/3', '2/3', '1/2', '2'],
+  ['one moves cards, the other adds one', '1/2', '21', '1/2/3', '21/3'],
+  ['one adds a card, the other moves some', '1/2', '1/2/3', '21', '21/3'],
+  ['one moves cards, the other removes one', '1/2/3', '3/2/1', '1/2', '2/1'],
+  ['both move cards', '1/2/3', '3/2/1', '21/3', '3/2/1'],
+])('two devices keep what both have done to a dashboard: %s', (_, opened, held, now, joined) => {
+  const cards = joinedCards({ opened: cardsOf(opened), held: cardsOf(held), now: cardsOf(now) });
+  expect(
+    keys(formatBlocks(cards))
+      .map((row) => row.join(''))
+      .join('/'),
+  ).toBe(joined);
 });
 
 // Two rows of 100 points each: A beside B, and C alone.

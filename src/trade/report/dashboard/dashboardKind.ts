@@ -1,7 +1,7 @@
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind, Verdict } from '#/documents/savedKind';
-import { isSameRecord } from '#/services/documents/changes';
+import { byKey, isSameRecord } from '#/services/documents/changes';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -35,7 +35,7 @@ async function readDashboard({ dashboardId }: Dashboard): Promise<Dashboard | un
 const isUntouched = ({ opened, details, openedDetails }: EditedDashboard): boolean =>
   !!opened.dashboardId && isSameRecord(details, openedDetails);
 
-/** Those that were added on another device meanwhile stay. */
+/** What was done to the cards on another device meanwhile is kept. */
 async function joinsCards(edited: EditedDashboard): Promise<Verdict<EditedDashboard>> {
   const { opened, details: held, openedDetails } = edited;
   if (!opened.dashboardId || isUntouched(edited)) return undefined;
@@ -50,7 +50,10 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
     set: (edited, number) => ({ ...edited, record: { ...edited.record, dashboardId: Number(number ?? 0) } }),
   },
   apart: { set: (edited) => ({ ...edited, details: [] }) },
-  checks: [joinsCards, readAgain(({ opened }) => readDashboard(opened))],
+  checks: [
+    readAgain(({ opened }) => readDashboard(opened), { systemRoles: byKey(({ systemRoleNum }) => systemRoleNum) }),
+    joinsCards,
+  ],
   send: ({ record }) => saveDashboard(record),
   numberIn: ({ dashboardId }) => dashboardId,
   find: async ({ record: { dashboardName } }) =>
