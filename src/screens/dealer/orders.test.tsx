@@ -1,6 +1,7 @@
 import { screen, waitFor } from '@testing-library/react';
 import { deliveryOf } from '#/screens/dealer/DeliveredBookingLine';
 import { type ListedOrder, moneyOfListed, type OrderKind, orderLists } from '#/screens/dealer/orderLists';
+import { changeLine } from '#/services/documents/changeLine';
 import { orderGoods } from '#/trade/wholesale/booking/booking';
 import { cart } from '#/trade/wholesale/portal/dealerCart';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -80,31 +81,37 @@ test('an order that the seller has changed meanwhile is seen as it is before the
   expect(orders.read(number).orderState).toBe(1);
 });
 
-test('a client who continues an order in the cart is asked before the seller’s changes are overwritten', async () => {
+test('what the seller changes in an order that its client continues in the cart stays, and is seen before it is sent', async () => {
   const { backOffice, order } = await openOrder('待审核');
   const orders = backOffice.world.documents('wholesale');
   const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
-  const [first, ...others] = orders.read(number).details;
-  orders.note(number, { details: [{ ...first, bookDetailMemo: '缺货，换一种' }, ...others] });
   await press('功能');
   await press('继续添加');
   await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('dealer/home');
-  const { orderFid, details } = order();
-  expect(details[0]).toMatchObject({ itemMemo: '缺货，换一种' });
-  const left = orders.read(orderFid).details.slice(1);
-  orders.note(orderFid, { details: left });
+  const [, , third] = order().details;
+  orderGoods(cart, changeLine(third!, { useQty: third!.itemUseQty + 2 }, { kind: 'wholesale' }).line);
+
+  const [, second, ...others] = orders.read(number).details;
+  const fewer = { itemUseQty: 1, itemQty: second.itemUseRate, itemMoney: second.itemUsePrice };
+  orders.note(number, { details: [{ ...second, ...fewer, bookDetailMemo: '缺货' }, ...others], orderMemo: '下午送' });
   await press('购物车');
   await pressButton('确认');
   await arriveAt('dealer/confirm');
   await press('提交订单');
+  await screen.findByText(new RegExp(`${third!.itemName}：现为`));
+  await answer(/^单据已在别处修改，请核对后再提交/);
+  const shown = [
+    { itemNum: second.itemNum, itemUseQty: 1 },
+    { itemNum: third!.itemNum, itemUseQty: third!.itemUseQty + 2 },
+  ];
+  expect(order()).toMatchObject({ orderMemo: '下午送', details: shown });
+  expect(order().details[0]).toMatchObject({ itemMemo: '缺货' });
+
+  await press('提交订单');
   await answer(/订单金额/);
-  await answer(/^单据已被他人修改，继续会覆盖/, '取消');
-  expect(orders.read(orderFid).details).toHaveLength(left.length);
-  await pressButton('返回');
-  await pressButton('清空');
-  await answer('是否清空购物车?');
-  await waitFor(() => expect(backOffice.world.locks.size).toBe(0));
+  await arriveAt('dealer/result');
+  expect(orders.read(number)).toMatchObject({ orderMemo: '下午送', details: shown });
 });
 
 test('goods that were added to an order that the seller has audited meanwhile become a new order', async () => {
@@ -165,20 +172,22 @@ test('what the seller notes of an order while its client continues it stays', as
   expect(orders.read(number)).toMatchObject({ orderPayMoney: 50, orderPayType: '转账' });
 });
 
-test('a client can’t delete an order that is paid by now', async () => {
+test('a client who would delete an order that is paid by now is sent to the seller, without a question', async () => {
   const { backOffice } = await openOrder('待审核');
   const orders = backOffice.world.documents('wholesale');
   const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  const remove = async () => {
+    await press('功能');
+    await user.click(await screen.findByRole('menuitem', { name: '删除' }));
+  };
   orders.note(number, { orderPayMoney: 492.4 });
-  await press('功能');
-  await user.click(await screen.findByRole('menuitem', { name: '删除' }));
-  await screen.findByText('该订单已付款¥492.40');
-  await answer('请确认是否删除当前订单?');
-  await answer('状态已改变，请核对后再操作');
+  await remove();
+  await answer('订单已付款，请联系门店删除');
   expect(orders.read(number).orderPayMoney).toBe(492.4);
-  await press('功能');
-  await screen.findByRole('menuitem', { name: '继续添加' });
-  expect(screen.queryByRole('menuitem', { name: '删除' })).toBeNull();
+  orders.note(number, { orderPayMoney: 0 });
+  await remove();
+  await answer('请确认是否删除当前订单?');
+  await waitFor(() => expect(() => orders.read(number)).toThrow());
 });
 
 test('an order that is continued is given back before the client signs out', async () => {

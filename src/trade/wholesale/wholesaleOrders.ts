@@ -36,9 +36,12 @@ export interface WholesaleOrder extends ClientDocument {
   wholesaleBookAllMoney?: number;
   wholesaleBookAllCount?: number;
   images?: GalleryImage[];
-  /** A mark of the saved order that the cart continues, as it was then. */
-  continuedFrom?: string;
+  /** Of the saved order that the cart continues, as it was read last. */
+  opened?: ContinuedOrder;
 }
+
+/** What a client and the seller may both change in a saved order. */
+export type ContinuedOrder = Pick<WholesaleOrder, 'details' | 'deadline' | 'orderMemo'>;
 
 const HEAD = {
   ...same('branchNum', 'clientFid', 'clientName', 'storehouseNum', 'storehouseName', 'state'),

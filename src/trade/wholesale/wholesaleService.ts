@@ -60,7 +60,7 @@ const HEAD = {
   wholesaleBookSettlementState: 'shown',
   wholesaleBookAllMoney: 'shown',
   wholesaleBookAllCount: 'shown',
-  continuedFrom: 'shown',
+  opened: 'shown',
 } satisfies FieldUses<WholesaleOrder>;
 
 function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {

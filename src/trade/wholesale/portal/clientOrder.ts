@@ -7,13 +7,9 @@ import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Booking, isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
+import { showsSellersChanges } from '#/trade/wholesale/portal/continuedOrder';
 import { isReady, isStillOpen, sentCart } from '#/trade/wholesale/portal/dealerCart';
-import {
-  asksToSave,
-  asksWithOrderMoney,
-  fitsStockAndTemplate,
-  isAsContinued,
-} from '#/trade/wholesale/portal/orderChecks';
+import { asksToSave, asksWithOrderMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
@@ -49,7 +45,7 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [isReady, isStillOpen, asksWithOrderMoney, fitsStockAndTemplate, isAsContinued],
+  checks: [isReady, isStillOpen, showsSellersChanges, asksWithOrderMoney, fitsStockAndTemplate],
   cleared: sentCart,
 };
 

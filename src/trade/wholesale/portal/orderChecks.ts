@@ -1,6 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
 import { askAboutGoods } from '#/documents/askAboutGoods';
-import { markOf } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
@@ -15,9 +13,8 @@ import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText, shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { orderingTemplate } from '#/trade/wholesale/portal/dealerGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { branchIgnoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
-import { checkWholesaleBooking, type FailingGoods, getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
+import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/wholesaleService';
 
 type OrderCheck = DocumentCheck<BookingState, Press>;
 
@@ -112,14 +109,3 @@ export const fitsStockAndTemplate: OrderCheck = async (state) => {
   if (!(await askAboutGoods(rule.message, cutsOf(itemNums, order.details, details)))) return false;
   return { doc: { ...state, order: { ...order, details } }, next: 'stop' };
 };
-
-/** Of what the client and the seller may change in a saved order. */
-export const markOfOrder = ({ details, deadline, orderMemo }: WholesaleOrder): string =>
-  markOf([details, deadline, orderMemo], ['itemInventoryQty']);
-
-/** The seller may change an order while its client continues it in the cart: each has a lock of its own. */
-export const isAsContinued: OrderCheck = async ({ order: { orderFid, continuedFrom, attempt } }) =>
-  !continuedFrom ||
-  attempt?.state === 'sent' ||
-  markOfOrder(await getWholesaleOrder(orderFid)) === continuedFrom ||
-  confirm($t({ defaultMessage: '单据已被他人修改，继续会覆盖这些修改，是否继续?' }));
