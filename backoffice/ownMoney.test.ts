@@ -21,8 +21,10 @@ import {
   getWholesaleClientMoney,
   getWholesaleOrder,
   saveWholesaleBooking,
+  voidWholesaleOrder,
 } from '#/trade/wholesale/wholesaleService';
 import { payRecharge } from '#backoffice/areas/funds/accountRecharges';
+import type { Fields } from '#backoffice/documents';
 import { partiesOf } from '#backoffice/payers';
 import { COLLECTING, payers } from '#backoffice/seed/payments';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
@@ -144,7 +146,15 @@ test('cash that a shop hands over leaves its account for the one of head office'
 test.each([
   ['audited with less than was paid', (order: WholesaleOrder) => saveWholesaleBooking(order, true), 100],
   ['deleted', ({ orderFid }: WholesaleOrder) => deleteWholesaleOrder({ wholesaleBookFid: orderFid }), undefined],
-])('a client keeps the money of an order that is %s', async (_, step, more) => {
+  [
+    'audited and made void',
+    async (order: WholesaleOrder) => {
+      await saveWholesaleBooking(order, true);
+      await voidWholesaleOrder({ wholesaleBookFid: order.orderFid });
+    },
+    undefined,
+  ],
+])('a client keeps the money of an order that is %s, once', async (name, step, more) => {
   const { world } = openBackOffice();
   const orders = world.documents('wholesale');
   const { orderFid, orderTotalMoney, clientFid } = orders.find({ orderState: 1, branchNum: 2 })[0]!;
@@ -156,5 +166,21 @@ test.each([
   const kept = more ?? orderTotalMoney;
   expect(balance!.amount).toBeCloseTo(before + kept);
   expect(world.documents('clientAdvance').find({ clientFid })[0]?.preSettlementPaid).toBeCloseTo(kept);
-  if (more) expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney).toBe(orderTotalMoney);
+  if (name === 'deleted') return;
+  // No sale of the order counts it once more.
+  expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney ?? 0).toBeCloseTo(paid - kept);
+});
+
+test('nobody pays for an order that is gone, and none goes while it is paid', async () => {
+  const { world } = openBackOffice();
+  const [{ orderFid, clientFid }] = world.documents('wholesale').find({ orderState: 1, branchNum: 2 }) as [Fields];
+  const payment = world.payments.raise({
+    ...{ ref_bill_no: orderFid, quick_order_type: '批发订单', total_amount: 2000 },
+    ...partiesOf({ clientFid }),
+  });
+  payment.pay_state = 'PAYING';
+  await expect(deleteWholesaleOrder({ wholesaleBookFid: orderFid })).rejects.toThrow('订单正在付款');
+  payment.pay_state = undefined;
+  await deleteWholesaleOrder({ wholesaleBookFid: orderFid });
+  expect(payment).toMatchObject({ state: 'CANCELED', pay_type: 'REJECT' });
 });

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { cents } from '../amounts';
-import { type Account, area, type Handler, Refusal, takes } from '../area';
+import { type Account, area, type Handler, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
@@ -78,29 +78,32 @@ const books = documentKind('wholesale', {
   reads: ['queryFilter'],
 });
 
-/** A client keeps what it has paid beyond the order, once that is audited. */
+/** The client keeps what it has paid beyond what its order needs by now. */
+function keepBeyond(order: Fields, needed: number, { account }: Incoming, world: World): void {
+  const { orderFid, orderPayMoney = 0 } = order;
+  if (orderPayMoney <= needed) return;
+  keepForClient(world, order, cents(orderPayMoney - needed), account.name);
+  world.documents('wholesale').note(orderFid, { orderPayMoney: needed });
+}
+
 const save = takes(books.save.fields, (incoming, world) => {
   const saved = books.save(incoming, world);
-  const orders = world.documents('wholesale');
-  const order = orders.read(saved.wholesaleBookFid);
-  const { orderFid, orderPayMoney = 0, orderTotalMoney } = order;
-  if (order.state.stateCode === 3 && orderPayMoney > orderTotalMoney) {
-    keepForClient(world, order, cents(orderPayMoney - orderTotalMoney), incoming.account.name);
-    orders.note(orderFid, { orderPayMoney: orderTotalMoney });
-  }
+  const order = world.documents('wholesale').read(saved.wholesaleBookFid);
+  if (order.state.stateCode === 3) keepBeyond(order, order.orderTotalMoney, incoming, world);
   return saved;
 });
 
-/** An order that is given up leaves its client the money, but for what was sold of it. */
+/** An order that is given up needs no more money than what was sold of it. Nobody can pay for it any more. */
 const givingUp = (step: Handler<Fields | void>) =>
   takes(step.fields ?? [], (incoming, world) => {
-    const order = world.documents('wholesale').read(incoming.body.wholesaleBookFid);
+    const { wholesaleBookFid } = incoming.body;
+    const order = world.documents('wholesale').read(wholesaleBookFid);
+    const waiting = world.payments.waitingFor(wholesaleBookFid);
+    if (waiting?.pay_state === 'PAYING') throw new Refusal('订单正在付款，请稍后再试');
     const answer = step(incoming, world);
-    const sold = order.details.reduce(
-      (sum: number, { itemSaleQty = 0, itemPrice }: Fields) => sum + itemSaleQty * itemPrice,
-      0,
-    );
-    keepForClient(world, order, cents((order.orderPayMoney ?? 0) - sold), incoming.account.name);
+    if (waiting) world.payments.void(waiting.id);
+    const sold = order.details.map(({ itemSaleQty = 0, itemPrice }: Fields) => itemSaleQty * itemPrice);
+    keepBeyond(order, cents(sold.reduce((sum: number, money: number) => sum + money, 0)), incoming, world);
     return answer;
   });
 

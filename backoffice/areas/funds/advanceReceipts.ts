@@ -122,7 +122,6 @@ const fromClients = moneyRecord('clientAdvance', {
 
 /** Money that an order of a client doesn't need any more is received in advance, and stands in its current account. */
 export function keepForClient(world: World, order: Fields, money: number, name: string): void {
-  if (money <= 0) return;
   const { orderFid, branchNum, clientFid } = order;
   const { accountBankNum, accountBankName } = BANK;
   const receipt = { preSettlementDate: world.time(), branchNum, clientFid, accountBankNum, accountBankName };
