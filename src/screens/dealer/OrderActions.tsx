@@ -7,7 +7,7 @@ import { useSharePdf } from '#/documents/useSharePdf';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { BOOKING_PRICE, type Booking, isBookingVoid, useBookingOrder } from '#/trade/wholesale/booking/booking';
-import { asksToGiveUp, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { asksToGiveUp, deleteBooking, isUnpaid, readsAgain, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { CLAIM_EDIT } from '#/trade/wholesale/claim/claim';
 import { beginClaimOfOrder } from '#/trade/wholesale/claim/openClaim';
@@ -36,16 +36,15 @@ function Actions({ booking }: { booking: Booking }) {
   const entryOf = useMenuSteps(booking);
   const remove: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '删除' }),
-    // Only the seller can give the money back.
-    isOffered: (now) => isClientOrderPending(now) && !now.wholesaleBookPayMoney,
-    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
+    isOffered: isClientOrderPending,
+    checks: [readsAgain, isUnpaid, asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
     act: () => deleteBooking(orderFid),
     after: leave,
   };
   const makeVoid: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: (now) => !isClientOrderPending(now) && !isBookingVoid(now) && may('批发订单中止'),
-    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否作废当前订单?' }))],
+    checks: [readsAgain, asksToGiveUp($t({ defaultMessage: '请确认是否作废当前订单?' }))],
     act: () => voidBooking(orderFid),
     after: leave,
   };

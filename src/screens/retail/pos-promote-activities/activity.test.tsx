@@ -148,7 +148,8 @@ test.each([
   const [first, ...others] = documents.read(id).details;
   documents.note(id, { details: [{ ...first, policyPromotionDetailSpecialPrice: 2.2 }, ...others] });
   await press('审核');
-  await answer(question, ok);
+  // Who only looks at it agrees to nothing before.
+  if (name === 'edit') await answer(question, ok);
   await answer(refusal);
   expect(documents.read(id).orderStateName).toBe('CREATED');
   await press('审核');

@@ -19,7 +19,7 @@ import {
   mayEditBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { asksToGiveUp, confirmPaid, deleteBooking, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import { asksToGiveUp, confirmPaid, deleteBooking, readsAgain, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -61,14 +61,14 @@ function Actions({ booking }: { booking: Booking }) {
   const makeVoid: Step<WholesaleOrder, Awaited<ReturnType<typeof voidBooking>>> = {
     text: $t({ defaultMessage: '作废' }),
     isOffered: (now) => isAudited(now) && mayVoid,
-    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否作废当前订单?' }))],
+    checks: [readsAgain, asksToGiveUp($t({ defaultMessage: '请确认是否作废当前订单?' }))],
     act: ({ orderFid }) => voidBooking(orderFid),
     after: (_, charged) => (charged?.otherInoutRefBillNo ? tellCharge(charged.otherInoutRefBillNo) : backToList()),
   };
   const remove: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '删除' }),
     isOffered: mayEditBooking,
-    checks: [asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
+    checks: [readsAgain, asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
     act: ({ orderFid }) => deleteBooking(orderFid),
     after: () => showDone('whs/wholesale-orders/orders', { title: $t({ defaultMessage: '删除成功' }) }),
   };

@@ -1,6 +1,6 @@
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck } from '#/documents/savedKind';
-import { isGone, once } from '#/documents/takeOnce';
+import { isGone, isMissing, once } from '#/documents/takeOnce';
 import { moneyText } from '#/services/numbers/moneyText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -13,16 +13,29 @@ import {
   voidWholesaleOrder,
 } from '#/trade/wholesale/wholesaleService';
 
-/** Asks before an order is given up. Its client may have paid for it, also since it was opened. */
+type BookingCheck = DocumentCheck<WholesaleOrder, void>;
+
+/** The client may have paid for an order since it was opened. One that is gone is left to the step, which finds out. */
+export const readsAgain: BookingCheck = async (order) => ({
+  doc: await getWholesaleOrder(order.orderFid).catch((error) => {
+    if (!isMissing(error)) throw error;
+    return order;
+  }),
+  next: 'goOn',
+});
+
+/** Nothing is left of a deleted order that tells of its payment: clients leave one that is paid to the seller. */
+export const isUnpaid: BookingCheck = ({ wholesaleBookPayMoney }) =>
+  !wholesaleBookPayMoney || $t({ defaultMessage: '订单已付款，请联系门店删除' });
+
+/** Asks before an order is given up, and says what was paid for it. */
 export const asksToGiveUp =
-  (question: string): DocumentCheck<WholesaleOrder, void> =>
-  async (order) => {
-    // One that is gone can't be read: the step itself finds out.
-    const doc = await getWholesaleOrder(order.orderFid).catch(() => order);
-    const { wholesaleBookPayMoney: paid } = doc;
+  (question: string): BookingCheck =>
+  ({ wholesaleBookPayMoney: paid }) => {
     const money = may(BOOKING_PRICE) ? moneyText(paid) : '***';
-    const warnings = [!!paid && $t({ defaultMessage: '该订单已付款¥{money}' }, { money })];
-    return (await confirmKnowing(question, { warnings })) && { doc, next: 'goOn' };
+    return confirmKnowing(question, {
+      warnings: [!!paid && $t({ defaultMessage: '该订单已付款¥{money}' }, { money })],
+    });
   };
 
 export const deleteBooking = once(
