@@ -19,7 +19,13 @@ import {
   mayEditBooking,
   useBookingOrder,
 } from '#/trade/wholesale/booking/booking';
-import { asksToGiveUp, confirmPaid, deleteBooking, readsAgain, voidBooking } from '#/trade/wholesale/booking/bookingSteps';
+import {
+  asksToGiveUp,
+  confirmPaid,
+  deleteBooking,
+  readsAgain,
+  voidBooking,
+} from '#/trade/wholesale/booking/bookingSteps';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { cartAmountText } from '#/trade/wholesale/portal/cartMoney';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
