@@ -1,8 +1,9 @@
 import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import { noteTry, tryName } from '#/documents/lostReply';
-import { lacksChanges } from '#/documents/openDocument';
+import { isOpened, lacksChanges } from '#/documents/openDocument';
 import type { Checked } from '#/documents/passChecks';
+import { isAsSent } from '#/documents/readings';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
@@ -107,16 +108,25 @@ export async function isAuditedAs<Doc>({ kind, doc, last }: Save<Doc>, number: s
   });
 }
 
+/** Whether the record, as it is now, is without what the last try has sent: a colleague has changed it since. */
+async function lacksSent<Doc>(save: Save<Doc>): Promise<boolean> {
+  const { kind, document, doc } = save;
+  const sent = sentBy(save);
+  if (isOpened(document)) return lacksChanges(document, sent);
+  const now = sent && (await kind.read?.(doc));
+  return !!now && !isAsSent(now, sent);
+}
+
 /**
  * How the last try stands where the document is audited by now: by a try without a reply, or by a colleague after it was saved
  * here. What is refused may be refused for that. Nothing where a colleague has audited it without what was sent.
  */
 export async function auditFound<Doc>(save: Save<Doc>): Promise<Attempt | undefined> {
-  const { kind, document, doc, last } = save;
+  const { kind, doc, last } = save;
   const isOwn = isAuditOpen(save);
   if (!isOwn && !last.made && last.state !== 'saved') return undefined;
   if (!(await kind.isAudited?.(doc).catch(() => false))) return undefined;
-  if (isOwn && (await lacksChanges(document, sentBy(save)))) return undefined;
+  if (isOwn && (await lacksSent(save))) return undefined;
   const isStored = isOwn || last.state === 'saved';
   return { ...last, state: 'saved', audit: true, contents: isStored ? last.contents : '' };
 }

@@ -194,6 +194,19 @@ test('an audit whose reply was lost under a number turns out to have worked', as
   expect(talk.say).not.toHaveBeenCalled();
 });
 
+test('what a colleague has corrected and audited is not taken for one’s own audit without a reply', async () => {
+  const { server, press, fail, talk } = begin((office) => ({
+    ...withId(office),
+    read: async () => ({ order: { orderFid: 'N1', memo: memos(office)[0]! }, photos: [] }),
+  }));
+  await press(false);
+  fail('lost before');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  server.stored.set('N1', { memo: '同事', audited: true });
+  await expect(press(true)).resolves.toBeUndefined();
+  expect(talk.replace).toHaveBeenCalledWith('N1');
+});
+
 test.each(['早', '晚'])('what a refused audit has only saved is audited by the next press: %s', async (memo) => {
   let isPoor = true;
   const { server, talk, type, press } = begin((office) => ({
