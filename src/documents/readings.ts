@@ -14,8 +14,8 @@ import { pick } from '#/services/http/pick';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
 const APART = [
-  // The note of the last save, which only the device keeps.
-  'attempt',
+  // What only the device notes: how the last save went, and whether it had this line.
+  ...['attempt', 'confirmed'],
   // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
   ...['images', 'photos', 'posImageDTOS'],
   // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.

@@ -83,6 +83,13 @@ test.each([
   expect(lay).toEqual({ ...line, ...expected, itemMemo });
 });
 
+test('a remark on an ordered line, which isn’t sent then, leaves the quantity and unit of others', () => {
+  const line = { count: 1, itemUseUnit: '盒', notes: '' };
+  const now = { ...line, count: 7, itemUseUnit: '箱' };
+  const held = { ...line, notes: '我的', confirmed: false };
+  expect(joinedLine({ opened: line, held, now })).toMatchObject({ ...now, notes: '我的' });
+});
+
 test('what was changed here and is so already is no change any more', () => {
   const changes = changesIn(opened, { ...opened, name: '梨', price: 6 });
   expect(changesIn({ ...opened, name: '梨' }, changes)).toEqual({ price: 6 });

@@ -81,13 +81,13 @@ export function layOver<Whole extends object>(
 export const reopened = <Whole extends object>(moments: Moments<Whole>, parts?: Parts<Whole>): Whole =>
   isSameRecord(moments.opened, moments.held) ? moments.now : layOver(moments, parts);
 
-/**
- * For lines of goods: quantity, unit, price and money belong together. Remarks stand for themselves, and so does what the
- * back office had before, as in `originalItemQty`.
- */
+/** Remarks, what the back office had before, as in `originalItemQty`, and what the device notes about an ordered line. */
+const APART = /^original|^confirmed$|StdQty$|^notes$|Memo$/;
+
+/** For lines of goods: quantity, unit, price and money belong together. What is `APART` stands for itself. */
 export function joinedLine<Line extends object>(moments: Moments<Line>): Line {
   const names = Object.keys({ ...moments.now, ...moments.held }) as (keyof Line & string)[];
-  return layOver(moments, {}, [names.filter((name) => !/^original|^notes$|Memo$/.test(name))]);
+  return layOver(moments, {}, [names.filter((name) => !APART.test(name))]);
 }
 
 /** Lays changes over lists of choices, such as ids: what was added or removed, here or elsewhere, is so. */
