@@ -73,10 +73,18 @@ const IDLE: Record<string, string[]> = {
   // Those of another tab than the first.
   'fund/contact/freeze-list': ['date'],
   'fund/supplier-fund-accounts/list': ['audit_at'],
+  'report/business-gross-profit-report/detail': ['deepIndex'],
+  'report/gross-profit-report/detail': ['deepIndex'],
+  'report/procurement-report/detail': ['deepIndex'],
   // The device itself picks the rows, or what they tell.
   'message/new-users': ['branches'],
+  'report/branch-operation-report/branch-data': ['branches'],
+  'report/goods-report/data': ['ratio'],
   'vio/inventory-warranty/list': ['key'],
   'vio/transfer-confirm/associated-order': ['type'],
+  // What a pressed row opens.
+  'report/goods-report/categories': ['type'],
+  'report/goods-report/departments': ['type'],
   // The shelf of one label is open.
   'dealer/home': ['tags'],
   'vio/replenishment/goods': ['tags'],
@@ -85,9 +93,6 @@ const IDLE: Record<string, string[]> = {
   // Shops see what is delivered to them.
   'vio/supplier-delivery/orders': ['branches'],
 };
-
-/** The compiler sees to their filters. */
-const REPORT = /^(report|crm|zorvane\/analysis)/;
 
 let mockPanel: FilterPanel;
 jest.mock('#/components/hooks/useFilter', () => {
@@ -99,7 +104,9 @@ jest.mock('#/components/hooks/useFilter', () => {
         options.onChange?.(values);
         panel.setState(values);
       };
-      mockPanel = { state: panel.state, fields: options.data, confirm };
+      // Another choice of columns may need no request.
+      const fields = options.data.filter(({ key }) => key !== 'fields');
+      mockPanel = { state: panel.state, fields, confirm };
       return panel;
     },
   };
@@ -137,8 +144,7 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   await act(() => jest.advanceTimersByTimeAsync(3000));
   const shown = drawn.toJSON();
   const now = Date.now();
-  const panel = REPORT.test(name) ? { ...mockPanel, fields: [] } : mockPanel;
-  const idle = await idleFilters(panel, async (values) => {
+  const idle = await idleFilters(mockPanel, async (values) => {
     jest.setSystemTime(now);
     backOffice.requests.length = 0;
     await act(async () => mockPanel.confirm(values));

@@ -1,4 +1,4 @@
-import { type Ref, startTransition, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { type Ref, startTransition, useImperativeHandle, useRef, useState } from 'react';
 import { useSteady } from '#/components/hooks/useSteady';
 import { RowBlocks } from '#/components/table/RowBlocks';
 import { BLOCK, type DrawnSizes, figureSizesOf, type TableRow } from '#/components/table/tableRow';
@@ -57,7 +57,7 @@ export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) 
   };
   useImperativeHandle(ref, () => ({ follow }));
   // Rows that were drawn before stay as they are while further ones leave the sizes alone.
-  const figureSizes = useSteady(useMemo(() => figureSizesOf(rows, columns, sizes), [rows, columns, sizes]));
+  const figureSizes = useSteady(figureSizesOf(rows, columns, sizes));
 
   const isMeasured = screen.width > 0;
   const across = Math.ceil((screen.width - sizes.name) / width) + 1 + SPARE.columns;

@@ -42,7 +42,7 @@ const Sales = reportScreen(function Sales(props: ReportScreenProps & Opened) {
   const texts = [...names, 'orderNo', 'orderTime', 'itemUnit', ...(isGraded ? GRADE : [])];
   const numbers = ['itemPrice', amount, 'totalMoney'].map((name) => [name, 0] as const);
   // The column that orders the sales is marked with the direction, and as visible.
-  const question = { query, params: { ...params, [sort[0]]: [sort[1], 'VISIBLE'] } };
+  const question = { query, names, params: { ...params, [sort[0]]: [sort[1], 'VISIBLE'] } };
   const fetch = async (page: PageQuery) => {
     const { rows } = await fetchReport('newApi/itemReportInfo', reportRequest({ ...question, page }), {
       fields: [...texts, ...numbers],
