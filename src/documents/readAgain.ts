@@ -1,6 +1,7 @@
-import { confirm } from '#/components/overlay/ask';
+import { Stopped } from '#/components/overlay/ask';
+import { confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
-import { changesIn, isSameRecord, layOver, type Parts, type Together, withoutLive } from '#/services/documents/changes';
+import { isSameRecord, layOver, type Moments, withoutLive } from '#/services/documents/changes';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
@@ -15,6 +16,67 @@ export const nextAfterReading = (how: How, shown: object, sent: object): { next:
     ? { next: 'goOn' }
     : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
 
+/** How the changes of two people come together in one record. */
+export interface Joining<Whole> {
+  /** Field by field unless given. */
+  lay?: (moments: Moments<Whole>) => Whole;
+  /** What users read of it, by name. They are asked about what both have changed of this. */
+  facts: (record: Whole) => readonly (readonly [name: string, value: string | number | undefined])[];
+}
+
+/** Lists say the same in any order. */
+const inAnyOrder = (text = ''): string =>
+  text
+    .split(/[、，,\s]/)
+    .sort()
+    .join();
+
+/**
+ * What isn't asked about again when a save has failed, by the record as it was opened: what the user has agreed to replace, and
+ * what was sent from here. That may have arrived without a reply.
+ */
+const answered = new WeakMap<object, Set<string>>();
+
+/**
+ * The record as it is now, with what was changed here. Nobody replaces what others have changed without knowing it: the
+ * question names it, and who thinks better of it is `Stopped`.
+ */
+export async function joinChanges<Whole extends object>(
+  { opened, held, now }: Moments<Whole>,
+  { lay = layOver, facts }: Joining<Whole>,
+): Promise<Whole> {
+  const factsOf = (record: Whole): Record<string, string> =>
+    Object.fromEntries(facts(record).map(([name, value]) => [name, String(value ?? '').replaceAll('\n', ' ')]));
+  const joined = lay({ opened, held, now });
+  const [stored, own] = [factsOf(now), factsOf(joined)];
+  // What both have changed comes out differently when the changes are laid over each other the other way round.
+  const others = factsOf(lay({ opened, held: now, now: held }));
+  const known = answered.get(opened) ?? new Set();
+  const replaced = Object.keys({ ...others, ...own }).filter(
+    (name) => inAnyOrder(own[name]) !== inAnyOrder(others[name]) && !known.has(`${name} ${stored[name]}`),
+  );
+  if (replaced.length) {
+    const question = $t({ defaultMessage: '您打开后，以下内容已在别处修改。是否以您填写的为准？' });
+    const lines = replaced.map((name) =>
+      $t(
+        { defaultMessage: '{name}：现为{saved}，您改为{own}' },
+        { name, saved: stored[name] || '--', own: own[name] || '--' },
+      ),
+    );
+    if (!(await confirmKnowing(question, { facts: lines }))) throw new Stopped();
+  }
+  const sent = Object.keys(own).filter((name) => own[name] !== stored[name]);
+  answered.set(
+    opened,
+    new Set([
+      ...known,
+      ...replaced.map((name) => `${name} ${stored[name]}`),
+      ...sent.map((name) => `${name} ${own[name]}`),
+    ]),
+  );
+  return joined;
+}
+
 /**
  * A check for records that others may change, too. It reads the record again, and what goes out is that with the changes
  * made here. One that is new has nothing that it was `opened` with, or `read` resolves to nothing. When reading fails,
@@ -23,18 +85,12 @@ export const nextAfterReading = (how: How, shown: object, sent: object): { next:
 export const readAgain =
   <Edited extends { record: object; opened?: object }>(
     read: (edited: Edited & { opened: NonNullable<Edited['opened']> }) => Promise<Edited['record'] | undefined>,
-    parts?: Parts<Edited['record']>,
-    together?: Together<Edited['record']>,
+    joining: Joining<Edited['record']>,
   ): DocumentCheck<Edited, How> =>
   async (edited, how) => {
     const { opened, record: held } = edited;
     const now = opened && (await read({ ...edited, opened }));
     if (!now) return undefined;
-    const record = layOver<Edited['record']>({ opened, held, now }, parts, together);
-    // Nobody overwrites what others have typed without knowing it. Parts hold the changes of both.
-    const theirs = Object.keys(changesIn(opened, now)) as (keyof Edited['record'])[];
-    const isOverwritten = theirs.some((name) => !parts?.[name] && !isSameRecord(record[name], now[name]));
-    const question = $t({ defaultMessage: '您打开后，同一内容已被修改过。是否以您填写的为准？' });
-    if (isOverwritten && !(await confirm(question))) return false;
+    const record = await joinChanges<Edited['record']>({ opened, held, now }, joining);
     return { doc: { ...edited, record, opened: now }, ...nextAfterReading(how, held, record) };
   };

@@ -1,19 +1,19 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { inWords } from '#/components/form/formFacts';
 import type { FormRow } from '#/components/form/formRows';
 import { InputItem } from '#/components/input/InputItem';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
 import { CameraScanner } from '#/components/media/CameraScanner';
-import { DatePickerItem, dateText } from '#/components/picker/DatePickerItem';
+import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Explained } from '#/components/text/Explained';
-import { type FieldNumber, writeNumber } from '#/components/text/numberText';
+import type { FieldNumber } from '#/components/text/numberText';
 import { Text } from '#/components/text/Text';
 import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
-import { yesOrNo } from '#/services/text/yesOrNo';
 
 interface Props {
   row: FormRow<object>;
@@ -143,19 +143,6 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
         <ListItem {...head} arrow={!locked} extra={row.text ?? ''} onPress={locked ? undefined : () => void open(id)} />
       );
   }
-}
-
-/** The value as it reads where nobody can change it. */
-function inWords(row: FormRow<object>, value: unknown): string {
-  if (row.type === 'choice') return row.text ?? '';
-  if (row.type === 'switch') return yesOrNo(value);
-  if (row.type === 'text' && row.masked) return value ? '••••••' : '';
-  if (row.type === 'date') return dateText(row.mode ?? 'date', value as string, row.format);
-  if (row.type === 'number') return writeNumber(value as FieldNumber, row.precision) + (row.unit ?? '');
-  // An empty option only asks for a choice.
-  if (row.type === 'options' && value !== '')
-    return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';
-  return String(value ?? '');
 }
 
 const ScanButton = ({ onScan, onDone }: { onScan: (code: string) => void; onDone: () => void }) => (

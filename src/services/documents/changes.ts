@@ -51,7 +51,7 @@ export type Parts<Whole> = {
 };
 
 /** Groups of fields that only make sense together, such as a start and an end. */
-export type Together<Whole> = readonly (readonly (keyof Whole)[])[];
+type Together<Whole> = readonly (readonly (keyof Whole)[])[];
 
 /**
  * The record as it is now, with what was changed here. What others have changed meanwhile stays; a field that both have

@@ -2,6 +2,7 @@ import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { saveUserCenterBranch, type UserCenterBranchRecord } from '#/services/user/userCenterService';
+import { regionOf } from '#/trade/branch/branchPlace';
 import { mayEditBranchPhone, maySeeBranchPhone } from '#/trade/branch/branchRights';
 import { readCompanyBranch } from '#/trade/branch/openedBranch';
 
@@ -24,7 +25,13 @@ export const branchKind: SavedKind<EditedBranch, void> = {
       !!record.phone || !maySeeBranchPhone() || !mayEditBranchPhone() || $t({ defaultMessage: '请输入联系电话' }),
     ({ record }) => !needsPlace(record) || !!record.province || $t({ defaultMessage: '请选择行政区划' }),
     ({ record }) => !needsPlace(record) || !!record.address || $t({ defaultMessage: '请选择详细地址' }),
-    readAgain(({ opened }) => readCompanyBranch(opened)),
+    readAgain(({ opened }) => readCompanyBranch(opened), {
+      facts: (branch) => [
+        [$t({ defaultMessage: '联系电话' }), branch.phone],
+        [$t({ defaultMessage: '行政区划' }), regionOf(branch).join(' ')],
+        [$t({ defaultMessage: '详细地址' }), branch.address ?? undefined],
+      ],
+    }),
   ],
   send: ({ record }) => saveUserCenterBranch(record),
 };

@@ -1,4 +1,3 @@
-import type { Fact } from '#/documents/DocumentRow';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
@@ -6,12 +5,14 @@ import { yesOrNo } from '#/services/text/yesOrNo';
 /** A fact that the record may not hold. */
 export type MaybeFact = readonly [label: string, value: string | number | undefined];
 
+type Known = readonly [label: string, value: string | number];
+
 export interface FactGroup {
   title: string;
-  facts: Fact[];
+  facts: Known[];
 }
 
-const isKnown = (fact: MaybeFact): fact is [string, string | number] => fact[1] !== undefined && fact[1] !== '';
+const isKnown = (fact: MaybeFact): fact is Known => fact[1] !== undefined && fact[1] !== '';
 
 /** What a record says of itself, in groups. What it doesn't hold is left out. */
 export const factSheet = (groups: readonly (readonly [title: string, facts: readonly MaybeFact[]])[]): FactGroup[] =>

@@ -7,7 +7,6 @@ import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { useEditedRecord } from '#/documents/useEditedRecord';
-import { cashierLimitRows, personRows } from '#/screens/retail/pos-front-user/frontUserRows';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { mayEditAccounts } from '#/trade/till/account/accountRights';
@@ -17,6 +16,7 @@ import {
   frontUserKind,
   isFrontUserComplete,
 } from '#/trade/till/account/frontUserKind';
+import { cashierLimitRows, personRows } from '#/trade/till/account/frontUserRows';
 import { appUserRead, createAppUserCode, type FrontUser } from '#/trade/till/account/frontUserService';
 
 export interface Params {

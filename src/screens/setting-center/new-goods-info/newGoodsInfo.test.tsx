@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { LICENSE_RETAIL } from '#/services/platform/appConstants';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import type { ItemSpec, ProductRecord } from '#/trade/goods/company/companyGoods';
@@ -175,6 +175,25 @@ test('prices follow each other on the way to every price list', async () => {
       },
     ],
   });
+});
+
+test('a price that a colleague has changed since is replaced only after a question, which names it', async () => {
+  const { saved, goods, backOffice } = await open('东北大米', '编辑');
+  await type('标准售价', '16');
+  const [main] = saved().item_specs!;
+  const theirs = { item_cost_price: 3, item_specs: [{ ...main!, item_grade_regular_price: 15 }] };
+  backOffice.world.kept.set(`company goods/${goods.itemNum}`, { ...saved(), ...theirs });
+  await save();
+  const question = await screen.findByText(/^您打开后，以下内容已在别处修改/);
+  const dialog = question.closest<HTMLElement>('[role=alertdialog]')!;
+  expect(
+    within(dialog)
+      .getAllByText(/现为/)
+      .map(({ textContent }) => textContent),
+  ).toEqual([`标准售价：现为¥15.00/${goods.itemUnit}，您改为¥16.00/${goods.itemUnit}`]);
+  await answer(/^您打开后，以下内容已在别处修改/);
+  await screen.findByText('操作成功');
+  expect(saved()).toMatchObject({ item_cost_price: 3, item_specs: [{ item_grade_regular_price: 16 }] });
 });
 
 test('what is typed while a record is saved stays', async () => {

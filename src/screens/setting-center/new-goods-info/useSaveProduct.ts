@@ -7,8 +7,10 @@ import { tellFailure } from '#/components/overlay/tellFailure';
 import { alike, holdsSent } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
 import { createRecord } from '#/documents/documentStore';
+import { type Joining, joinChanges } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { productFacts } from '#/screens/setting-center/new-goods-info/productFacts';
 import { layOver } from '#/services/documents/changes';
 import { pick } from '#/services/http/pick';
 import { errorCode, RequestError } from '#/services/http/reply';
@@ -17,7 +19,7 @@ import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { ProductEditorValues, ProductRecord, SavedProduct } from '#/trade/goods/company/companyGoods';
-import { openedValues, productParts, savedForm } from '#/trade/goods/company/editorValues';
+import { openedValues, productParts, savedForm, shownRecord } from '#/trade/goods/company/editorValues';
 import { numberedSpecs } from '#/trade/goods/company/mainSpec';
 import {
   createProduct,
@@ -94,6 +96,17 @@ interface Options {
 export function useSaveProduct({ opened, latest, toSave, complete, context }: ProductEditor, options: Options) {
   const { hasSupplier, onCreated, onUpdated, onTemplate } = options;
 
+  const joining: Joining<ProductEditorValues> = {
+    lay: (moments) => withPricesOfBoth(layOver(moments, productParts), moments),
+    facts: (values) => [
+      [$t({ defaultMessage: '商品名称' }), values.item_name],
+      ...productFacts(shownRecord(values), context.settings, getSession().preferences)
+        .flatMap(({ facts }) => facts)
+        // The main spec repeats the goods.
+        .filter(([name]) => name !== values.item_name),
+    ],
+  };
+
   /** The record as it is sent, with its pictures stored. */
   const formOf = async (item_num = latest.current.item_num): Promise<SavedProduct> => {
     const held = { ...(await toSave()), item_num };
@@ -104,8 +117,7 @@ export function useSaveProduct({ opened, latest, toSave, complete, context }: Pr
     const item_spec_list = numberedSpecs(held.item_spec_list, now?.item_spec_list ?? [], opened.item_spec_list);
     if (!isNumbered || images !== held.images) complete({ images, item_spec_list });
     const typed = { ...held, images, item_spec_list };
-    const moments = now && opened.item_num ? { opened, held: typed, now } : undefined;
-    const values = moments ? withPricesOfBoth(layOver(moments, productParts), moments) : typed;
+    const values = now && opened.item_num ? await joinChanges({ opened, held: typed, now }, joining) : typed;
     return savedForm(
       { ...values, supplier: hasSupplier ? values.supplier : undefined },
       { properties: context.settings.property_list, userId: getSession().unionUser.id },

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { formFacts } from '#/components/form/formFacts';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
@@ -7,13 +8,16 @@ import { createRecord } from '#/documents/documentStore';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { goodsRecordFacts } from '#/screens/vio/goods-info/goodsFacts';
 import { readRecord } from '#/screens/vio/goods-info/readGoods';
+import { layOver } from '#/services/documents/changes';
 import type { GalleryImage } from '#/services/documents/images';
 import { saveGoodsTemplates, searchGoodsInfo } from '#/services/goods/goodsInfoService';
 import { pick } from '#/services/http/pick';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { goodsCommissionRows } from '#/trade/goods/record/flagRows';
 import { needsDealings } from '#/trade/goods/record/GoodsForm';
 import { missingAttribute, modelProblem, recordProblem } from '#/trade/goods/record/goodsChecks';
 import { type GoodsDraft, goodsDraftOf, grossBaseOf, isNew, modelOf } from '#/trade/goods/record/goodsDraft';
@@ -68,9 +72,14 @@ const goodsKind = (save: ReturnType<typeof recordSaver>): SavedKind<EditedGoods,
   },
   checks: [
     async ({ record }) => confirmGoods(await warningAbout(record)),
-    readAgain(async ({ record }) => (isNew(record) ? undefined : readDraft(record)), goodsParts, [
-      ['itemMinPrice', 'itemMaxPrice'],
-    ]),
+    readAgain(async ({ record }) => (isNew(record) ? undefined : readDraft(record)), {
+      lay: (moments) => layOver(moments, goodsParts, [['itemMinPrice', 'itemMaxPrice']]),
+      facts: (record) => [
+        [$t({ defaultMessage: '商品名称' }), record.itemName],
+        ...formFacts(record, goodsCommissionRows(record).rows),
+        ...goodsRecordFacts(record, record.itemExtends).flatMap(({ facts }) => facts),
+      ],
+    }),
   ],
   async send({ record }) {
     const failed = await save(record, needsDealings(getSession(), record));

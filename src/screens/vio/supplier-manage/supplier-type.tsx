@@ -7,7 +7,7 @@ import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
 import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
-import { layOver } from '#/services/documents/changes';
+import { joinChanges } from '#/documents/readAgain';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { getSupplierTypes, type SupplierTypeRecord, saveSupplierType } from '#/trade/purchase/supplier/supplierService';
@@ -23,7 +23,9 @@ export interface Params {
 async function saveType({ isAdd, type: opened }: Params, held: SupplierTypeRecord): Promise<SupplierTypeRecord> {
   const known = isAdd ? [] : await getSupplierTypes();
   const now = known.find(({ supplierCategoryCode }) => supplierCategoryCode === opened.supplierCategoryCode);
-  const type = now ? layOver({ opened, held, now }) : held;
+  const facts = ({ supplierCategoryName }: SupplierTypeRecord) =>
+    [[$t({ defaultMessage: '名称' }), supplierCategoryName]] as const;
+  const type = now ? await joinChanges({ opened, held, now }, { facts }) : held;
   await saveSupplierType(type, isAdd);
   return type;
 }

@@ -1,3 +1,4 @@
+import { formFacts } from '#/components/form/formFacts';
 import type { FormGroup } from '#/components/form/formRows';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Loaded } from '#/components/page/Loaded';
@@ -61,7 +62,7 @@ const StoreSettings = ({ route }: ScreenProps<Params>) => {
       {(settings) => (
         <EditedForm
           opened={settings.store}
-          save={savingStore()}
+          save={savingStore((store) => rows(store, settings).flatMap((group) => formFacts(store, group.rows)))}
           list={{ route: 'zorvane/zorvane-branch-v2/list' }}
           groups={(typed) => rows(typed, settings)}
           keepsFields

@@ -45,6 +45,19 @@ test('a new price leaves what others have changed meanwhile, and a page that was
   expect(product(backOffice).variants.at(-1)).toMatchObject({ std_price: 12.5, level2_price: expect.any(Number) });
 });
 
+test('a price that a colleague has changed since is replaced only after a question, which names it', async () => {
+  const backOffice = await open();
+  const variant = () => product(backOffice).variants.at(-1)!;
+  variant().std_price = 11;
+  await tab('规格');
+  await type('标准售价', '12.5');
+  await press('保存');
+  await screen.findByText(`${variant().name} 标准售价：现为11，您改为12.5`);
+  await answer(/^您打开后，以下内容已在别处修改/);
+  await arriveAt('common/result');
+  expect(variant().std_price).toBe(12.5);
+});
+
 test('what was stored out of its bounds stays so while something else is changed', async () => {
   const backOffice = createBackOffice();
   const [stored] = product(backOffice).variants;

@@ -1,4 +1,4 @@
-import { layOver } from '#/services/documents/changes';
+import { joinChanges } from '#/documents/readAgain';
 import { $t } from '#/services/text/intl';
 import type { ProductCategory } from '#/trade/goods/company/companyGoods';
 import {
@@ -43,5 +43,15 @@ export async function saveCategoryDraft(opened: CategoryDraft, held: CategoryDra
   const all = await getCategoryList({ keyword: '' });
   const now = all.find(({ id }) => id === held.id);
   if (!now) throw new Error($t({ defaultMessage: '类别已被删除' }));
-  return updateCategory(categoryForm(layOver({ opened, held, now: categoryDraft(now, all) })));
+  const joined = await joinChanges(
+    { opened, held, now: categoryDraft(now, all) },
+    {
+      facts: ({ category_name, pinyin, parent_category }) => [
+        [$t({ defaultMessage: '上级类别' }), parent_category?.category_name],
+        [$t({ defaultMessage: '类别名称' }), category_name],
+        [$t({ defaultMessage: '速记码' }), pinyin],
+      ],
+    },
+  );
+  return updateCategory(categoryForm(joined));
 }

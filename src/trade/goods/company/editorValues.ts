@@ -157,6 +157,19 @@ export function openedValues(record: ProductRecord, hasSupplier = false): Produc
   };
 }
 
+/** The values as a record to be read. */
+export const shownRecord = ({ properties, sale_commission_dto, ...values }: ProductEditorValues): ProductRecord => ({
+  ...values,
+  ...rates(values, toFraction),
+  item_specs: values.item_spec_list,
+  sale_commission_dto: sale_commission_dto && convertPosCommissionData(sale_commission_dto, true),
+  extended_property_relation_list: Object.entries(properties).map(([sort_num, property_value], id) => ({
+    id,
+    item_extended_property: { sort_num: Number(sort_num) },
+    property_value,
+  })),
+});
+
 /** How values that somebody has changed are laid over what others have made of the record since. */
 export const productParts: Parts<ProductEditorValues> = {
   images: byKey(({ id, url }) => id ?? url),

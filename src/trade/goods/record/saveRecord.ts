@@ -17,8 +17,6 @@ export const goodsParts: Parts<GoodsDraft> = {
   itemBars: byKey(({ itemBarCode }) => itemBarCode),
   posItemKits: byKey(({ kitItemNum }) => kitItemNum),
   posItemMatrix: layOver,
-  // Follows from the prices, also when a delivery has changed what the goods cost.
-  profit: ({ held }) => held,
   // A save without a reply may have numbered the new ones.
   posItemGrades: ({ opened, held, now }) =>
     byKey<GradeLine>(({ itemGradeNum, itemGradeName }) => itemGradeNum ?? itemGradeName)({

@@ -47,6 +47,21 @@ test('an activity that begins while it is edited is saved as far as it can be, a
   expect(waiting).toMatchObject({ name: '三件九元', param });
 });
 
+test('a name that a colleague has changed since is replaced only after a question, which names it', async () => {
+  const waiting = bales()[1]!;
+  await openBale(waiting.id);
+  await type('活动名称', '三件九元');
+  await openTab('优惠设置');
+  Object.assign(waiting, { name: '三件十元', full_money: 10 });
+  await press('保存');
+  await screen.findByText('活动名称：现为三件十元，您改为三件九元');
+  expect(screen.getAllByText(/现为/)).toHaveLength(1);
+  await answer(/^您打开后，以下内容已在别处修改/);
+  await answer('请确认是否保存?');
+  await arriveAt('common/result');
+  expect(waiting).toMatchObject({ name: '三件九元', full_money: 10 });
+});
+
 test('goods of a step that was removed too late stay in the offer', async () => {
   const waiting = activitiesIn(backOffice.world, 'extrapurchasepromotion')[1]!;
   const before = JSON.parse(JSON.stringify(waiting)) as Fields;

@@ -1,3 +1,4 @@
+import { formFacts } from '#/components/form/formFacts';
 import type { FormRow } from '#/components/form/formRows';
 import { byKey, byValue, isSameRecord, layOver, type Moments, type Parts } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
@@ -112,6 +113,25 @@ export function lineRows<Draft extends Activity>(
   const { fields, fixed = [] } = listIn(table, list);
   const isFixed = wasThere(held, list, line);
   return entriesOf(fields(line, held)).flatMap(([name, field]) => rowsOf(field, isFixed && fixed.includes(name)));
+}
+
+/** What the forms say of an activity, its goods line by line. */
+export function activityFacts<Draft extends Activity>(table: Table<Draft>, record: Draft): [string, string][] {
+  const held = { record, opened: record };
+  return [
+    ...formFacts(
+      record,
+      entriesOf(table.fields(held)).flatMap(([, field]) => rowsOf(field as ActivityField<Draft>)),
+    ),
+    ...listsOf(table).flatMap(([list]) =>
+      linesIn(record, list).flatMap((line) =>
+        formFacts(line, lineRows(table, held, list, line)).map(([title, value]): [string, string] => [
+          `${line.product_name ?? ''} ${title}`,
+          value,
+        ]),
+      ),
+    ),
+  ];
 }
 
 /** What the mall has sold already can't be taken out of the stock. */

@@ -2,7 +2,7 @@ import { confirm, inform } from '#/components/overlay/ask';
 import { alike, holdsSent } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
 import type { Fact } from '#/documents/DocumentRow';
-import { nextAfterReading } from '#/documents/readAgain';
+import { joinChanges, nextAfterReading } from '#/documents/readAgain';
 import type { DocumentCheck, Press, SavedKind } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { RouteName } from '#/services/navigation/routes';
@@ -19,6 +19,7 @@ import {
   type Called,
 } from '#/trade/mall/activity/activityCalls';
 import {
+  activityFacts,
   asBegun,
   bodyOf,
   type Fault,
@@ -157,10 +158,17 @@ const asItIsNow =
     if (how.audit && isRunning(now)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
     // An earlier try without a reply has made it: the form says all there is to say.
     const isMade = !opened.id;
+    const changeable = (held: Draft) => (isRunning(now) ? asBegun(kind, held, now) : held);
     const held = isMade
-      ? { ...record, effective_state: now.effective_state }
-      : withChanges(kind, { opened, held: record, now });
-    const doc = { ...edited, opened: now, record: isRunning(now) ? asBegun(kind, held, now) : held };
+      ? changeable({ ...record, effective_state: now.effective_state })
+      : await joinChanges(
+          { opened, held: record, now },
+          {
+            lay: (moments) => changeable(withChanges(kind, moments)),
+            facts: (draft) => activityFacts(kind, draft),
+          },
+        );
+    const doc = { ...edited, opened: now, record: held };
     const [shown, sent] = [kind.body(record), kind.body(doc.record)];
     const fault = isSameRecord(shown, sent) ? undefined : await faultIn(kind, doc);
     if (fault) {

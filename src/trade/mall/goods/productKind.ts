@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
+import { joinChanges } from '#/documents/readAgain';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { isSameRecord } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
@@ -12,6 +13,7 @@ import {
   productBody,
   replacesPage,
 } from '#/trade/mall/goods/productDraft';
+import { productFacts } from '#/trade/mall/goods/productRows';
 import { mixProductPage, mixProductRead, mixProductSave } from '#/trade/mall/goods/zorvaneMixProductService';
 import type { ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
 import {
@@ -80,6 +82,8 @@ const freeVariants: DocumentCheck<EditedProduct> = ({ record, opened }) => {
 
 /** Library goods own their variants; mixed goods gather those of others. */
 export interface ProductKind {
+  /** Where the company keeps its goods. Absent for mixed goods. */
+  mode?: CatalogueMode;
   rules: readonly ProductRule[];
   /** Asked once the rules are kept. */
   questions?: readonly DocumentCheck<EditedProduct>[];
@@ -89,12 +93,13 @@ export interface ProductKind {
   find?: (product: ProductDraft) => Promise<{ id: number }[]>;
 }
 
-export const libraryProduct = ({ oldProduct, newProduct1 }: CatalogueMode): ProductKind => ({
+export const libraryProduct = (mode: CatalogueMode): ProductKind => ({
+  mode,
   rules: [hasName, hasGroup, hasPicture, namedVariants, pricedVariants, fewLabels, preSale, weights, template],
   questions: [freeVariants],
   read: getProductDetails,
   save: (product) => {
-    const save = newProduct1 && oldProduct ? newCenterSaveProducts : saveProducts;
+    const save = mode.newProduct1 && mode.oldProduct ? newCenterSaveProducts : saveProducts;
     return save(productBody(product, undefined));
   },
 });
@@ -132,15 +137,16 @@ export const partToMend = ({ rules }: ProductKind, product: ProductDraft): Produ
 
 /** Others may have worked on the product since it was opened, and a save without a reply may have added variants. */
 const withOthersChanges =
-  ({ read }: ProductKind, templates: readonly MallOption[]): DocumentCheck<EditedProduct> =>
+  ({ read, mode }: ProductKind, templates: readonly MallOption[]): DocumentCheck<EditedProduct> =>
   async (edited) => {
-    const { record, opened } = edited;
+    const { record: held, opened } = edited;
     // One that was new here is sent as it stands, also after a try without a reply.
-    if (!record.id || !opened.id) return true;
-    const states = { opened, held: record, now: openProduct(await read(record.id), templates) };
+    if (!held.id || !opened.id) return true;
+    const states = { opened, held, now: openProduct(await read(held.id), templates) };
     const question = $t({ defaultMessage: '商品详情在其他地方编辑过，保存后将被当前内容替换，是否继续？' });
     if (replacesPage(states) && !(await confirm(question))) return false;
-    return { doc: { ...edited, record: mergeProduct(states) }, next: 'goOn' };
+    const record = await joinChanges(states, { lay: mergeProduct, facts: (product) => productFacts(product, mode) });
+    return { doc: { ...edited, record }, next: 'goOn' };
   };
 
 const variantIds = ({ variants }: ZorvaneProduct): (number | null)[] => variants.map(({ id }) => id).sort();

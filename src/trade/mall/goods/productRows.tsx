@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { formFacts } from '#/components/form/formFacts';
 import { type FormGroup, type FormRow, picked } from '#/components/form/formRows';
 import { pickOption, pickOptions } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
@@ -278,3 +279,15 @@ export function settingRows(param: ParamDraft, library?: { isWeighed: boolean })
     ],
   };
 }
+
+/** What the form says of a product and its variants. */
+export const productFacts = (product: ProductDraft, mode?: CatalogueMode): [name: string, value: string][] => [
+  ...formFacts(product, basicRows(product).rows),
+  ...formFacts(product.param, settingRows(product.param, mode && { isWeighed: !!product.weighting_flag }).rows),
+  ...product.variants.flatMap((variant) =>
+    formFacts(variant, variantRows(variant, product.param, mode).rows).map(([title, value]): [string, string] => [
+      `${variant.name} ${title}`,
+      value,
+    ]),
+  ),
+];

@@ -123,9 +123,16 @@ export const liveRoomKind: SavedKind<EditedRoom, void> = {
     picturesStored,
     () =>
       confirm($t({ defaultMessage: '请确认是否保存并审核?' }), { title: $t({ defaultMessage: '保存并审核直播间' }) }),
-    readAgain(async ({ opened: { id } }) => (id ? openRoom(id) : undefined), { settings: layOver }, [
-      ['start_at', 'end_at'],
-    ]),
+    readAgain(async ({ opened: { id } }) => (id ? openRoom(id) : undefined), {
+      lay: (moments) => layOver(moments, { settings: layOver }, [['start_at', 'end_at']]),
+      facts: ({ name, host, start_at, end_at, settings }) => [
+        [$t({ defaultMessage: '直播间名称' }), name],
+        [$t({ defaultMessage: '主持人' }), host],
+        [$t({ defaultMessage: '主持人微信号' }), settings.anchor_wx_no],
+        [$t({ defaultMessage: '开始时间' }), start_at],
+        [$t({ defaultMessage: '结束时间' }), end_at],
+      ],
+    }),
   ],
   send: ({ record }) => (record.id ? updateZorvaneLiveOrder : saveZorvaneLiveOrder)(roomBody(record)),
   find: async ({ record }) => {

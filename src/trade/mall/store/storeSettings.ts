@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
+import { type Joining, joinChanges } from '#/documents/readAgain';
 import type { Step } from '#/documents/steps';
-import { changesIn, layOver } from '#/services/documents/changes';
+import { changesIn } from '#/services/documents/changes';
 import type { MallOption } from '#/services/mall/mall';
 import { mallRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -69,13 +70,14 @@ async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>
   }
 }
 
-export const savingStore = (): Step<Edited<ZorvaneBranch>> => ({
+/** `facts` are what the form says. */
+export const savingStore = (facts: Joining<ZorvaneBranch>['facts']): Step<Edited<ZorvaneBranch>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => may(EDIT_STORES),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
   async act({ opened, typed }) {
     // What others have changed since the settings were opened stays.
-    const store = layOver({ opened, held: typed, now: await readStore(typed.id) });
+    const store = await joinChanges({ opened, held: typed, now: await readStore(typed.id) }, { facts });
     await choosePlans(store, changesIn(opened, typed));
     await zorvaneBranchV2Update(store);
   },

@@ -1,3 +1,4 @@
+import { formFacts } from '#/components/form/formFacts';
 import { confirm } from '#/components/overlay/ask';
 import { isAllowed } from '#/components/session/isAllowed';
 import { alike } from '#/documents/alike';
@@ -8,6 +9,7 @@ import { getSuppliers } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { SupplierRecord } from '#/trade/purchase/supplier/supplier';
+import { supplierGroups } from '#/trade/purchase/supplier/supplierRows';
 import { getSupplierShareInfo, saveSupplier } from '#/trade/purchase/supplier/supplierService';
 
 export interface EditedSupplier {
@@ -24,7 +26,13 @@ export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
   checks: [
     () => isAllowed('供应商编辑'),
     () => confirm($t({ defaultMessage: '请确认是否保存供应商?' }), { title: $t({ defaultMessage: '保存' }) }),
-    readAgain(async ({ opened: { supplierNum } }) => (supplierNum ? getSupplierShareInfo({ supplierNum }) : undefined)),
+    readAgain(
+      async ({ opened: { supplierNum } }) => (supplierNum ? getSupplierShareInfo({ supplierNum }) : undefined),
+      {
+        facts: (supplier) =>
+          supplierGroups(supplier, async () => undefined).flatMap(({ rows }) => formFacts(supplier, rows)),
+      },
+    ),
   ],
   send: ({ record }) => saveSupplier(record, getSession().user.branchNum),
   numberIn: ({ supplierNum }) => supplierNum,

@@ -1,7 +1,7 @@
 import { alike } from '#/documents/alike';
 import { readAgain } from '#/documents/readAgain';
 import type { SavedKind, Verdict } from '#/documents/savedKind';
-import { byKey, isSameRecord } from '#/services/documents/changes';
+import { byKey, isSameRecord, layOver } from '#/services/documents/changes';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -51,7 +51,13 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
   },
   apart: { set: (edited) => ({ ...edited, details: [] }) },
   checks: [
-    readAgain(({ opened }) => readDashboard(opened), { systemRoles: byKey(({ systemRoleNum }) => systemRoleNum) }),
+    readAgain(({ opened }) => readDashboard(opened), {
+      lay: (moments) => layOver(moments, { systemRoles: byKey(({ systemRoleNum }) => systemRoleNum) }),
+      facts: ({ dashboardName, systemRoles }) => [
+        [$t({ defaultMessage: '名称' }), dashboardName],
+        [$t({ defaultMessage: '共享组(角色)' }), systemRoles?.map(({ systemRoleName }) => systemRoleName).join()],
+      ],
+    }),
     joinsCards,
   ],
   send: ({ record }) => saveDashboard(record),

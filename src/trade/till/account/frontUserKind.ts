@@ -1,3 +1,4 @@
+import { formFacts } from '#/components/form/formFacts';
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { idInRecord } from '#/documents/attempt';
@@ -5,6 +6,7 @@ import { readAgain } from '#/documents/readAgain';
 import type { SavedKind } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
 import { hasIllegalChars } from '#/trade/goods/illegalChars';
+import { cashierLimitRows, personRows } from '#/trade/till/account/frontUserRows';
 import {
   appUserPage,
   appUserRead,
@@ -91,8 +93,12 @@ export const frontUserKind: SavedKind<EditedFrontUser, void> = {
   checks: [
     ({ record }) => frontUserProblem(record),
     () => confirm($t({ defaultMessage: '请确认是否保存前台用户?' }), { title: $t({ defaultMessage: '保存' }) }),
-    readAgain(async ({ opened: { app_user_num } }) =>
-      app_user_num === undefined ? undefined : draftFrontUser(await appUserRead({ app_user_num })),
+    readAgain(
+      async ({ opened: { app_user_num } }) =>
+        app_user_num === undefined ? undefined : draftFrontUser(await appUserRead({ app_user_num })),
+      {
+        facts: (user) => formFacts(user, [...personRows(user, () => {}).rows, ...cashierLimitRows(user).rows]),
+      },
     ),
   ],
   send: ({ record }) => appUserSave(frontUserForm(record)),

@@ -1,8 +1,10 @@
+import { formFacts } from '#/components/form/formFacts';
 import { confirm } from '#/components/overlay/ask';
 import { readAgain } from '#/documents/readAgain';
 import type { Step } from '#/documents/steps';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
+import { attributeRows } from '#/trade/till/itemAttribute/attributeRows';
 import {
   type BranchItemAttribute,
   branchItemUpdateAttribute,
@@ -22,7 +24,9 @@ export const savingAttribute = (category: string, after: () => void): Step<Edite
   isOffered: () => may(EDIT_ATTRIBUTES),
   checks: [
     () => confirm($t({ defaultMessage: '确认保存商品属性吗?' })),
-    readAgain(({ opened }) => readAttribute(opened, category)),
+    readAgain(({ opened }) => readAttribute(opened, category), {
+      facts: (record) => formFacts(record, attributeRows(record)),
+    }),
   ],
   act: ({ record }) => branchItemUpdateAttribute(record),
   after,

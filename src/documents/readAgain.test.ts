@@ -1,0 +1,70 @@
+import { Stopped } from '#/components/overlay/ask';
+import { confirmKnowing } from '#/documents/auditQuestion';
+import { type Joining, joinChanges } from '#/documents/readAgain';
+import { byValue, layOver } from '#/services/documents/changes';
+
+jest.mock('#/documents/auditQuestion', () => ({ confirmKnowing: jest.fn() }));
+
+interface Offer {
+  name: string;
+  price?: number;
+  from: string;
+  to: string;
+  shops: string[];
+  /** Follows from the price. */
+  rate: number;
+}
+const opened: Offer = { name: '苹果', price: 5, from: '9:00', to: '12:00', shops: ['东'], rate: 0.2 };
+const joining: Joining<Offer> = {
+  lay: (moments) => layOver(moments, { shops: byValue }, [['from', 'to']]),
+  facts: ({ name, price, from, to, shops }) => [
+    ['名称', name],
+    ['售价', price],
+    ['开始', from],
+    ['结束', to],
+    ['门店', shops.join('、')],
+  ],
+};
+const join = (mine: Partial<Offer>, theirs: Partial<Offer>, before = { ...opened }) =>
+  joinChanges({ opened: before, held: { ...before, ...mine }, now: { ...before, ...theirs } }, joining);
+const asked = () => jest.mocked(confirmKnowing).mock.calls.map(([, known]) => known?.facts);
+
+beforeEach(() => jest.mocked(confirmKnowing).mockReset().mockResolvedValue(true));
+
+test.each<[string, Partial<Offer>, Partial<Offer>, string[]]>([
+  ['the same price', { price: 6 }, { price: 7 }, ['售价：现为7，您改为6']],
+  ['a price that was emptied', { price: undefined }, { price: 7 }, ['售价：现为7，您改为--']],
+  [
+    'what belongs together',
+    { from: '10:00' },
+    { to: '11:00' },
+    ['开始：现为9:00，您改为10:00', '结束：现为11:00，您改为12:00'],
+  ],
+  ['other fields', { price: 6 }, { name: '红苹果' }, []],
+  ['the same in the same way', { price: 6 }, { price: 6 }, []],
+  ['a list, to which both have added', { shops: ['东', '南'] }, { shops: ['东', '北'] }, []],
+  ['what nobody reads', { price: 6, rate: 0.3 }, { rate: 0.1 }, []],
+])('two users change %s', async (_, mine, theirs, lines) => {
+  await join(mine, theirs);
+  expect(asked()).toEqual(lines.length ? [lines] : []);
+});
+
+test('a no sends nothing', async () => {
+  jest.mocked(confirmKnowing).mockResolvedValue(false);
+  await expect(join({ price: 6 }, { price: 7 })).rejects.toBeInstanceOf(Stopped);
+});
+
+test('after a save that has failed only news is asked about', async () => {
+  const before = { ...opened };
+  await join({ price: 6 }, { price: 7 }, before);
+  // Nothing has arrived, or the price has, and another one was typed since.
+  await join({ price: 6 }, { price: 7 }, before);
+  await join({ price: 8 }, { price: 6 }, before);
+  expect(asked()).toHaveLength(1);
+  await join({ price: 8 }, { price: 9 }, before);
+  expect(asked().at(-1)).toEqual(['售价：现为9，您改为8']);
+  // A change that was only passed on isn't one's own.
+  await join({ price: 8 }, { name: '红苹果' }, before);
+  await join({ price: 8, name: '青苹果' }, { name: '红苹果' }, before);
+  expect(asked().at(-1)).toEqual(['名称：现为红苹果，您改为青苹果']);
+});
