@@ -23,6 +23,7 @@ const APART = [
   // What other documents have left to receive or to pay.
   ...[
     'orderDetailPurchaseQty',
+    'recievedAmount',
     'outOrderDetailInQty',
     'maxItemQty',
     'maxItemUseQty',

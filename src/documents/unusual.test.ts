@@ -41,12 +41,23 @@ test.each<[string, readonly Judged[], Known<Judged>, (string | Alarm)[]]>([
     [`超过原单数量：牛奶${unbroken('(36/24盒)')}`],
   ],
   ['goods that came free go back', [milk], { expected: amountsOf([{ ...milk, itemQty: 0, itemPresentQty: 24 }]) }, []],
-  ['nothing is to come any more', [milk], { expected: [{ itemNum: milk.itemNum, quantity: 0 }] }, [repeated]],
+  [
+    'nothing was ordered but what comes free',
+    [milk],
+    { expected: [{ itemNum: milk.itemNum, quantity: 0 }] },
+    [`超过原单数量：牛奶${unbroken('(24/0盒)')}`],
+  ],
   [
     'a colleague has booked a part since',
     [milk],
-    { expected: [{ itemNum: milk.itemNum, quantity: 14, isLess: true }] },
+    { expected: [{ itemNum: milk.itemNum, quantity: 14, isBooked: true }] },
     [repeated],
+  ],
+  [
+    'a colleague has booked another part since',
+    [milk],
+    { expected: [{ itemNum: milk.itemNum, quantity: 24, isBooked: true }] },
+    [],
   ],
   ['lines of red orders are as large', [line('牛奶', -24)], { expected: amountsOf([line('牛奶', -24)]) }, []],
   [

@@ -20,8 +20,8 @@ export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
 interface Amount {
   itemNum: number;
   quantity: number;
-  /** It was more when the document was begun: somebody has booked the same goods since. */
-  isLess?: boolean;
+  /** Some of it was booked since the document was begun, so the document may be a repetition. */
+  isBooked?: boolean;
 }
 
 /** What a kind of document knows about its lines. What is left out isn't looked at. */
@@ -58,7 +58,7 @@ const typed = (quantity: number): number => round(quantity, 3);
 function beyond(
   lines: readonly Judged[],
   amounts: readonly Amount[],
-  exceeds: (quantity: number, limit: number, isLess: boolean) => boolean,
+  exceeds: (quantity: number, limit: number, isBooked: boolean) => boolean,
   { quantityOf, isShown }: { quantityOf: (line: Judged) => number; isShown: boolean },
 ): string[] {
   const limits = groupBy(amounts, ({ itemNum }) => itemNum);
@@ -67,8 +67,8 @@ function beyond(
     const quantity = typed(sum(same.map(quantityOf)));
     const known = limits.get(itemNum) ?? [];
     const limit = typed(sum(known.map((amount) => amount.quantity)));
-    const isLess = known.some((amount) => amount.isLess);
-    if (!known.length || !exceeds(quantity, limit, isLess)) return [];
+    const isBooked = known.some((amount) => amount.isBooked);
+    if (!known.length || !exceeds(quantity, limit, isBooked)) return [];
     return isShown ? itemName + unbroken(`(${quantity}/${limit}${itemUnit})`) : itemName;
   });
 }
@@ -87,9 +87,8 @@ export function unusualIn<Line extends Judged>(
   });
   const quantityOf = ({ itemQty = 0 }: Judged) => itemQty;
   // Lines of red orders are negative.
-  const isMore = (quantity: number, most: number) => Math.abs(quantity) > Math.abs(most);
   const beyondExpected = (isAgain: boolean) =>
-    beyond(lines, expected, (quantity, most, isLess) => isMore(quantity, most) && (!most || isLess) === isAgain, {
+    beyond(lines, expected, (quantity, most, isBooked) => Math.abs(quantity) > Math.abs(most) && isBooked === isAgain, {
       quantityOf,
       isShown: !isAgain,
     });

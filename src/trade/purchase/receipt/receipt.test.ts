@@ -20,6 +20,7 @@ import {
   type ReceivedGoods,
   receiptOf,
   receiptTotals,
+  stillExpected,
   tickReceiptLine,
   withOpenQuantities,
 } from '#/trade/purchase/receipt/receiptLines';
@@ -108,6 +109,25 @@ test('a saved receipt takes what is open from the ordered line with its number, 
   const lines = [ordered({}), ordered({ orderDetailNum: 2, recievedAmount: 10 })];
   expect(withOpenQuantities(saved, lines)).toMatchObject([{ orderDetailPurchaseQty: 14 }]);
   expect(withOpenQuantities(saved, [ordered({ itemNum: 8 })])).toEqual(saved);
+});
+
+test.each([
+  ['nothing has come since the receipt was begun', {}, {}, { quantity: 24, isBooked: false }],
+  ['a part has come since', {}, { recievedAmount: 10 }, { quantity: 14, isBooked: true }],
+  ['a part had come before', { recievedAmount: 10 }, { recievedAmount: 10 }, { quantity: 14, isBooked: false }],
+  ['the order was lowered', {}, { itemQty: 12 }, { quantity: 12, isBooked: false }],
+  ['free goods were ordered alone', { itemQty: 0, itemPresentQty: 2 }, {}, { quantity: 0, isBooked: false }],
+])('what is to be expected by now: %s', (_, before, since, expected) => {
+  const begun = [ordered(before)];
+  const now = [ordered({ ...before, ...since })];
+  const { details } = receiptOf(purchase(...begun), '小林', false);
+  expect(stillExpected(details, now)).toMatchObject([expected]);
+  // A saved receipt knows only what was to come when it was saved.
+  const saved = withOpenQuantities(
+    details.map((line) => ({ ...line, recievedAmount: undefined })),
+    now,
+  );
+  expect(stillExpected(saved, now)).toMatchObject([expected]);
 });
 
 test('a tick says that what nobody has scanned has come as ordered; taking it back empties the line again', () => {

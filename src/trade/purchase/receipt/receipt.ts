@@ -14,6 +14,8 @@ export interface ReceiveOrderLine extends Countable {
   /** The user has seen the goods arrive. Lines of a purchase order begin without it. */
   confirmed?: boolean;
   itemSalePrice?: number;
+  /** What had come of the line of the purchase order when the receipt was begun, in base units. The back office spells it so. */
+  recievedAmount?: number;
   /** Still open on the line of the purchase order, in base units. */
   orderDetailPurchaseQty?: number;
   /** Still open of what comes free with the line of the purchase order, in base units. */

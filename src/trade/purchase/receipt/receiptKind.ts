@@ -27,7 +27,7 @@ import {
   isReceiptUsual,
 } from '#/trade/purchase/receipt/receiptChecks';
 import { isReceiptPending, RECEIPT_AUDIT, RECEIPT_MAKE, RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
-import { isReceiptLineConfirmed, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
+import { isReceiptLineConfirmed, stillExpected, withOpenQuantities } from '#/trade/purchase/receipt/receiptLines';
 import { getReceiveOrder, saveReceiveOrder } from '#/trade/purchase/receipt/receiveService';
 
 const PICTURES = 'receive_image';
@@ -38,14 +38,13 @@ const readPurchase = (orderFid: string) =>
   getPurchaseOrder(orderFid, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
 
 /**
- * What is still to come of the purchase order by now: a colleague may have received it since the receipt was begun. After a
- * save without a reply, what has come may be this very receipt.
+ * The purchase order by now: a colleague may have received it since the receipt was begun. After a save without a reply, what
+ * has come may be this very receipt.
  */
-async function stillToCome({ purchaseOrderFid, attempt }: ReceiveOrder, lines: ReceiveOrderLine[]) {
-  const ordered = lines.filter(({ orderDetailPurchaseQty }) => orderDetailPurchaseQty !== undefined);
-  if (!purchaseOrderFid || attempt?.state === 'sent') return ordered;
+async function orderedByNow({ purchaseOrderFid, attempt }: ReceiveOrder) {
+  if (!purchaseOrderFid || attempt?.state === 'sent') return [];
   const purchase = await readPurchase(purchaseOrderFid).catch(() => undefined);
-  return purchase ? withOpenQuantities(ordered, purchase.details) : ordered;
+  return purchase?.details ?? [];
 }
 
 /** What has come of a purchase order, against what was still to come. */
@@ -54,11 +53,7 @@ const receivedGoods =
   async ({ order }: ReceiptState): Promise<Booked> => {
     const lines = order.details.filter(counts);
     const seesMoney = may(RECEIVE_PRICE);
-    const open = await stillToCome(order, lines);
-    const begunWith = new Map(lines.map((line) => [line.orderDetailNum, line.orderDetailPurchaseQty ?? 0]));
-    const expected = open.flatMap(({ itemNum, orderDetailNum, orderDetailPurchaseQty: quantity }) =>
-      quantity === undefined ? [] : { itemNum, quantity, isLess: quantity < (begunWith.get(orderDetailNum) ?? 0) },
-    );
+    const expected = stillExpected(lines, await orderedByNow(order));
     return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
   };
 

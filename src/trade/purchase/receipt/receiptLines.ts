@@ -116,11 +116,31 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
   };
 }
 
-/** A saved receipt that still waits for its audit, with what is to come of its purchase order today. */
+/**
+ * A saved receipt that still waits for its audit, with what is to come of its purchase order today. It was saved with what was
+ * to come then, which tells what had come.
+ */
 export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
   lines.map((line): ReceiveOrderLine => {
     const source = matchingLine(ordered, line);
-    return source ? { ...line, orderDetailPurchaseQty: remainder(source.itemQty, source.recievedAmount) } : line;
+    if (!source) return line;
+    const { orderDetailPurchaseQty: open = source.itemQty } = line;
+    return {
+      ...line,
+      orderDetailPurchaseQty: remainder(source.itemQty, source.recievedAmount),
+      recievedAmount: remainder(source.itemQty, open),
+    };
+  });
+
+/** What was to be expected of the lines by now. Lines that weren't ordered are left out. */
+export const stillExpected = (lines: readonly ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
+  lines.flatMap((line) => {
+    const { itemNum, orderDetailPurchaseQty: quantity, recievedAmount: before = 0 } = line;
+    if (quantity === undefined) return [];
+    const source = matchingLine(ordered, line);
+    if (!source) return { itemNum, quantity };
+    const { itemQty, recievedAmount = 0 } = source;
+    return { itemNum, quantity: remainder(itemQty, recievedAmount), isBooked: recievedAmount > before };
   });
 
 /** A line of a purchase order that was ticked off, or isn't any more. */

@@ -101,6 +101,7 @@ const LINE = {
   confirmed: 'shown',
   isCounted: 'shown',
   orderDetailPresentQty: 'shown',
+  recievedAmount: 'shown',
   itemNeedProductDate: 'shown',
   noDate: 'shown',
   wmsBarcode: 'shown',

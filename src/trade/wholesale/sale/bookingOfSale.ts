@@ -1,3 +1,4 @@
+import { matchingLine } from '#/documents/matchingLine';
 import { difference, product, round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import { pricedAnew } from '#/trade/wholesale/pricedAnew';
@@ -29,16 +30,18 @@ export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state
  * What an order still leaves to a sale, which takes its part once it is audited. After an audit without a reply, what was sold
  * may be this very sale.
  */
-export const leftToSell = ({ attempt }: Pick<WholesaleSaleOrder, 'attempt'>, ordered: readonly WholesaleLine[]) =>
+export const leftToSell = (
+  { attempt, details }: Pick<WholesaleSaleOrder, 'attempt' | 'details'>,
+  ordered: readonly WholesaleLine[],
+) =>
   attempt?.state === 'sent'
     ? []
-    : ordered
-        // What comes free with the order can be sold as well.
-        .filter(({ itemQty }) => itemQty)
-        .map(({ itemNum, itemQty, itemSaleQty = 0 }) => ({
-          itemNum,
-          quantity: Math.max(difference(itemQty, itemSaleQty), 0),
-        }));
+    : ordered.map((line) => {
+        const { itemNum, itemQty, itemSaleQty = 0 } = line;
+        // A line of a sale keeps what had been sold when the sale was begun.
+        const { itemSaleQty: before = 0 } = matchingLine(details, line) ?? {};
+        return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), isBooked: itemSaleQty > before };
+      });
 
 /** Says which goods are sold at another price than their client had ordered them at, and both prices. */
 export function otherPrices(sold: readonly WholesaleLine[], ordered: readonly WholesaleLine[]): string | undefined {
