@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
-import type { Parts } from '#/services/documents/changes';
+import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
@@ -194,24 +194,24 @@ export async function lacksChanges<State>(document: DocumentStore<State>, sent?:
 
 /**
  * Reads an opened document again: a step may have changed it, or somebody else. It becomes what it is now, with its state
- * and so with its buttons. What was typed here stays in it as long as it can be saved. Returns the document without that
- * where both have changed it.
+ * and so with its buttons. What was typed here stays in it as long as it can be saved. Returns the document as it was opened,
+ * as it is held since and as it is now, where both have changed it.
  */
-export async function renewOpened<State>(document: DocumentStore<State>): Promise<State | undefined> {
+export async function renewOpened<State>(document: DocumentStore<State>): Promise<Moments<State> | undefined> {
   const entry = entryOf(document);
   if (!entry) return undefined;
   const held = document.get();
   // One that is gone can't be read: the next step finds out.
   const now = (await entry.read().catch(() => undefined)) as State | undefined;
   if (now === undefined || document.get() !== held) return undefined;
-  const moments = { opened: entry.stored, held, now };
+  const moments = { opened: entry.stored as State, held, now };
   const isTyped = hasUnsavedChanges(document);
   if (isTyped && isSameReading(entry.stored, now)) return undefined;
   entry.stored = now;
   const keeps = isTyped && entry.isEditable(now as never);
   document.set(keeps ? (withChanges(moments, entry.parts) as State) : now);
   tell();
-  return isTyped ? now : undefined;
+  return isTyped ? { ...moments, held: document.get() } : undefined;
 }
 
 /**

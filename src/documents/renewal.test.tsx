@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { openedDocument } from '#/documents/openDocument';
+import { unbroken } from '#/services/documents/quantityText';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, user } from '#test/hands';
@@ -50,7 +51,7 @@ test.each([
 
 test.each([
   ['保留我的修改', 3],
-  ['放弃我的修改', 4],
+  ['放弃我的修改', 90],
 ])('a quantity that was changed elsewhere, too, is named with one’s own: %s', async (choice, left) => {
   const backOffice = createBackOffice();
   const documents = backOffice.world.documents('transferOut');
@@ -65,11 +66,13 @@ test.each([
   ];
   const { order } = document.get();
   act(() => document.set({ ...document.get(), order: { ...order, details: withQuantity(order.details, 3) } }));
-  documents.note(orderFid, { details: withQuantity(documents.read(orderFid).details, 4) });
+  documents.note(orderFid, { details: withQuantity(documents.read(orderFid).details, 90) });
   await press('保存');
   await answer('请确认是否保存调出单?');
   const { itemName, itemUseUnit } = order.details[0]!;
-  await answer(RegExp(`${itemName}：现为4${itemUseUnit}，您改为3${itemUseUnit}$`), choice);
+  const inUnit = (quantity: number) => unbroken(`${quantity}${itemUseUnit}`);
+  await screen.findByText(`${itemName}：现为${inUnit(90)}，保留您的修改则为${inUnit(3)}`);
+  await answer(/^单据已在别处修改/, choice);
   expect(document.get().order.details[0]!.itemUseQty).toBe(left);
 });
 

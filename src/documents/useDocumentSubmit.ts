@@ -2,14 +2,15 @@ import { confirm, Stopped } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
+import { changedByBoth } from '#/documents/changedByBoth';
 import type { DocumentStore } from '#/documents/documentStore';
 import { askToRepeat } from '#/documents/lostReply';
 import { markStored, renewOpened } from '#/documents/openDocument';
-import { ownQuantities } from '#/documents/ownQuantities';
 import { FollowError, type SaveTalk, saveDocument } from '#/documents/saveDocument';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
+import type { Moments } from '#/services/documents/changes';
 import { isUnanswered, messageOf } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
@@ -53,17 +54,17 @@ const wordsOf = (error: unknown): string =>
  * The document has changed meanwhile, and so has what was typed here, which lies over it now: the user decides whether it
  * stays. Where the document can't be changed any more, it is shown as it is already.
  */
-async function offerLatest<Doc>(document: DocumentStore<Doc>, latest: Doc, refusal: string): Promise<void> {
-  const held = document.get();
-  if (held === latest) return Modal.error(`${refusal}\n${$t({ defaultMessage: '您的修改未能保存。' })}`);
+async function offerLatest<Doc>(document: DocumentStore<Doc>, moments: Moments<Doc>, refusal: string): Promise<void> {
+  const { held, now } = moments;
+  if (held === now) return Modal.error(`${refusal}\n${$t({ defaultMessage: '您的修改未能保存。' })}`);
   const merged = $t({ defaultMessage: '您的修改已并入最新单据，尚未保存。' });
   const manner = {
     ok: $t({ defaultMessage: '放弃我的修改' }),
     cancel: $t({ defaultMessage: '保留我的修改' }),
     isRisky: true,
   };
-  if (!(await confirm([refusal, merged, ...ownQuantities(held, latest)].join('\n'), manner))) return;
-  document.set(latest);
+  if (!(await confirmKnowing(`${refusal}\n${merged}`, { warnings: changedByBoth(moments) }, manner))) return;
+  document.set(now);
   markStored(document);
 }
 
@@ -97,12 +98,12 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
       } catch (error) {
         // What was refused may have been audited or changed by somebody else. What is stored was changed by this save.
         const isRefused = !isUnanswered(error) && !(error instanceof FollowError);
-        const latest = isRefused ? await renewOpened(document) : undefined;
+        const moments = isRefused ? await renewOpened(document) : undefined;
         return () => {
           if (isUnanswered(error) || error instanceof FollowError || error instanceof Stopped) unsureSaves.next();
           if (error instanceof Stopped || (!isGone() && onFailed(error))) return;
-          if (latest === undefined || isGone()) Modal.error(wordsOf(error));
-          else void offerLatest(document, latest, wordsOf(error));
+          if (!moments || isGone()) Modal.error(wordsOf(error));
+          else void offerLatest(document, moments, wordsOf(error));
         };
       }
     });

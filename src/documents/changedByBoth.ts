@@ -1,0 +1,63 @@
+import type { Moments } from '#/services/documents/changes';
+import { lineKey } from '#/services/documents/lineKey';
+import { quantitiesByUnit, quantityText } from '#/services/documents/quantityText';
+import type { OrderLine } from '#/services/goods/records';
+import { groupBy } from '#/services/platform/groupBy';
+import { $t } from '#/services/text/intl';
+
+/** Requisitions have names of their own for a quantity and a remark. */
+type Line = OrderLine & { itemMemo?: string; count?: number; notes?: string };
+interface WithLines {
+  order?: { orderMemo?: string; details?: readonly Line[] };
+}
+
+const inEach = <From, To>({ opened, held, now }: Moments<From>, read: (moment: From) => To): Moments<To> => ({
+  opened: read(opened),
+  held: read(held),
+  now: read(now),
+});
+
+const quantityOf = (lines: readonly Line[]): string =>
+  quantityText(
+    quantitiesByUnit(
+      lines,
+      ({ count, itemUseQty }) => count ?? itemUseQty,
+      ({ itemUseUnit }) => itemUseUnit,
+    ),
+  );
+const priceOf = (lines: readonly Line[]): string => lines.map(({ itemPrice }) => itemPrice).join();
+const memoOf = (lines: readonly Line[]): string =>
+  lines.flatMap(({ notes, itemMemo }) => notes || itemMemo || []).join($t({ defaultMessage: '、' })) || '--';
+
+/** Others have changed it, and the next save would change it again. */
+const isContested = ({ opened, held, now }: Moments<string>): boolean => now !== held && now !== opened;
+
+/** "牛奶：现为25箱，保留您的修改则为21箱". */
+const told = (name: string, values: Moments<string>): string | false =>
+  isContested(values) && $t({ defaultMessage: '{name}：现为{now}，保留您的修改则为{held}' }, { name, ...values });
+
+/**
+ * What others have changed in a document and its next save would change again. `held` is the document as it is `now`, with
+ * what was typed here. Goods that stand on several lines are told by what these hold together.
+ */
+export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
+  const orders = inEach(moments, (state) => (state as WithLines).order);
+  const goods = inEach(orders, (order) => groupBy(order?.details ?? [], lineKey));
+  const texts = [
+    told(
+      $t({ defaultMessage: '单据备注' }),
+      inEach(orders, (order) => order?.orderMemo || '--'),
+    ),
+    ...[...new Map([...goods.now, ...goods.held])].flatMap(([key, [line]]) => {
+      const name = line!.itemName;
+      const lines = inEach(goods, (each) => each.get(key) ?? []);
+      return [
+        told(name, inEach(lines, quantityOf)),
+        // Not everybody may know prices.
+        isContested(inEach(lines, priceOf)) && $t({ defaultMessage: '{name}：单价已在别处修改' }, { name }),
+        told(name, inEach(lines, memoOf)),
+      ];
+    }),
+  ];
+  return [...new Set(texts)];
+}
