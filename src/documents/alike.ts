@@ -1,4 +1,5 @@
 import { isRecord } from '#/services/http/outbound';
+import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 
 /** A record that looks like a new one. */
@@ -18,6 +19,8 @@ const isSameNumber = (one: number, other: number): boolean => Math.abs(one - oth
 
 export const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
 
+const goodsOf = (line: unknown): unknown => (isRecord(line) ? line.itemNum : undefined);
+
 /** A record may say more than was sent, and in another order. What only one of them knows doesn't count. */
 export function holdsSent(stored: unknown, typed: unknown): boolean {
   const record = trimmed(stored);
@@ -25,8 +28,9 @@ export function holdsSent(stored: unknown, typed: unknown): boolean {
   if (record === undefined || sent === undefined || (isNothing(record) && isNothing(sent))) return true;
   if (Array.isArray(sent)) {
     if (!Array.isArray(record) || record.length !== sent.length) return false;
-    // Mostly they are in the same order: to look for each of a thousand lines takes seconds on a handheld.
-    return sent.every((each, i) => holdsSent(record[i], each) || record.some((held) => holdsSent(held, each)));
+    // To compare each of a thousand lines with all others takes seconds on a handheld.
+    const linesOf = groupBy(record, goodsOf);
+    return sent.every((each) => linesOf.get(goodsOf(each))?.some((held) => holdsSent(held, each)));
   }
   if (isRecord(sent)) return isRecord(record) && Object.keys(sent).every((name) => holdsSent(record[name], sent[name]));
   return typeof sent === 'number' ? isSameNumber(Number(record), sent) : record === sent;

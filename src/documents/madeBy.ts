@@ -6,7 +6,7 @@ import { RequestError } from '#/services/http/reply';
 import { toState } from '#/services/session/slice';
 
 /** Some records never tell what has made them, and some lists aren't for everybody. Any other may be read a moment later. */
-export function untold(error: unknown): undefined {
+export function undefinedIfHidden(error: unknown): undefined {
   if (error instanceof RequestError && error.response?.status !== 403) throw error;
 }
 
@@ -24,6 +24,6 @@ export async function madeBy<Doc>(
   if (!others || !find) return undefined;
   const made = await find(sent, at)
     .then((alike) => ownAmong(alike, others, !!read))
-    .catch(untold);
+    .catch(undefinedIfHidden);
   return made && (!made.length || made.length === (pieces?.(sent) ?? 1)) ? made.join() : undefined;
 }

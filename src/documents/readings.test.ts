@@ -1,4 +1,5 @@
-import { isAsSent, withChanges } from '#/documents/readings';
+import { holdsSent } from '#/documents/alike';
+import { correctedParts, withChanges } from '#/documents/readings';
 
 const milk = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemMemo: '' };
 
@@ -16,7 +17,8 @@ test('what the back office makes of a document by itself is no change of a colle
   const sent = { order: { orderMemo: ' 急 ', details: [milk, pears] } };
   const stored = { ...pears, itemUsePrice: 3.33, itemMemo: '轻放', itemMoney: 5 };
   const read = (line: object) => ({ order: { orderFid: 'A1', orderMemo: '急', details: [line, milk] } });
-  expect(isAsSent(read(stored), sent)).toBe(true);
+  const isAsSent = (now: object) => holdsSent(correctedParts(now), correctedParts(sent));
+  expect(isAsSent(read(stored))).toBe(true);
   for (const theirs of [{ itemUsePrice: 3.34 }, { itemUseQty: 2 }, { itemMemo: '' }, { itemUseUnit: '箱' }])
-    expect(isAsSent(read({ ...stored, ...theirs }), sent)).toBe(false);
+    expect(isAsSent(read({ ...stored, ...theirs }))).toBe(false);
 });

@@ -1,5 +1,3 @@
-import { holdsSent } from '#/documents/alike';
-import { markOf } from '#/documents/attempt';
 import {
   byKey,
   isSameRecord,
@@ -89,13 +87,8 @@ const CORRECTED = [
   ...['itemUseUnit', 'innerOrderDetailUseUnit', 'itemUsePrice', 'innerOrderDetailUsePrice'],
   ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo', 'memo'],
 ];
-const corrected = (state: unknown): unknown => JSON.parse(JSON.stringify(state, CORRECTED));
-
-/** Equal as long as nobody corrects the record. */
-export const markOfReading = (now: unknown): string => markOf(corrected(now));
-
-/** Whether a record still is as it was sent, as far as both know. */
-export const isAsSent = (now: unknown, sent: unknown): boolean => holdsSent(corrected(now), corrected(sent));
+/** These parts alone: the device can keep them of a document with thousands of lines. */
+export const correctedParts = (state: unknown): object => JSON.parse(JSON.stringify(state, CORRECTED));
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {

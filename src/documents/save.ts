@@ -30,10 +30,10 @@ export interface Save<Doc> {
   isChecked: boolean;
   /** The user has agreed to another try. */
   isAgreed: boolean;
-  /** The mark of the record that this save is about to change. */
-  seen?: string;
-  /** What a check or the reply asks for instead of going on. */
-  asks?: Checked<Doc>;
+  /** What colleagues correct in the record that this save is about to change. */
+  record?: object;
+  /** What a check or the reply has said instead of letting it go on. */
+  objection?: Checked<Doc>;
 }
 
 /** What differs between the lines of two documents with the same goods, although nobody has typed it. */
@@ -100,7 +100,7 @@ export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>
  * Whether the last try was an audit, and the record that it has left is audited. Undefined where nothing tells. Fails while
  * nobody can look.
  */
-export async function isAuditedAs<Doc>({ kind, doc, last }: Save<Doc>, number: string): Promise<boolean | undefined> {
+export async function hasAudited<Doc>({ kind, doc, last }: Save<Doc>, number: string): Promise<boolean | undefined> {
   if (!last.audit) return false;
   return kind.isAudited?.(numbered(kind, doc, number)).catch((error) => {
     if (isUnanswered(error)) throw error;

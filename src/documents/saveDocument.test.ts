@@ -638,6 +638,28 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   expect([stored, talk.replace.mock.calls]).toEqual(['五!', [['N1']]]);
 });
 
+test('changes of a colleague that the user has seen in an opened document are not asked about again', async () => {
+  let stored = '早';
+  const read = async () => ({ order: { orderFid: 'N1', memo: stored }, photos: [] });
+  const document = await openDocument({ slice, key: 'seen', read, isEditable: () => true });
+  const send = jest.fn(async ({ order }: Doc) => {
+    stored = order.memo;
+    return 'N1';
+  });
+  const { talk, type, press } = begin(withId, { send, read }, document);
+  type('一');
+  await press(false);
+  type('二');
+  send.mockRejectedValueOnce(refused('库存不足'));
+  await expect(press(false)).rejects.toThrow('库存不足');
+  await renewOpened(document);
+  stored = '同事';
+  await expect(press(false)).rejects.toThrow('单据已在别处修改');
+  await renewOpened(document);
+  await press(false);
+  expect([stored, talk.replace.mock.calls]).toEqual(['二', []]);
+});
+
 test.each(['早', '晚'])('pictures of an audited document travel alone, with either button and "%s"', async (memo) => {
   const { server, type, press } = begin(withId);
   server.breakFollow(true);

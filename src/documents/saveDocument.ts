@@ -1,10 +1,11 @@
+import { holdsSent } from '#/documents/alike';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } from '#/documents/lostReply';
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, isOpened, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { isAsSent, markOfReading } from '#/documents/readings';
-import { auditFound, contentsOf, isAuditedAs, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
+import { correctedParts } from '#/documents/readings';
+import { auditFound, contentsOf, hasAudited, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
 import { isMissing, takeOnce } from '#/documents/takeOnce';
@@ -42,7 +43,7 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     const facts = await factsOf(save);
     const move = nextMove(facts);
     if (move === 'finish') return finish(save) as Promise<Saved<Doc, Reply, How>>;
-    if (move === 'take') save = await takeUp(save, facts.made);
+    if (move === 'take') save = await noteArrived(save, facts.made);
     else if (move === 'wait') await lookSoon();
     else if (move === 'ask') {
       if (!(await talk.saveAgain(false))) return undefined;
@@ -50,11 +51,12 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     } else if (move === 'drop') {
       if (!(await talk.dropChanges(numberOf(save)))) return undefined;
       save = note(save, { ...save.last, contents: save.contents });
-    } else if (move === 'check') save = await heed(await check(save), talk);
+    } else if (move === 'check') save = await meetObjection(await check(save), talk);
+    else if (move === 'recall') save = await meetObjection(await sendDocument(save, true), talk);
     else {
-      const { seen, isOthers } = move === 'send' ? await lookAt(save) : {};
-      if (isOthers && !(await talk.replace(numberOf(save)))) return undefined;
-      save = await heed(await sendDocument({ ...save, seen }, move === 'recall'), talk);
+      const record = await readRecord(save);
+      if (record && isCorrected(save, record) && !(await talk.replace(numberOf(save)))) return undefined;
+      save = await meetObjection(await sendDocument({ ...save, record }, false), talk);
     }
   }
   return undefined;
@@ -66,7 +68,7 @@ async function isDeleted<Doc>({ kind, doc, last }: Save<Doc>): Promise<boolean> 
   return !!last.made && isSent && !!kind.isAudited && kind.isAudited(doc).then(() => false, isMissing);
 }
 
-/** Takes up what earlier presses have left. Nothing where the user has to know of it first, or wants no second document. */
+/** Looks at what earlier presses have left. Nothing where the user has to know of it first, or wants no second document. */
 async function begin<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | undefined> {
   const { kind, document, attempt, contents, doc, last } = save;
   if (await isDeleted(save)) {
@@ -121,28 +123,30 @@ async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }>
 }
 
 /** A try without a reply has worked. Of a record that it has `made`, an equal one of another device may wait for its audit. */
-async function takeUp<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
+async function noteArrived<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
   const { last } = save;
-  const audit = made ? ((await isAuditedAs(save, made)) ?? last.audit) : last.audit;
+  const audit = made ? ((await hasAudited(save, made)) ?? last.audit) : last.audit;
   return note(save, { ...last, state: 'saved', audit, made: made ?? last.made }, made);
 }
 
-/**
- * Looks at what an earlier press has made of a draft: colleagues find it in the list, and may have changed it. The last try may
- * have left it as it was, which the user has agreed to replace, or have stored what is sent now.
- */
-async function lookAt<Doc>(save: Save<Doc>): Promise<{ seen?: string; isOthers?: boolean }> {
-  const { kind, document, doc, last } = save;
-  const sent = sentBy(save);
+/** Reads what an earlier press has made of the draft: colleagues find it in the list, and may have corrected it since. */
+async function readRecord<Doc>({ kind, document, doc, last }: Save<Doc>): Promise<object | undefined> {
   // The checks look at an opened document, unless it was saved from here.
-  if (!kind.read || !numberOf(save) || !sent || (isOpened(document) && last.state === 'sent')) return {};
+  const isOwn = isOpened(document) ? last.state === 'saved' : !!last.made;
+  if (!kind.read || !last.recordAfter || !isOwn) return undefined;
   const now = await kind.read(doc).catch((error) => {
     if (isUnanswered(error)) throw error;
   });
-  if (!now) return {};
-  const seen = markOfReading(now);
-  const isUntouched = last.state !== 'saved' && seen === last.seen;
-  return { seen, isOthers: !isUntouched && !isAsSent(now, sent) && !isAsSent(now, doc) };
+  return now ? correctedParts(now) : undefined;
+}
+
+/**
+ * Whether somebody else has changed the record. Nobody has where it is as the last try has sent it, or as it was before a try
+ * that hasn't arrived. Where it is as it is sent now, nothing is lost.
+ */
+function isCorrected<Doc>({ doc, last }: Save<Doc>, record: object): boolean {
+  const before = last.state === 'saved' ? undefined : last.recordBefore;
+  return ![before, last.recordAfter, correctedParts(doc)].some((known) => known && holdsSent(record, known));
 }
 
 /** Makes the checks. */
@@ -151,7 +155,7 @@ async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
   const checked = await passChecks(kind.checks, doc, how);
   if (checked.next !== 'goOn') {
     const audited = checked.says ? await auditFound(save) : undefined;
-    return audited ? note(save, audited) : { ...save, asks: checked };
+    return audited ? note(save, audited) : { ...save, objection: checked };
   }
   // After a save of one's own nobody can tell whose changes there are.
   if (last.state !== 'saved' && (await changedBy(document, sentBy(save))) === 'others')
@@ -159,14 +163,14 @@ async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
   return { ...save, doc: checked.doc, isChecked: true };
 }
 
-/** Does what a check or the reply asks for: tells the user, changes the document, begins again or ends. */
-async function heed<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | undefined> {
-  const { kind, document, how, attempt, asks } = save;
-  if (!asks) return save;
-  if (asks.says) talk.say(asks.says);
-  if (asks.next === 'end') return undefined;
-  document.set(attempt.set(asks.doc, attempt.get(document.get())));
-  return asks.next === 'again' ? begin(newSave(kind, document, how), talk) : undefined;
+/** Does what an objection of a check or the reply asks for: tells the user, changes the document, begins again or ends. */
+async function meetObjection<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | undefined> {
+  const { kind, document, how, attempt, objection } = save;
+  if (!objection) return save;
+  if (objection.says) talk.say(objection.says);
+  if (objection.next === 'end') return undefined;
+  document.set(attempt.set(objection.doc, attempt.get(document.get())));
+  return objection.next === 'again' ? begin(newSave(kind, document, how), talk) : undefined;
 }
 
 /** The document is stored: what belongs to it follows. */

@@ -1,9 +1,10 @@
 import { nextAttempt } from '#/documents/attempt';
 import { errorOfChange } from '#/documents/lostReply';
-import { madeBy, untold } from '#/documents/madeBy';
+import { madeBy, undefinedIfHidden } from '#/documents/madeBy';
 import { isOpened } from '#/documents/openDocument';
 import { resultOf } from '#/documents/passChecks';
-import { auditFound, isAuditedAs, isAuditOpen, note, numberOf, type Save } from '#/documents/save';
+import { correctedParts } from '#/documents/readings';
+import { auditFound, hasAudited, isAuditOpen, note, numberOf, type Save } from '#/documents/save';
 import type { Press } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered, unreadable } from '#/services/http/reply';
@@ -16,26 +17,31 @@ export const replies = new Map<string, unknown>();
 
 /** After a refusal an earlier try without a reply is as open as before. */
 const refused = (last: Attempt, before: Attempt): Attempt =>
-  before.state === 'sent' ? before : { ...last, state: 'refused', tried: before.tried };
+  before.state === 'sent'
+    ? { ...before, recordBefore: last.recordBefore }
+    : { ...last, state: 'refused', tried: before.tried };
 
 /**
  * Sends the document once. `recalls` only brings back the number of a try without a reply, by its request id: what that has
  * sent must not be audited.
  */
 export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Promise<Save<Doc>> {
-  const { kind, document, attempt, contents, sentHow, doc, last: before } = save;
+  const { kind, document, attempt, contents, sentHow, doc, record, last: before } = save;
   const how: Press = recalls ? { ...sentHow, audit: false } : sentHow;
   // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
-  const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(untold);
+  const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(undefinedIfHidden);
   const others = alike?.map(({ number }) => number);
-  const isKept = !!kind.find || !!kind.read || document.key !== undefined;
+  const isKept = !!kind.find || document.key !== undefined;
   // Changes of an opened document are found by what was typed: the checks fill in more.
   const kept = isOpened(document) ? document.get() : doc;
   const tried = isKept && !recalls ? toStored(document.slice, attempt.set(kept, undefined)) : before.tried;
+  const { recordBefore, recordAfter } = recalls
+    ? before
+    : { recordBefore: record, recordAfter: kind.read && correctedParts(doc) };
   // Of two audits without a reply nobody knows which one was booked.
-  const isMixed = isAuditOpen(save) && before.contents !== contents;
-  const next = nextAttempt(before, { contents: isMixed ? '' : contents, audit: sentHow.audit, recalls });
-  let sent = note(save, { ...next, others, tried, seen: save.seen, made: before.made });
+  const isOtherAudit = isAuditOpen(save) && before.contents !== contents;
+  const next = nextAttempt(before, { contents: isOtherAudit ? '' : contents, audit: sentHow.audit, recalls });
+  let sent = note(save, { ...next, others, tried, recordBefore, recordAfter, made: before.made });
   // On the device before it is on its way: the app may end at any moment.
   await flushState().catch(() => {});
   let reply: unknown;
@@ -54,19 +60,19 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
     else note(sent, refused(sent.last, before));
     throw errorOfChange(error);
   }
-  const asks = resultOf(await kind.judge?.(reply, doc, how), doc);
-  if (asks.next !== 'goOn') {
+  const judged = resultOf(await kind.judge?.(reply, doc, how), doc);
+  if (judged.next !== 'goOn') {
     // A reply that names no record isn't proof that there is none: the next press looks for it.
     if (!kind.find) note(sent, refused(sent.last, before));
-    return { ...sent, asks };
+    return { ...sent, objection: judged };
   }
   replies.set(next.id, reply);
-  return noteStored({ ...sent, doc: asks.doc }, reply, recalls ? before : undefined);
+  return noteStored({ ...sent, doc: judged.doc }, reply, recalls ? before : undefined);
 }
 
 /** Notes that the document is stored, or what an earlier try has sent, whose number was recalled. */
 async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attempt): Promise<Save<Doc>> {
-  const { kind, document, attempt, pieces, contents, doc, last } = sent;
+  const { kind, document, pieces, contents, doc, last } = sent;
   // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
   const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last, doc) : undefined);
   const named = reply && kind.numberIn?.(reply);
@@ -74,8 +80,7 @@ async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attem
   // It may not be there at all: the next press looks again.
   if (!reply && !number && kind.numberIn && kind.find) throw new Error(unreadable());
   const saved: Attempt = { ...last, contents, state: 'saved', made: numberOf(sent) ? last.made : number };
-  const tried = last.tried && toStored(document.slice, attempt.set(doc, undefined));
-  if (!recalled) return note(sent, { ...saved, tried }, number);
-  const audit = !!(await isAuditedAs(sent, number));
+  if (!recalled) return note(sent, saved, number);
+  const audit = !!(await hasAudited(sent, number));
   return note(sent, { ...saved, contents: recalled.contents, audit }, number);
 }

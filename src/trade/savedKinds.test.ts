@@ -916,6 +916,23 @@ const restarted = <State>({ slice, get }: DocumentStore<State>): DocumentStore<S
 /** Their lists don't tell who has made a record: an equal one counts as one's own. */
 const UNSIGNED = ['余额充值', '退款申请', '前台用户', '价签申请单'];
 
+type Fault = 'request' | 'reply' | 'refused';
+
+/** A document with a price that isn't a full cent, and a remark with a blank behind it. */
+const odd = <State>(state: State): State =>
+  JSON.parse(JSON.stringify(state), (name, value) => {
+    if (/^item(Use)?Price$/.test(name)) return value / 3;
+    return /^(item|innerOrderDetail)Memo$/.test(name) ? '轻放 ' : value;
+  });
+
+/** What a back office makes of it: cents, no blanks, nothing where there was an empty text, and lines in another order. */
+const asStored = (state: unknown): unknown =>
+  JSON.parse(JSON.stringify(state), (_, value) => {
+    if (typeof value === 'number') return Math.round(value * 100) / 100;
+    if (typeof value === 'string') return value.trim() || undefined;
+    return Array.isArray(value) ? value.reverse() : value;
+  });
+
 /** What the user says to the questions of a save. */
 const answers = () =>
   ({
@@ -1071,7 +1088,12 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
 
   if (kind.read && isNew && !kind.audit)
     test('what a colleague has corrected since a reply was lost stays until the user knows', async () => {
-      drop('reply');
+      const { send } = kind;
+      // A count arrives in pages: the reply to the last one is lost.
+      jest.spyOn(kind, 'send').mockImplementationOnce(async (...sent) => {
+        await send(...sent);
+        throw new RequestError('网络连接异常');
+      });
       await expect(press(false)).rejects.toThrow();
       const number = made()[0]!.orderFid;
       office.world.documents(documents).note(number, changed);
@@ -1081,6 +1103,31 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
       talk.replace.mockResolvedValueOnce(true);
       await press(true);
       expect(made()).not.toMatchObject([changed]);
+    });
+
+  if (kind.read && isNew)
+    test.each<(Fault | undefined)[]>([
+      [undefined, undefined, undefined],
+      ['refused', 'refused', undefined],
+      ['reply', 'reply', 'refused'],
+      ['reply', 'request', 'reply'],
+      ['request', 'refused', 'reply'],
+    ])('who works alone hears nothing of changes of others (%s, %s, %s)', async (...faults) => {
+      const read = async (doc: never) => asStored(await kind.read!(doc)) as never;
+      document.set(odd(document.get()));
+      for (const fault of [...faults, undefined]) {
+        const isRefused = fault === 'refused';
+        if (isRefused) office.faults.push({ path, reply: { code: 1, msg: '库存不足' }, times: 1 });
+        else if (fault) drop(fault);
+        const pressed = saveDocument({ ...kind, read }, document, { audit: isRefused }, talk);
+        if (fault) await expect(pressed).rejects.toThrow();
+        else expect(await pressed).toBeDefined();
+        later();
+        document = restarted(document);
+        document.set(change(document.get()));
+      }
+      expect(talk.replace).not.toHaveBeenCalled();
+      expect(made()).toHaveLength(1);
     });
 
   if (kind.find && isNew)

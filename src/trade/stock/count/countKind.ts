@@ -12,7 +12,12 @@ import { COUNT_PICTURES, DIFFERENCES, savedCountSlice } from '#/trade/stock/coun
 import { countDifference } from '#/trade/stock/count/countedQuantity';
 import { outlastsOrder, showsOthersCounts } from '#/trade/stock/count/openCount';
 import { type CountState, stockTakingSlice } from '#/trade/stock/count/stockTaking';
-import { getStockTakingHead, saveStockCount, saveStockTakingOrder } from '#/trade/stock/count/stockTakingService';
+import {
+  getOrderDetails,
+  getStockTakingHead,
+  saveStockCount,
+  saveStockTakingOrder,
+} from '#/trade/stock/count/stockTakingService';
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
@@ -40,6 +45,13 @@ const usualCountKind: Omit<CountKind, 'send'> = {
     asksFirst(() => $t({ defaultMessage: '盘点单' }), countedGoods),
   ],
   numberIn: (orderFid) => orderFid,
+  async read({ order, ...state }) {
+    const [head, details] = await Promise.all([
+      getStockTakingHead(order),
+      getOrderDetails(order.orderFid, order.storehouseNum),
+    ]);
+    return { ...state, order: { ...order, orderMemo: head?.orderMemo ?? '', details } };
+  },
   async isAudited({ order }) {
     const head = await getStockTakingHead(order);
     if (!head) throw new Error($t({ defaultMessage: '单据不存在' }));
