@@ -1,6 +1,6 @@
 import { messageOf } from '#/services/http/reply';
 import { setBasicData } from '#/services/session/basicData';
-import { initPreferences } from '#/services/session/preferences';
+import { initPreferences, type Preferences } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
 import { setSettings } from '#/services/session/setting';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
@@ -9,22 +9,28 @@ import { compatibleWithFUND, getSecuritySettings, hasWaterMark } from '#/service
 import { initDealer } from '#/trade/wholesale/portal/dealerCart';
 import { getChildPOSClient, getDealerSettins } from '#/trade/wholesale/portal/dealerService';
 
+/** Each round trip counts while the client waits for the shelf: what doesn't need each other is read side by side. */
 export async function setUpWholesaleClient(vio: User, union: UnionUser | undefined): Promise<void> {
   const { preferences } = getSession();
-  const [identity, outlet] = await Promise.all([
+  const [identity, enableWaterMark, outlet] = await Promise.all([
     union && forFund(vio, union),
-    preferences.client && findOutlet(vio, preferences.client.clientFid),
+    wantsWaterMark(union),
+    fillCart(vio, preferences),
   ]);
-
   if (identity) dispatch(setUnionUser(outlet ? { ...identity, partner_id: outlet.userCenterPartnerId } : identity));
-  dispatch(setUser(outlet ? atOutlet(vio, outlet) : vio));
+  dispatch(setBasicData({ enableWaterMark }));
+}
 
-  const [settings, enableWaterMark] = await Promise.all([getDealerSettins(), wantsWaterMark(union)]);
+/** The cart is that of the outlet which the client orders for, and follows the settings. */
+async function fillCart(vio: User, preferences: Preferences): Promise<ClientRecord | undefined> {
+  const outlet = preferences.client && (await findOutlet(vio, preferences.client.clientFid));
+  dispatch(setUser(outlet ? atOutlet(vio, outlet) : vio));
+  const settings = await getDealerSettins();
   // Written again because the last logout may have taken the stored copy.
   dispatch(initPreferences(preferences));
   dispatch(setSettings(settings));
-  dispatch(setBasicData({ enableWaterMark }));
   await initDealer();
+  return outlet;
 }
 
 function forFund(vio: User, user: UnionUser): Promise<UnionUser> {

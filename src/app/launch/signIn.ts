@@ -53,6 +53,7 @@ export async function signInWithToken({ token, region, bookCode, type, username 
   flushState().catch(console.warn);
   initPush();
   fetchScreen(homeOf(type));
+  if (type === 2) loadClientSetUp().catch(console.warn);
 
   const identity = await getUserCenterInfoV2();
   const [vio, mall] = await Promise.all([
@@ -110,11 +111,14 @@ async function recognise(bookCode: string, { id, fullname, company }: UnionUser)
   await claimDevice(`${bookCode}/${userId}`);
 }
 
+/** Only clients have a cart, so the browser's first script does without it. */
+const loadClientSetUp = () => import('#/app/launch/setUpWholesaleClient');
+
 let isMissing = false;
 
-/** Only clients have a cart, so the browser's first script does without it. An older page may ask for it in vain. */
+/** An older page may ask for it in vain. */
 const clientSetUp = () =>
-  import('#/app/launch/setUpWholesaleClient').catch((error) => {
+  loadClientSetUp().catch((error) => {
     if (isMissing) void renewApp();
     isMissing = true;
     throw error;
