@@ -20,7 +20,7 @@ import { ReaderField } from '#/devices/scanner/ReaderField';
 import { scannerService } from '#/devices/scanner/scannerService';
 import { sentryLog } from '#/services/diagnostics/crashReport';
 import { appActive, appHide, appUnmount } from '#/services/session/appActions';
-import { closeSQLite, connectSQLite } from '#/trade/stock/count/database';
+import { closeSQLite } from '#/trade/stock/count/database';
 
 type Store = ReturnType<typeof createAppStore>['store'];
 
@@ -41,7 +41,6 @@ export function App({ store, persistor }: ReturnType<typeof createAppStore>) {
   useEffect(() => {
     const unfollow = followAppState(store);
     scannerService.register();
-    void connectSQLite();
     return () => {
       scannerService.release();
       store.dispatch(appUnmount());

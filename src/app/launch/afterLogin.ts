@@ -31,8 +31,8 @@ export async function afterLogin(): Promise<void> {
   void fetchAhead();
   try {
     const { user } = getSession();
-    // The home page doesn't wait for the database, nor go without its tiles where there is none.
-    void fitCatalogue(user.bookCode).catch(console.warn);
+    // Opens the database, which only staff count with. The home page doesn't wait for it, nor go without its tiles where there is none.
+    if (!user.clientFid) void fitCatalogue(user.bookCode).catch(console.warn);
     if (user.branchNum && user.userId) await recordDevice(user.branchNum, user.userId).catch(console.warn);
     if (!user.supplierNum && !user.clientFid) await loadHomeExtras();
   } catch (error) {

@@ -79,7 +79,6 @@ function Shelves<Goods extends object>({
     };
   }, [active]);
 
-  const [isOpening, setIsOpening] = useState(true);
   const [hasFailed, setHasFailed] = useState(false);
   const latest = useRef(0);
   const load = (query: PageQuery) => {
@@ -88,7 +87,6 @@ function Shelves<Goods extends object>({
     const settle = (failed: boolean) => () => {
       if (number === latest.current) setHasFailed(failed);
     };
-    setIsOpening(false);
     const answer = fetch({ ...query, activeCategory: active.key });
     answer.then(settle(false), settle(true));
     return answer;
@@ -96,23 +94,29 @@ function Shelves<Goods extends object>({
 
   return (
     <View style={styles.shelves}>
-      <Spin loading={isOpening}>
-        <GoodsCategories data={categories} activeKey={active.key} onClick={(key) => setActive({ key })} goods={goods} />
-        <ListView<Goods>
-          white
-          limit={PAGE}
-          keyExtractor={byItemNum}
-          renews={!goods}
-          {...list}
-          ref={view}
-          fetch={load}
-          renderItem={noItemWrapper ? renderItem : (row) => <View style={styles.item}>{renderItem(row)}</View>}
-          // After a failure the list shows the error in place of the empty state.
-          ListEmptyComponent={hasFailed ? undefined : ListEmptyComponent}
-        />
-      </Spin>
+      <GoodsCategories data={categories} activeKey={active.key} onClick={(key) => setActive({ key })} goods={goods} />
+      <ListView<Goods>
+        white
+        limit={PAGE}
+        keyExtractor={byItemNum}
+        renews={!goods}
+        {...list}
+        ref={view}
+        fetch={load}
+        renderItem={noItemWrapper ? renderItem : (row) => <View style={styles.item}>{renderItem(row)}</View>}
+        // After a failure the list shows the error in place of the empty state.
+        ListEmptyComponent={hasFailed ? undefined : ListEmptyComponent}
+      />
+      <OpeningCover />
     </View>
   );
+}
+
+/** Fades out as soon as the first goods are asked for. By itself, so that menu and list aren't drawn again for it. */
+function OpeningCover() {
+  const [isOpening, setIsOpening] = useState(true);
+  useEffect(() => setIsOpening(false), []);
+  return <Spin loading={isOpening} />;
 }
 
 const styles = StyleSheet.create({

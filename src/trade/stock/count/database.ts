@@ -113,8 +113,6 @@ export const changeCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<
     }
   });
 
-export const connectSQLite = (): Promise<void> => withCatalogue(async () => {}).catch(console.warn);
-
 /** The connection stays: the next mount needs it again. */
 export const closeSQLite = async (): Promise<void> =>
   console.log('close database', dayjs().format('YYYY-MM-DD HH:mm:ss SSS'));
