@@ -114,9 +114,11 @@ export const cellSize = (size: number, { cell }: DrawnSizes, text = ''): number 
 
 /** The text size of each column. Its figures become smaller together, or the largest amount would look like the smallest. */
 export const figureSizesOf = (rows: readonly TableRow[], columns: number, sizes: DrawnSizes): number[] =>
-  Array.from({ length: columns }, (_, column) =>
-    rows.reduce(
-      (size, { cells: { [column]: text = '' } }) => (isWords(text) ? size : cellSize(size, sizes, text)),
-      sizes.figureText,
-    ),
-  );
+  Array.from({ length: columns }, (_, column) => {
+    let longest = '';
+    for (const { cells } of rows) {
+      const text = cells[column] ?? '';
+      if (text.length > longest.length && !isWords(text)) longest = text;
+    }
+    return cellSize(sizes.figureText, sizes, longest);
+  });

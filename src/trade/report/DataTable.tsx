@@ -65,24 +65,38 @@ const DOUBLE_PRESS = 300;
 /** The row with the sums, which has no place among the others. */
 const TOTAL = '合计';
 
-/** The rows of a report as the table draws them, numbered without the sums. */
+/** Records as the table draws them, below those that it has `before`. They are numbered without the sums. */
 function dataTableRows(
   records: readonly ReportRecord[],
   { key: titleKey, text, onPress }: TitleColumn,
   cols: readonly TableColumn[],
+  before: readonly TableRow[],
 ): TableRow[] {
-  let place = 0;
+  let place = before.filter((row) => row.place).length;
   return records.map((record, index) => {
     const title = record[titleKey];
     if (title !== TOTAL) place += 1;
     return {
-      key: String(index),
+      key: String(before.length + index),
       name: text ? text(record) : isEmpty(title) ? '-' : String(title),
       place: title === TOTAL ? undefined : place,
       onPress: onPress && (() => onPress(record)),
       cells: cols.map((column) => tableFigureText(column, record[column.key])),
     };
   });
+}
+
+const NOTHING: { records: readonly ReportRecord[]; rows: readonly TableRow[] } = { records: [], rows: [] };
+
+/** The rows of a table. While further pages arrive, those before stay as they are: thousands of figures take a phone long. */
+function useTableRows(records: readonly ReportRecord[], titleCol: TitleColumn, cols: readonly TableColumn[]) {
+  const [drawn, setDrawn] = useState({ ...NOTHING, titleCol, cols });
+  const isSame = drawn.titleCol === titleCol && drawn.cols === cols;
+  if (isSame && drawn.records === records) return drawn.rows;
+  const before = isSame && drawn.records.every((record, index) => record === records[index]) ? drawn.rows : [];
+  const rows = [...before, ...dataTableRows(records.slice(before.length), titleCol, cols, before)];
+  setDrawn({ records, titleCol, cols, rows });
+  return rows;
 }
 
 /** The first press on a column puts the smallest first. */
@@ -123,13 +137,14 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecor
     extra: tooltip && <Explanation text={tooltip} />,
   });
   const records = data ?? (state.loading ? undefined : state.data);
+  const rows = useTableRows(records ?? NOTHING.records, titleCol, cols);
   useEffect(() => onRecords?.(records ?? []), [records, onRecords]);
   const problem = state.network ? state.errorMessage : $t({ defaultMessage: '网络找不到了~' });
   return (
     <FrozenTable
       title={head(titleCol)}
       columns={cols.map(head)}
-      rows={records ? dataTableRows(records, titleCol, cols) : []}
+      rows={rows}
       sizes={SIZES[size ?? 'usual']}
       onEndReached={pages.reachEnd}
       footer={

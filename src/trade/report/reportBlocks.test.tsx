@@ -342,3 +342,15 @@ test('a table of fixed rows numbers them without the sums', async () => {
   await show(<DataTable titleCol={titleCol} cols={cols.slice(0, 1)} data={data} />);
   expect(rowTexts()).toEqual(['门店金额', '1人民路店5.00', '合计-', '2湖滨店-', '3--']);
 });
+
+test('a table that gets further rows leaves those that it has as they are', () => {
+  const named = { ...titleCol, text: jest.fn(({ shop }: ReportRecord) => String(shop)) };
+  const data = ['人民路店', '合计', '湖滨店', '东门店'].map((shop, i) => ({ shop, money: i }));
+  const table = (length: number) => <DataTable titleCol={named} cols={cols} data={data.slice(0, length)} />;
+  const { rerender } = render(table(2));
+  rerender(table(4));
+  expect(rowTexts()).toEqual(expect.arrayContaining(['合计1.00-', '2湖滨店2.00-', '3东门店3.00-']));
+  expect(named.text).toHaveBeenCalledTimes(4);
+  rerender(table(1));
+  expect(rowTexts()).toHaveLength(2);
+});
