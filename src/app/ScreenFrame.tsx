@@ -2,7 +2,6 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { declarationOf, loadScreen, renewApp, screenGate } from '#/app/registry';
 import { screens } from '#/app/screens';
-import { Fence } from '#/components/page/Fence';
 import { Page } from '#/components/page/Page';
 import { TryAgain } from '#/components/page/TryAgain';
 import { processError } from '#/services/diagnostics/crashReport';
@@ -59,14 +58,14 @@ export function ScreenFrame({ navigation, route }: ScreenProps) {
   const declaration = known ?? arrived;
   if (declaration) {
     const Screen = declaration.component as ScreenDeclaration['component'];
-    const { Admitted } = screenGate();
+    const { Admitted, DraftFence } = screenGate();
     return (
-      <Fence screen={screen.name} instead={(tryAgain) => <TryAgain onPress={tryAgain} />}>
+      <DraftFence screen={screen.name} onAnew={() => navigation.popToTop()}>
         <Admitted route={screen.name}>
           <Screen navigation={navigation} route={route} />
         </Admitted>
         <SecondTap navigation={navigation} />
-      </Fence>
+      </DraftFence>
     );
   }
   return failedTry === tries ? <TryAgain onPress={() => setTries(tries + 1)} /> : <Page />;

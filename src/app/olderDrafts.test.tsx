@@ -6,6 +6,9 @@ import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
 import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
 import { posPriceTagSlice } from '#/trade/till/priceTag/priceTagDraft';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
+import { transferOutSlice } from '#/trade/transfer/out/transferOut';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
+import { answer, arriveAt, press } from '#test/hands';
 import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
@@ -91,4 +94,46 @@ test.each(DRAFTS)('%s opens a draft of an earlier version', async (route, slice,
   await renderApp(route, { below: ['dealer/home'], user: { branchNum: 11 }, state });
   expect((await screen.findAllByText(new RegExp(shown))).length).toBeGreaterThan(0);
   expect(screen.queryByText(/加载失败/)).toBeNull();
+});
+
+describe('a draft that breaks its screen', () => {
+  let complaints: jest.SpyInstance;
+  beforeAll(() => {
+    complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+  });
+  afterAll(() => complaints.mockRestore());
+
+  const details = [line, null] as never;
+  const giveUp = '放弃旧单，重新开始';
+
+  test('can be given up once it has broken twice', async () => {
+    const order = { ...transferOutSlice.initialState.order, details };
+    const state = { transferOut: { order } };
+    const { store } = await renderApp('vio/transfer-out/order', { below: ['homepage/index'], state });
+    await screen.findByText('加载失败，点击重试');
+    expect(screen.queryByText(giveUp)).toBeNull();
+    await press('加载失败，点击重试');
+    await press(giveUp);
+    await answer(/未完成的调出单（2种商品）/, '取消');
+    expect(store.getState().transferOut.order).toBe(order);
+    await press(giveUp);
+    await answer(/未完成的调出单（2种商品）/, '放弃旧单');
+    await arriveAt('homepage/index');
+    expect(store.getState().transferOut).toBe(transferOutSlice.initialState);
+  });
+
+  test('leaves a client the other tabs, and a new cart', async () => {
+    const user = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2 };
+    const order = { ...bookingSlice.initialState.order, clientFid: 'C001', details };
+    const { store } = await renderApp('dealer/home', { user, state: { wholesale: { order } } });
+    await press('购物车');
+    await press('加载失败，点击重试');
+    await press('我的');
+    await screen.findByText('退出登录');
+    await press('购物车');
+    await press(giveUp);
+    await answer(/未完成的批发订单（2种商品）/, '放弃旧单');
+    await screen.findByText('购物车还是空的');
+    expect(store.getState().wholesale.order).toMatchObject({ clientFid: 'C001', details: [] });
+  });
 });

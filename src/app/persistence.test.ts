@@ -10,8 +10,9 @@ import { LogoutReason, logout, setSlice } from '#/services/session/appActions';
 import { setPreferences } from '#/services/session/preferences';
 import { reportVisiableParamsSlice } from '#/services/session/reportVisiableParams';
 import { bindSession, getStatePersistAt } from '#/services/session/session';
-import { defineSlice, mapsAsPairs, merge, toState } from '#/services/session/slice';
+import { defineSlice, mapsAsPairs, merge, toState, toStored } from '#/services/session/slice';
 import { setUser, userSlice } from '#/services/session/user';
+import { describeWork } from '#/services/session/work';
 import { cartSlice } from '#/trade/requisition/cart';
 import { internalApplySlice } from '#/trade/transfer/application/internalApply';
 
@@ -210,11 +211,13 @@ const nulls = (usual: unknown): unknown =>
   isRecord(usual) ? Object.fromEntries(Object.entries(usual).map(([name, value]) => [name, nulls(value)])) : null;
 
 test.each(slices.filter(({ stored }) => stored).map((slice) => [slice.key, slice] as const))(
-  'where the record of %s holds null, its defaults stay',
+  'where the record of %s holds null, or no list or record where one belongs, its defaults stay',
   (_, slice) => {
     const usual = slice.initialState as object;
     const none = Object.fromEntries(Object.keys(usual).map((name) => [name, null]));
-    expect([toState(slice, none), toState(slice, nulls(usual) as object)]).toEqual([usual, usual]);
+    const odd = Object.entries(usual).map(([name, value]) => [name, Array.isArray(value) || isRecord(value) ? 7 : value]);
+    for (const stored of [none, nulls(usual) as object, Object.fromEntries(odd)])
+      expect(toState(slice, toStored(slice, stored))).toEqual(usual);
   },
 );
 
@@ -223,16 +226,17 @@ test('a draft that can’t be read is said to be lost, once, and leaves the othe
     localStorage.setItem(`persist:${key}`, JSON.stringify({ version: 2, state }));
   lay('transferOut', { order: { details: 'none' } });
   lay('internalApply', { order: {} });
+  lay('inventoryAdjust', { order: { details: [], orderMemo: 7 } });
   lay('sheet', { memo: '备注', lines: [[1, 2]] });
   const say = jest.spyOn(Modal, 'error').mockImplementation(() => {});
   const { store, sheet, persistor } = await start();
   expect(sheet().memo).toBe('备注');
   expect(store.getState().internalApply).toEqual(internalApplySlice.initialState);
-  expect(() => persistor.unfinishedWork()).not.toThrow();
+  expect(() => persistor.unfinishedWork().map(describeWork)).not.toThrow();
   persistor.sayUnreadable();
   await persistor.flush();
   (await start()).persistor.sayUnreadable();
-  expect(say.mock.calls).toEqual([[expect.stringContaining('内部申请单')]]);
+  expect(say.mock.calls).toEqual([[expect.stringMatching(/内部申请单、.*调整单/)]]);
   say.mockRestore();
 });
 

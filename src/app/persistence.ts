@@ -8,7 +8,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { processError } from '#/services/diagnostics/crashReport';
 import { restore } from '#/services/session/appActions';
 import { type AnySlice, toState } from '#/services/session/slice';
-import { holdsWork, type Work } from '#/services/session/work';
+import { describeWork, holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 
 /** A burst of changes is written once it has paused this long. */
@@ -113,7 +113,7 @@ export function createPersistor(
       if (!restored) return;
       try {
         // What can't even be summed up would break its screens, and the question before a sign-out.
-        work?.(restored as never);
+        if (work) describeWork(work(restored as never));
       } catch (error) {
         noted(error);
         // It starts anew, and the next change writes over it: nobody is told twice.

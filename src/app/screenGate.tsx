@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { DraftFence } from '#/documents/DraftFence';
 import { refusalOf } from '#/trade/tiles/screenRights';
 
-export { refusalOf };
+export { DraftFence, refusalOf };
 
 /** Shows a screen to those who hold its right. */
 export function Admitted({ route, children }: { route: string; children: ReactNode }) {

@@ -1,5 +1,5 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
-import { useSyncExternalStore } from 'react';
+import { createContext, useContext, useSyncExternalStore } from 'react';
 import { createFollowers } from '#/services/platform/followers';
 import { setSlice } from '#/services/session/appActions';
 import { dispatch, followState, stateOf } from '#/services/session/session';
@@ -74,6 +74,12 @@ export const recordChanger =
   (update: (record: State['record']) => State['record']): void =>
     set({ ...get(), record: update(get().record) });
 
+/** Collects the unfinished documents that a screen shows something of. */
+export const ShownDrafts = createContext<Set<SliceOf<unknown>> | undefined>(undefined);
+
 /** Follows a part of a document. `select` returns the same value for the same state. */
-export const useDocumentState = <State, Part>(document: DocumentStore<State>, select: (state: State) => Part): Part =>
-  useSyncExternalStore(document.subscribe, () => select(document.get()));
+export function useDocumentState<State, Part>(document: DocumentStore<State>, select: (state: State) => Part): Part {
+  const drafts = useContext(ShownDrafts);
+  if (document.key === undefined && document.slice.work) drafts?.add(document.slice);
+  return useSyncExternalStore(document.subscribe, () => select(document.get()));
+}

@@ -44,22 +44,29 @@ export const askAboutWork = ({ text, goOn, anew }: Choice): Promise<'goOn' | 'an
     ),
   );
 
+/** What is lost with the unfinished document of a kind. Nothing where nobody would miss anything. */
+export function lossOf<State>(slice: SliceOf<State>): string | undefined {
+  const draft = draftOf(slice).get();
+  const work = workIn(slice, draft);
+  if (!work) return undefined;
+  const isUnsure = attemptIn(draft).get(draft)?.state === 'sent';
+  return [
+    $t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }),
+    isUnsure && $t({ defaultMessage: '上次提交未收到回复，单据可能已经保存。' }),
+  ]
+    .filter(Boolean)
+    .join('\n');
+}
+
 /**
  * Asked before another document takes the place of the unfinished one of its kind. Where nobody would miss anything, the
  * answer is "anew" without a question.
  */
 export async function askAboutDraft<State>(slice: SliceOf<State>): ReturnType<typeof askAboutWork> {
-  const draft = draftOf(slice).get();
-  const work = workIn(slice, draft);
-  if (!work) return 'anew';
-  const isUnsure = attemptIn(draft).get(draft)?.state === 'sent';
+  const text = lossOf(slice);
+  if (!text) return 'anew';
   return askAboutWork({
-    text: [
-      $t({ defaultMessage: '开始新单据会清除未完成的{work}。' }, { work: describeWork(work) }),
-      isUnsure && $t({ defaultMessage: '上次提交未收到回复，单据可能已经保存。' }),
-    ]
-      .filter(Boolean)
-      .join('\n'),
+    text,
     anew: $t({ defaultMessage: '放弃旧单' }),
     goOn: $t({ defaultMessage: '继续旧单' }),
   });

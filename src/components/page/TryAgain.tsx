@@ -1,14 +1,22 @@
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import { Page } from '#/components/page/Page';
 import { Text } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
+interface Props {
+  onPress: () => void;
+  /** Another way on, below. */
+  children?: ReactNode;
+}
+
 /** Stands in place of a screen, or of a tab of one, that broke or could not be fetched. */
-export const TryAgain = ({ onPress }: { onPress: () => void }) => (
+export const TryAgain = ({ onPress, children }: Props) => (
   <Page>
     <Pressable role="button" style={styles.retry} onPress={onPress}>
       <Text color="grey">{$t({ defaultMessage: '加载失败，点击重试' })}</Text>
     </Pressable>
+    {children}
   </Page>
 );
 

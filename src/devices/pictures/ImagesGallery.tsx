@@ -1,4 +1,4 @@
-import { lazy, type ReactNode, Suspense, useState } from 'react';
+import { lazy, type ReactNode, useState } from 'react';
 import {
   Image,
   type ImageSourcePropType,
@@ -13,6 +13,7 @@ import { RemoveArea } from '#/components/button/PressArea';
 import { ImageViewer } from '#/components/media/ImageViewer';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { Later } from '#/components/page/Later';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color } from '#/components/theme/themeTokens';
@@ -64,9 +65,9 @@ export function ImagesGallery({ images, imageStyle = styles.usual, onRemove, cov
       {images.map((image, place) => (
         <View key={image.id ?? image.url} style={imageStyle}>
           {kindOf(image) === 'film' ? (
-            <Suspense fallback={<View style={styles.waiting} />}>
+            <Later part="film" instead={<View style={styles.waiting} />}>
               <Film url={image.url} />
-            </Suspense>
+            </Later>
           ) : (
             <Pressable
               role="button"

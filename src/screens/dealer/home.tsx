@@ -5,13 +5,14 @@ import { BottomTabs } from '#/components/page/BottomTabs';
 import { AboveBar } from '#/components/page/foot';
 import { Page } from '#/components/page/Page';
 import { scaleSize } from '#/components/theme/sizeScale';
+import { DraftFence } from '#/documents/DraftFence';
 import { useDocumentState } from '#/documents/documentStore';
 import { GoodsTab } from '#/screens/dealer/GoodsTab';
 import { defineScreen, type ScreenNavigation, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { cart } from '#/trade/wholesale/portal/dealerCart';
+import { beginClientOrder, cart } from '#/trade/wholesale/portal/dealerCart';
 import type { DealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import cartIcon from '#assets/img/cart.png';
 import cartActive from '#assets/img/cart-active.png';
@@ -81,7 +82,16 @@ function Homepage({ navigation, route }: ScreenProps<Params>) {
               // Keeps what the user did there. All but the shelf do no work while they are hidden.
               <Activity key={name} mode={isActive || isShelf ? 'visible' : 'hidden'}>
                 <View role="tabpanel" style={[StyleSheet.absoluteFill, !isActive && isShelf && styles.behind]}>
-                  <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
+                  {/* The client's own page, where they sign out, must not go with another tab. */}
+                  <DraftFence
+                    screen={`dealer/home ${name}`}
+                    onAnew={(tryAgain) => {
+                      void beginClientOrder();
+                      tryAgain();
+                    }}
+                  >
+                    <Content key={name === 'dealer/user' ? undefined : clientFid} navigation={navigation} />
+                  </DraftFence>
                 </View>
               </Activity>
             );

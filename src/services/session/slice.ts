@@ -72,20 +72,24 @@ export interface AnySlice {
 export const toStored = ({ conversion }: AnySlice, state: unknown): object =>
   (conversion ? conversion.write(state as never) : state) as object;
 
-/** Null says that there is nothing: it never stands where there is a default, at any depth. */
-const overNulls = (stored: unknown, usual: unknown): unknown =>
-  isRecord(stored) && isRecord(usual)
-    ? Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, overNulls(value, usual[name])]))
-    : stored === null
-      ? usual
-      : stored;
+/**
+ * Null says that there is nothing, and nobody can read a list or a record from something else: both give way to the
+ * default, at any depth.
+ */
+function readable(stored: unknown, usual: unknown): unknown {
+  if (stored === null) return usual;
+  if (Array.isArray(usual)) return Array.isArray(stored) ? stored : usual;
+  if (!isRecord(usual)) return stored;
+  if (!isRecord(stored)) return usual;
+  return Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, readable(value, usual[name])]));
+}
 
 /**
  * Members that the slice has gained since the record was written start with their defaults. Further down nothing is
  * added: a save that is tried again after a restart must find the document as it was.
  */
 export function toState({ initialState, conversion }: Pick<AnySlice, 'initialState' | 'conversion'>, stored: object) {
-  const filled = overNulls(stored, initialState) as Record<string, unknown>;
+  const filled = readable(stored, initialState) as Record<string, unknown>;
   return { ...(initialState as object), ...(conversion ? conversion.read(filled) : filled) };
 }
 

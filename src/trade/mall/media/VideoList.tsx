@@ -1,6 +1,7 @@
-import { lazy, type ReactNode, Suspense } from 'react';
+import { lazy, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { RemoveArea } from '#/components/button/PressArea';
+import { Later } from '#/components/page/Later';
 import { Icon } from '#/components/text/Icon';
 import { $t } from '#/services/text/intl';
 import type { MallMedia } from '#/trade/mall/media/uploads';
@@ -26,9 +27,9 @@ export function VideoList({ value, imageStyle, onRemove, cover, children }: Prop
     <View style={styles.rows}>
       {value.map((film, place) => (
         <View key={film.upload ?? `${place} ${film.url}`} style={[styles.tile, imageStyle]}>
-          <Suspense>
+          <Later part="film">
             <LoopingFilm url={film.url} />
-          </Suspense>
+          </Later>
           {cover?.(place)}
           {onRemove && (
             <RemoveArea
