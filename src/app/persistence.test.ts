@@ -215,7 +215,10 @@ test.each(slices.filter(({ stored }) => stored).map((slice) => [slice.key, slice
   (_, slice) => {
     const usual = slice.initialState as object;
     const none = Object.fromEntries(Object.keys(usual).map((name) => [name, null]));
-    const odd = Object.entries(usual).map(([name, value]) => [name, Array.isArray(value) || isRecord(value) ? 7 : value]);
+    const odd = Object.entries(usual).map(([name, value]) => [
+      name,
+      Array.isArray(value) || isRecord(value) ? 7 : value,
+    ]);
     for (const stored of [none, nulls(usual) as object, Object.fromEntries(odd)])
       expect(toState(slice, toStored(slice, stored))).toEqual(usual);
   },

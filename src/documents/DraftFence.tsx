@@ -39,7 +39,9 @@ export function DraftFence({ screen, onAnew, children }: Props) {
       instead={(tryAgain) => (
         <TryAgain onPress={tryAgain}>
           {breaks > 1 && isBegun() && (
-            <Button onPress={() => void beginAnew(tryAgain)}>{$t({ defaultMessage: '放弃旧单，重新开始' })}</Button>
+            <Button type="ghost" onPress={() => void beginAnew(tryAgain)}>
+              {$t({ defaultMessage: '放弃旧单，重新开始' })}
+            </Button>
           )}
         </TryAgain>
       )}
