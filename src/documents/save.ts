@@ -1,9 +1,10 @@
+import { holdsSent } from '#/documents/alike';
 import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import { noteTry, tryName } from '#/documents/lostReply';
 import { isOpened, lacksChanges } from '#/documents/openDocument';
 import type { Checked } from '#/documents/passChecks';
-import { isAsSent } from '#/documents/readings';
+import { correctedParts } from '#/documents/readings';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
@@ -110,11 +111,10 @@ export async function hasAudited<Doc>({ kind, doc, last }: Save<Doc>, number: st
 
 /** Whether the record, as it is now, is without what the last try has sent: a colleague has changed it since. */
 async function lacksSent<Doc>(save: Save<Doc>): Promise<boolean> {
-  const { kind, document, doc } = save;
-  const sent = sentBy(save);
-  if (isOpened(document)) return lacksChanges(document, sent);
-  const now = sent && (await kind.read?.(doc));
-  return !!now && !isAsSent(now, sent);
+  const { kind, document, doc, last } = save;
+  if (isOpened(document)) return lacksChanges(document, sentBy(save));
+  const now = last.recordAfter && (await kind.read?.(doc));
+  return !!now && !holdsSent(correctedParts(now), last.recordAfter);
 }
 
 /**

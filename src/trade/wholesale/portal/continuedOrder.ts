@@ -1,4 +1,4 @@
-import { ownQuantities } from '#/documents/ownQuantities';
+import { changedByBoth } from '#/documents/changedByBoth';
 import { isSameReading, withChanges } from '#/documents/readings';
 import type { DocumentCheck } from '#/documents/savedKind';
 import { $t } from '#/services/text/intl';
@@ -43,7 +43,9 @@ export const showsSellersChanges: DocumentCheck<BookingState> = async (state) =>
     next: 'stop',
     says: [
       $t({ defaultMessage: '单据已在别处修改，请核对后再提交' }),
-      ...ownQuantities({ order: merged }, { order: now }),
-    ].join('\n'),
+      ...changedByBoth({ opened: { order: opened }, held: { order: merged }, now: { order: now } }),
+    ]
+      .filter(Boolean)
+      .join('\n'),
   };
 };
