@@ -31,6 +31,13 @@ test.each([
     ['牛奶：单价已在别处修改', '牛奶：现为少冰，保留您的修改则为加急'],
   ],
   [
+    'the lines of a requisition',
+    { details: [{ ...milk, count: 1 }] },
+    { details: [{ ...milk, count: 2 }] },
+    { details: [{ ...milk, count: 3, itemUseUnit: '盒' }] },
+    [`牛奶：现为${unbroken('3盒')}，保留您的修改则为${unbroken('2箱')}`],
+  ],
+  [
     'the remark of the document',
     remarked(''),
     remarked('早送'),

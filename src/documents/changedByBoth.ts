@@ -5,10 +5,11 @@ import type { OrderLine } from '#/services/goods/records';
 import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 
-/** Requisitions have names of their own for a quantity and a remark. */
+/** Requisitions have names of their own for a quantity and a remark, and no order: they are one. */
 type Line = OrderLine & { itemMemo?: string; count?: number; notes?: string };
-interface WithLines {
-  order?: { orderMemo?: string; details?: readonly Line[] };
+interface Order {
+  orderMemo?: string;
+  details?: readonly Line[];
 }
 
 const inEach = <From, To>({ opened, held, now }: Moments<From>, read: (moment: From) => To): Moments<To> => ({
@@ -41,12 +42,12 @@ const told = (name: string, values: Moments<string>): string | false =>
  * what was typed here. Goods that stand on several lines are told by what these hold together.
  */
 export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
-  const orders = inEach(moments, (state) => (state as WithLines).order);
-  const goods = inEach(orders, (order) => groupBy(order?.details ?? [], lineKey));
+  const orders = inEach(moments, (state) => (state as { order?: Order }).order ?? (state as Order));
+  const goods = inEach(orders, (order) => groupBy(order.details ?? [], lineKey));
   const texts = [
     told(
       $t({ defaultMessage: '单据备注' }),
-      inEach(orders, (order) => order?.orderMemo || '--'),
+      inEach(orders, (order) => order.orderMemo || '--'),
     ),
     ...[...new Map([...goods.now, ...goods.held])].flatMap(([key, [line]]) => {
       const name = line!.itemName;

@@ -1,5 +1,5 @@
 import { holdsSent } from '#/documents/alike';
-import { correctedParts, withChanges } from '#/documents/readings';
+import { correctedParts, holdsChanges, withChanges } from '#/documents/readings';
 
 const milk = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemMemo: '' };
 
@@ -21,4 +21,11 @@ test('what the back office makes of a document by itself is no change of a colle
   expect(isAsSent(read(stored))).toBe(true);
   for (const theirs of [{ itemUsePrice: 3.34 }, { itemUseQty: 2 }, { itemMemo: '' }, { itemUseUnit: '箱' }])
     expect(isAsSent(read({ ...stored, ...theirs }))).toBe(false);
+});
+
+test('the unit in which nothing comes free is no change of a colleague', () => {
+  const held = { ...milk, itemUseQty: 4, itemPresentUseQty: 0, itemPresentUnit: '箱', itemPresentUseRate: 24 };
+  const { itemPresentUseRate: _, ...stored } = held;
+  const [opened, mine, now] = [milk, held, stored].map((line) => ({ order: { details: [line] } }));
+  expect(holdsChanges({ opened, held: mine, now }, undefined)).toBe(true);
 });

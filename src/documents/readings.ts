@@ -68,13 +68,16 @@ type OwnParts = object | undefined;
 export const withChanges = (readings: Readings, parts: OwnParts): object =>
   layOver(readings as Moments<object>, { ...usualParts, ...parts });
 
+/** Services work out money by themselves, and how much comes free in base units says what its unit holds. */
+const WORKED_OUT = ['itemMoney', 'itemPresentUseRate'];
+
 /**
- * What a document says: services cut the blanks around a text, leave out what is empty, and work out money by themselves.
- * The day on which goods were made is sent with the time of the call.
+ * What a document says: services cut the blanks around a text, and leave out what is empty. The day on which goods were made
+ * is sent with the time of the call.
  */
 const saidIn = (state: unknown): unknown =>
   JSON.parse(
-    JSON.stringify(withoutLive(state, [...APART, 'itemMoney']), (name, value) => {
+    JSON.stringify(withoutLive(state, [...APART, ...WORKED_OUT]), (name, value) => {
       const said = name === 'orderDate' ? value?.slice(0, 10) : value;
       return typeof said === 'string' ? said.trim() || undefined : (said ?? undefined);
     }),
