@@ -263,12 +263,13 @@ function problemIn({ before, after: [now, second], shown, typed, questions, ...o
   if (unseen) return `the ${unseen} of a colleague is replaced by who hasn't touched it`;
   if (!outcome.isOvertaken && questions.some((each) => /replace|别处修改/.test(each)))
     return 'asked about changes of others, who have saved nothing';
+  const others = Object.keys(shown).filter((part) => said && said[part] !== shown[part]);
+  if (before?.orderState === 1 && now?.orderState !== 1 && others.length)
+    return `audited with another ${others[0]} than the user has seen`;
   if (!outcome.isSaved) return undefined;
-  if (!said) return 'told saved, and nothing is there';
-  if (outcome.isAudited && now!.orderState === 1) return 'told audited, and it is not';
-  const missing = Object.keys(shown).find(
-    (part) => (typed.has(part) || outcome.isAudited) && said[part] !== shown[part],
-  );
+  if (!now) return 'told saved, and nothing is there';
+  if (outcome.isAudited && now.orderState === 1) return 'told audited, and it is not';
+  const missing = others.find((part) => typed.has(part));
   return missing && !questions.length ? `told saved, without the ${missing}` : undefined;
 }
 
