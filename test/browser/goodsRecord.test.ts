@@ -79,3 +79,24 @@ test('the press that leaves a typed barcode opens what it is on, though the barc
     await press(page, '返回');
     await page.waitForURL('**/vio/goods-info/edit');
   }));
+
+test('who leaves a typed barcode with the Tab key goes on typing while it is looked up', () =>
+  withApp(async ({ page, backOffice }) => {
+    await signIn(page);
+    await openTile(page, '商品档案');
+    await page.getByText('红富士苹果70#').waitFor();
+    await press(page, '新增');
+    await page.getByRole('textbox', { name: '条码' }).fill('6901234567892');
+    let reply = () => {};
+    const until = new Promise<void>((resolve) => {
+      reply = resolve;
+    });
+    backOffice.faults.push({ path: 'standardGoods/read', until, times: 1 });
+    await page.keyboard.press('Tab');
+    await page.getByText('请稍等').waitFor();
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('ControlOrMeta+A');
+    await page.keyboard.type('A17');
+    expect(await page.getByRole('textbox', { name: '商品代码' }).inputValue()).toBe('A17');
+    reply();
+  }));

@@ -59,13 +59,17 @@ export function coverScreen(view: View | null, opener: Element | null): (() => v
   };
 }
 
-/** Whether a mouse button is down. A tap presses it as well, and that is what moves the focus. */
+/**
+ * Whether a mouse button is down, which has moved the focus. After a tap browsers report the same. Menus of the browser and
+ * dragged texts take the button away.
+ */
 let isPressing = false;
 if (Platform.OS === 'web') {
   const note = ({ type }: MouseEvent) => {
     isPressing = type === 'mousedown';
   };
-  for (const type of ['mousedown', 'mouseup'] as const) document.addEventListener(type, note, true);
+  for (const type of ['mousedown', 'mouseup', 'contextmenu', 'dragstart'] as const)
+    document.addEventListener(type, note, true);
 }
 
 /** Leaving a field may raise a cover. The press that left it still reaches its button; the cover takes the next one. */
@@ -76,7 +80,7 @@ function letPressEnd(mask: HTMLElement): void {
   document.addEventListener('mouseup', hold, { capture: true, once: true });
 }
 
-/** Disables the keys that press buttons below a loading cover. Typing still works, so that no letter is lost. */
+/** Disables the keys that press buttons below a loading cover. Typing goes on, also in the next field, so that no letter is lost. */
 export function holdKeys(view: View | null): (() => void) | undefined {
   const mask = elementOf(view);
   if (!mask) return;
@@ -85,7 +89,7 @@ export function holdKeys(view: View | null): (() => void) | undefined {
     const target = event.target as Element;
     const typing = target.matches('input, textarea') && event.key === ' ';
     const lower = mask.compareDocumentPosition(target) & Node.DOCUMENT_POSITION_PRECEDING;
-    if (!lower || typing || !['Enter', ' ', 'Tab'].includes(event.key)) return;
+    if (!lower || typing || !['Enter', ' '].includes(event.key)) return;
     event.preventDefault();
     event.stopPropagation();
   };
