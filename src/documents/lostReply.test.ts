@@ -43,7 +43,7 @@ test.each<[string, Facts, Move]>([
 });
 
 test.each([
-  [noNetwork(), '网络连接异常，请检查网络。操作可能已提交，可以再按一次'],
+  [noNetwork(), '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果'],
   ['用户凭证已失效，请重新登录', '用户凭证已失效，请重新登录'],
 ])('a change that fails with %s', (words, told) => {
   expect(errorOfChange(new RequestError(words))).toHaveProperty('message', told);

@@ -103,7 +103,7 @@ export const noteTry = (name: string, note: OpenTry | undefined): void =>
 /** The error of a change, in words that fit: when the network fails it may have been made, and the next press finds out. */
 export const errorOfChange = (error: unknown): unknown =>
   error instanceof RequestError && error.message === noNetwork()
-    ? new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，可以再按一次' }))
+    ? new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果' }))
     : error;
 
 /** Sends a request that is noted on the device until its reply comes: the app may end at any moment. */

@@ -32,13 +32,13 @@ const asked = () => jest.mocked(confirmKnowing).mock.calls.map(([, known]) => kn
 beforeEach(() => jest.mocked(confirmKnowing).mockReset().mockResolvedValue(true));
 
 test.each<[string, Partial<Offer>, Partial<Offer>, string[]]>([
-  ['the same price', { price: 6 }, { price: 7 }, ['售价：现为7，您改为6']],
-  ['a price that was emptied', { price: undefined }, { price: 7 }, ['售价：现为7，您改为--']],
+  ['the same price', { price: 6 }, { price: 7 }, ['售价：现为7，保留您的修改则为6']],
+  ['a price that was emptied', { price: undefined }, { price: 7 }, ['售价：现为7，保留您的修改则为--']],
   [
     'what belongs together',
     { from: '10:00' },
     { to: '11:00' },
-    ['开始：现为9:00，您改为10:00', '结束：现为11:00，您改为12:00'],
+    ['开始：现为9:00，保留您的修改则为10:00', '结束：现为11:00，保留您的修改则为12:00'],
   ],
   ['other fields', { price: 6 }, { name: '红苹果' }, []],
   ['the same in the same way', { price: 6 }, { price: 6 }, []],
@@ -62,9 +62,9 @@ test('after a save that has failed only news is asked about', async () => {
   await join({ price: 8 }, { price: 6 }, before);
   expect(asked()).toHaveLength(1);
   await join({ price: 8 }, { price: 9 }, before);
-  expect(asked().at(-1)).toEqual(['售价：现为9，您改为8']);
+  expect(asked().at(-1)).toEqual(['售价：现为9，保留您的修改则为8']);
   // A change that was only passed on isn't one's own.
   await join({ price: 8 }, { name: '红苹果' }, before);
   await join({ price: 8, name: '青苹果' }, { name: '红苹果' }, before);
-  expect(asked().at(-1)).toEqual(['名称：现为红苹果，您改为青苹果']);
+  expect(asked().at(-1)).toEqual(['名称：现为红苹果，保留您的修改则为青苹果']);
 });

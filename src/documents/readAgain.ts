@@ -59,8 +59,8 @@ export async function joinChanges<Whole extends object>(
     const question = $t({ defaultMessage: '您打开后，以下内容已在别处修改。是否以您填写的为准？' });
     const lines = replaced.map((name) =>
       $t(
-        { defaultMessage: '{name}：现为{saved}，您改为{own}' },
-        { name, saved: stored[name] || '--', own: own[name] || '--' },
+        { defaultMessage: '{name}：现为{now}，保留您的修改则为{held}' },
+        { name, now: stored[name] || '--', held: own[name] || '--' },
       ),
     );
     if (!(await confirmKnowing(question, { facts: lines }))) throw new Stopped();

@@ -87,7 +87,7 @@ test('whoever leaves during a step sees no result page, and open lists load agai
 });
 
 /** What the user reads where a step may have been taken. */
-const UNSURE = '网络连接异常，请检查网络。操作可能已提交，可以再按一次';
+const UNSURE = '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果';
 
 test.each<[string, Fault, number, string[]]>([
   ['is taken', undefined, 1, ['result']],

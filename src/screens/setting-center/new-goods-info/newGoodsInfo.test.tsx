@@ -190,7 +190,7 @@ test('a price that a colleague has changed since is replaced only after a questi
     within(dialog)
       .getAllByText(/现为/)
       .map(({ textContent }) => textContent),
-  ).toEqual([`标准售价：现为¥15.00/${goods.itemUnit}，您改为¥16.00/${goods.itemUnit}`]);
+  ).toEqual([`标准售价：现为¥15.00/${goods.itemUnit}，保留您的修改则为¥16.00/${goods.itemUnit}`]);
   await answer(/^您打开后，以下内容已在别处修改/);
   await screen.findByText('操作成功');
   expect(saved()).toMatchObject({ item_cost_price: 3, item_specs: [{ item_grade_regular_price: 16 }] });

@@ -82,7 +82,7 @@ test('a price that a colleague has changed since is overwritten only after a que
   const save = async (action: string) => {
     await pressButton('确定');
     await answer('请确认是否保存商品?');
-    await screen.findByText(`标准售价：现为¥7.00/${goods.itemUnit}，您改为¥6.00/${goods.itemUnit}`);
+    await screen.findByText(`标准售价：现为¥7.00/${goods.itemUnit}，保留您的修改则为¥6.00/${goods.itemUnit}`);
     await answer(/^您打开后，以下内容已在别处修改/, action);
   };
   await save('取消');

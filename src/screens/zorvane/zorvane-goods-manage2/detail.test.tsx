@@ -52,7 +52,7 @@ test('a price that a colleague has changed since is replaced only after a questi
   await tab('规格');
   await type('标准售价', '12.5');
   await press('保存');
-  await screen.findByText(`${variant().name} 标准售价：现为11，您改为12.5`);
+  await screen.findByText(`${variant().name} 标准售价：现为11，保留您的修改则为12.5`);
   await answer(/^您打开后，以下内容已在别处修改/);
   await arriveAt('common/result');
   expect(variant().std_price).toBe(12.5);

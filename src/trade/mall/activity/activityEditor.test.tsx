@@ -54,7 +54,7 @@ test('a name that a colleague has changed since is replaced only after a questio
   await openTab('优惠设置');
   Object.assign(waiting, { name: '三件十元', full_money: 10 });
   await press('保存');
-  await screen.findByText('活动名称：现为三件十元，您改为三件九元');
+  await screen.findByText('活动名称：现为三件十元，保留您的修改则为三件九元');
   expect(screen.getAllByText(/现为/)).toHaveLength(1);
   await answer(/^您打开后，以下内容已在别处修改/);
   await answer('请确认是否保存?');
