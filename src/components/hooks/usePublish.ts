@@ -3,7 +3,7 @@ import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { $t } from '#/services/text/intl';
 
-interface Manner {
+interface Options {
   question?: string;
   /** The label of the confirming button. Default: "确定". */
   ok?: string;
@@ -14,7 +14,7 @@ interface Manner {
 }
 
 /** Publishes the settings saved by head office to all users, after a question: their own settings are overwritten. */
-export function usePublish(send: () => Promise<unknown>, { question, ok, toast, seconds = 1 }: Manner = {}) {
+export function usePublish(send: () => Promise<unknown>, { question, ok, toast, seconds = 1 }: Options = {}) {
   const { run } = useRequest(send, {
     toast,
     onSuccess: () => Toast.success($t({ defaultMessage: '上传成功' }), seconds),

@@ -5,7 +5,7 @@ import type { PromptOptions } from '#/components/overlay/PromptModal';
 import type { TextColor } from '#/components/text/Text';
 import { $t } from '#/services/text/intl';
 
-interface Manner {
+interface Options {
   /** Default: "提示". */
   title?: string;
   type?: DialogType;
@@ -28,7 +28,7 @@ const ask = <Answer>(
   content: ReactNode,
   buttons: readonly (readonly [text: string, answer: Answer, colour?: TextColor])[],
   otherwise: Answer,
-  { title = $t({ defaultMessage: '提示' }), type }: Pick<Manner, 'title' | 'type'> = {},
+  { title = $t({ defaultMessage: '提示' }), type }: Pick<Options, 'title' | 'type'> = {},
 ): Promise<Answer> =>
   new Promise((resolve) =>
     Modal.alert(
@@ -41,7 +41,7 @@ const ask = <Answer>(
   );
 
 /** Asks a question: `if (await confirm('请确认是否保存?')) …`. A press outside the dialog returns false. */
-export const confirm = (content: ReactNode, { ok, cancel, isRisky, ...manner }: Manner = {}): Promise<boolean> =>
+export const confirm = (content: ReactNode, { ok, cancel, isRisky, ...options }: Options = {}): Promise<boolean> =>
   ask(
     content,
     [
@@ -49,7 +49,7 @@ export const confirm = (content: ReactNode, { ok, cancel, isRisky, ...manner }: 
       [ok ?? $t({ defaultMessage: '确定' }), true, isRisky ? 'grey' : undefined],
     ],
     false,
-    manner,
+    options,
   );
 
 /** Asks before changes are lost that are kept nowhere. */
@@ -99,7 +99,7 @@ export const askText = (
   );
 
 /** Tells something that the user may silence for good with "不再提示". Resolves to undefined when the dialog is left. */
-export const notice = (text: string, manner?: Pick<Manner, 'title'>): Promise<'never' | 'once' | undefined> =>
+export const notice = (text: string, options?: Pick<Options, 'title'>): Promise<'never' | 'once' | undefined> =>
   ask(
     text,
     [
@@ -107,5 +107,5 @@ export const notice = (text: string, manner?: Pick<Manner, 'title'>): Promise<'n
       [$t({ defaultMessage: '确定' }), 'once'],
     ],
     undefined,
-    manner,
+    options,
   );

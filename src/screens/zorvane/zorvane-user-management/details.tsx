@@ -47,7 +47,7 @@ const validities = (): Record<Validity, string> => ({
   over: $t({ defaultMessage: '已过期' }),
 });
 
-/** Whether the user works for all stores is for others to say. */
+/** `all_branch` goes back as it was read: it isn't changed here. */
 const storeChange = (): Step<ZorvaneUserBranch> => ({
   text: $t({ defaultMessage: '选择门店' }),
   isOffered: mayEdit,

@@ -44,7 +44,7 @@ export function alignedSpecs(values: Values, line: GoodsLine): ItemSpec[] {
   if (!specs.length) return [{ ...mirrored({}, values), scene_list: ['OFFLINE'] }];
 
   const atTills = specs.filter((spec) => isSoldIn(spec, 'OFFLINE'));
-  // The user has given the tills to another spec. Whether goods may be saved so is for their checks to say.
+  // The user has given the tills to another spec. `productChecks.ts` decides whether goods can be saved like that.
   const isElsewhere = atTills.length > 0 && atTills.every(({ main_spec_flag }) => !main_spec_flag);
   const named = specs.map((spec): ItemSpec => {
     const { online_spec_name: online } = spec;

@@ -64,7 +64,7 @@ export interface LineRules<Draft, Line> {
   /** Goods that a running activity has had before can't be taken out. */
   stays?: true;
   /** Asked before goods that a running activity has had before are taken out. */
-  farewell?: () => string;
+  removalQuestion?: () => string;
   /** What is wrong with the list as a whole. It is told before what is wrong with one of its lines. */
   check?: (record: Draft) => Problem;
   /** Completes a line that is new. */

@@ -60,7 +60,7 @@ interface Described<Draft extends Activity> extends Table<Draft>, Called {
   /** How many activities the mall makes of a new one; one unless given. */
   pieces?: (draft: Draft) => number;
   /** Told, or asked, once the user has confirmed the save. */
-  lastWord?: DocumentCheck<EditedActivity<Draft>, void>;
+  lastCheck?: DocumentCheck<EditedActivity<Draft>, void>;
   /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
   summary: (draft: Draft) => readonly (Fact | false)[];
   /** It can be saved for somebody else to audit. */
@@ -211,7 +211,7 @@ export const savedActivity = <Draft extends Activity>(
         warnings: priceWarnings(pricedLines(kind, edited)),
       });
     },
-    (edited) => kind.lastWord?.(edited),
+    (edited) => kind.lastCheck?.(edited),
   ],
   send: (edited, how) => send(kind, edited, how),
   pieces: ({ record }) => kind.pieces?.(record) ?? 1,

@@ -55,12 +55,13 @@ export function editGoods<Draft extends Activity>(
   { list = 'products', settings, ...look }: Look = {},
 ) {
   const { kind, record, opened, isEditable, change } = form;
-  const { stays, farewell, fresh } = listIn(kind, list);
+  const { stays, removalQuestion, fresh } = listIn(kind, list);
   const lines = linesIn(record, list);
   const isGone = (left: Lines) =>
     lines.some((line) => wasThere(form, list, line) && !left.some((each) => isSameLine(each, line)));
   const alter = async (update: (held: Draft) => Draft) => {
-    if (!farewell || !isGone(linesIn(update(record), list)) || (await confirm(farewell()))) change(update);
+    if (!removalQuestion || !isGone(linesIn(update(record), list)) || (await confirm(removalQuestion())))
+      change(update);
   };
   const open = async (line: ActivityGoods) => {
     const edited = await editPart(settings!, form, isEditable, { index: lines.indexOf(line) });

@@ -397,7 +397,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
   copy: (stored) => copied(stored, newPurchase()),
   isSwitched: ({ enable }) => !!enable,
   pieces: piecesOf,
-  lastWord: tells(
+  lastCheck: tells(
     'isCreateGrouppurchaseInfo',
     ({ record }) => piecesOf(record) > 1,
     () => $t({ defaultMessage: '多个活动商品会拆分成多个活动，且活动名称相同' }),
@@ -477,7 +477,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
   goods: {
     products: {
       fresh: newLine,
-      farewell: () =>
+      removalQuestion: () =>
         $t({ defaultMessage: '商品规格删除后不允许再添加到该活动，请确定该规格不再参加活动后再删除商品' }),
       fields: goodsFields,
     },

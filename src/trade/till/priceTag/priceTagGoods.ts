@@ -82,7 +82,7 @@ export async function readTagGoods(branchNum: number, tags: readonly WantedTags[
   const graded = [...new Set(tags.flatMap(({ itemNum, itemGradeNum }) => (itemGradeNum ? itemNum : [])))];
   const [found, ...grades] = await Promise.all([
     lookups.searchItems(' ', 1, 1_000_000, {
-      // What the user has switched off is for the lists that goods are chosen from.
+      // The user's own filters count only in lists that goods are chosen from.
       filterItemTypeQuery: '11',
       filterType: undefined,
       ignoreItemTypes: undefined,

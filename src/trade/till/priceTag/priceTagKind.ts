@@ -130,7 +130,7 @@ export const showPriceTagDone = ({ prints, ...more }: More = {}): void =>
     ...more,
   });
 
-interface Manner {
+interface Options {
   /** Where "返回" leads from the question about the audit. */
   leave: () => void;
   /** Asks about the audit whatever the user's rights are: the back office decides. */
@@ -138,7 +138,7 @@ interface Manner {
 }
 
 /** Saves the tags that are wanted, and offers their audit. */
-export function usePriceTagSubmit({ leave, alwaysOffersAudit = false }: Manner): () => Promise<void> {
+export function usePriceTagSubmit({ leave, alwaysOffersAudit = false }: Options): () => Promise<void> {
   const finish = async (saved: Saved<PriceTagDraft, string | number>) => {
     // What is put together from here on is another request.
     saved.clear();
