@@ -1,4 +1,3 @@
-import { orderStatistic } from '#/services/documents/statistics';
 import type { OrderLine } from '#/services/goods/records';
 import { inUnit } from '#/services/goods/units';
 import { difference, sum, toMultiple } from '#/services/numbers/round';
@@ -31,13 +30,4 @@ export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 
     taken.set(line.itemNum, sum([before, kept?.itemQty]));
     return kept ?? [];
   });
-}
-
-type Named = Pick<OrderLine, 'itemNum' | 'itemName'>;
-
-/** The goods with what is held of them now, and once their lines are `cut`. */
-export function cutsOf(found: readonly Named[], lines: readonly Named[], cut: readonly Named[]): string[] {
-  const quantityIn = (all: readonly Named[], { itemNum }: Named) =>
-    orderStatistic(all.filter((line) => line.itemNum === itemNum)).quantity;
-  return found.map((goods) => `${goods.itemName} ${quantityIn(lines, goods)} → ${quantityIn(cut, goods)}`);
 }

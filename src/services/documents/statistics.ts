@@ -1,4 +1,5 @@
 import { quantitiesByUnit, quantityText, totalQuantity } from '#/services/documents/quantityText';
+import type { OrderLine } from '#/services/goods/records';
 import { exactUseQty } from '#/services/goods/units';
 import { product, round, sum } from '#/services/numbers/round';
 
@@ -85,3 +86,13 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
     weight: round(total(perBaseUnit(fields.weight)), 2),
   };
 }
+
+type Named = Pick<OrderLine, 'itemNum' | 'itemName'>;
+
+/** How much of a product the lines hold, such as "2箱". */
+export const heldOf = ({ itemNum }: Named, lines: readonly Named[]): string =>
+  orderStatistic(lines.filter((line) => line.itemNum === itemNum)).quantity;
+
+/** The goods with how much the lines hold of them now and afterwards: "苹果 6箱 → 3箱". */
+export const quantityChanges = (goods: readonly Named[], now: readonly Named[], later: readonly Named[]): string[] =>
+  goods.map((each) => `${each.itemName} ${heldOf(each, now)} → ${heldOf(each, later)}`);

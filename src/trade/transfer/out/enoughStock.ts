@@ -1,6 +1,6 @@
 import { askAboutGoods } from '#/documents/askAboutGoods';
 import type { DocumentCheck } from '#/documents/savedKind';
-import { cutsOf } from '#/services/documents/cutToStock';
+import { quantityChanges } from '#/services/documents/statistics';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cutTransferToStock } from '#/trade/transfer/out/transferLines';
@@ -44,6 +44,6 @@ export const enoughStock: DocumentCheck<TransferOutState> = async ({ order }, { 
     return [checkType, names.join($t({ defaultMessage: '、' }))].filter(Boolean).join($t({ defaultMessage: '：' }));
   const details = cutTransferToStock(order.details, itemNums);
   const message = $t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' });
-  const isAgreed = await askAboutGoods(message, cutsOf(itemNums, order.details, details));
+  const isAgreed = await askAboutGoods(message, quantityChanges(itemNums, order.details, details));
   return isAgreed && { doc: { order: { ...order, details } }, next: 'stop' };
 };

@@ -2,7 +2,8 @@ import { askAboutGoods } from '#/documents/askAboutGoods';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { actionName } from '#/documents/useDocumentSubmit';
-import { cutsOf, cutToStock } from '#/services/documents/cutToStock';
+import { cutToStock } from '#/services/documents/cutToStock';
+import { quantityChanges } from '#/services/documents/statistics';
 import { rateOf } from '#/services/goods/units';
 import { product } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
@@ -106,6 +107,6 @@ export const fitsStockAndTemplate: OrderCheck = async (state) => {
   const rule = rules()[checkType];
   if (!rule) return true;
   const details = rule.change(order.details, itemNums, setting);
-  if (!(await askAboutGoods(rule.message, cutsOf(itemNums, order.details, details)))) return false;
+  if (!(await askAboutGoods(rule.message, quantityChanges(itemNums, order.details, details)))) return false;
   return { doc: { ...state, order: { ...order, details } }, next: 'stop' };
 };
