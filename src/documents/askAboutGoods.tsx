@@ -46,15 +46,17 @@ function GoodsPage({ message, names, onClosed, ...rest }: Props) {
       onAnimationEnd={(opened) => opened || onClosed()}
       aria-label={message}
     >
-      <Page>
-        <Header.InternalHeader title={$t({ defaultMessage: '提示' })} />
-        <ScrollView>
-          <List renderHeader={message}>
-            <Names names={names} />
-          </List>
-        </ScrollView>
-        <ButtonGroup actions={actions} />
-      </Page>
+      {() => (
+        <Page>
+          <Header.InternalHeader title={$t({ defaultMessage: '提示' })} />
+          <ScrollView>
+            <List renderHeader={message}>
+              <Names names={names} />
+            </List>
+          </ScrollView>
+          <ButtonGroup actions={actions} />
+        </Page>
+      )}
     </ModalView>
   );
 }
