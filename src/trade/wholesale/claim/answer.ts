@@ -110,8 +110,8 @@ export const approval = leadingTo(
   CLAIM_APPROVED,
   [
     pricesFit(CLAIM_PRICE, ({ order }) => order.whsInnerOrderDetails.map(decisionOn)),
-    asks(() => $t({ defaultMessage: '同意' }), granted),
     namesLots,
+    asks(() => $t({ defaultMessage: '同意' }), granted),
     choosesStorehouse,
     fillsLots,
   ],
