@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { Text as Figure, StyleSheet, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
 import { Held } from '#/components/table/sideways';
-import { BLOCK, cellSize, type MountedRows, pressOf, rowsOf, type TableRow, tint } from '#/components/table/tableRow';
+import { BLOCK, cellText, type MountedRows, pressOf, rowsOf, type TableRow, tint } from '#/components/table/tableRow';
 import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -49,19 +49,14 @@ const Line = memo(function Line({ row, sizes, figureSizes, onFold, from, to }: L
         )}
       </Held>
       {from > 0 && <View style={{ width: from * width }} />}
-      {cells.slice(from, to).map((text, column) => (
-        <Figure
-          key={from + column}
-          role="cell"
-          numberOfLines={1}
-          style={[
-            styles.figure,
-            { width, lineHeight: height, fontSize: cellSize(figureSizes[from + column]!, sizes, text) },
-          ]}
-        >
-          {text}
-        </Figure>
-      ))}
+      {cells.slice(from, to).map((text, column) => {
+        const { lines, ...size } = cellText(figureSizes[from + column]!, sizes, text);
+        return (
+          <Figure key={from + column} role="cell" numberOfLines={lines} style={[styles.figure, { width, ...size }]}>
+            {text}
+          </Figure>
+        );
+      })}
     </View>
   );
 });

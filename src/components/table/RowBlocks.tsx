@@ -2,7 +2,7 @@ import { type CSSProperties, memo, type ReactNode, useId } from 'react';
 import { Touchable } from '#/components/button/Touchable';
 import {
   BLOCK,
-  cellSize,
+  cellText,
   type MountedRows,
   pressOf,
   rowsOf,
@@ -77,13 +77,14 @@ const Figures = memo(function Figures({ name, row, index, sizes, figureSizes, fr
     // biome-ignore lint/a11y/useFocusableInteractive: nothing happens to a row.
     <div role="row" aria-rowindex={index + 2} aria-owns={name} style={style}>
       {row.cells.slice(from, to).map((text, column) => {
-        const fontSize = cellSize(figureSizes[from + column]!, sizes, text);
+        const { fontSize, lines, lineHeight } = cellText(figureSizes[from + column]!, sizes, text);
+        const own = lines > 1 ? { ...looks.words, fontSize, lineHeight: `${lineHeight}px` } : { fontSize };
         return (
           // biome-ignore lint/a11y/useSemanticElements: nor has a `td`.
           <div
             key={from + column}
             role="cell"
-            style={fontSize === font_size_sm ? looks.figure : { ...looks.figure, fontSize }}
+            style={fontSize === font_size_sm && lines === 1 ? looks.figure : { ...looks.figure, ...own }}
           >
             {text}
           </div>
@@ -157,6 +158,7 @@ const looks = {
     whiteSpace: 'pre',
   },
   figure: cell,
+  words: { whiteSpace: 'normal', wordBreak: 'break-all' },
   head: {
     ...line,
     ...cell,

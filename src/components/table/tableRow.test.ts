@@ -1,4 +1,4 @@
-import { drawnSizes, figureSizesOf, pressOf, type TableRow } from '#/components/table/tableRow';
+import { cellText, drawnSizes, figureSizesOf, pressOf, type TableRow } from '#/components/table/tableRow';
 
 const SIZES = { name: 160, cell: 150, row: 70 };
 
@@ -13,6 +13,16 @@ test('the figures of a column shrink together, and only where one lacks room', (
   const [amounts, counts] = figureSizesOf(rows, 2, sizes);
   expect(amounts).toBeLessThan(counts!);
   expect(figureSizesOf([rows[0]!, rows[2]!], 2, sizes)).toEqual([counts, counts]);
+});
+
+test('words take a second line before they shrink, and amounts never do', () => {
+  const sizes = drawnSizes(SIZES, 2, 0);
+  const look = (text: string) => cellText(sizes.figureText, sizes, text);
+  expect(look('人民路店')).toEqual({ fontSize: sizes.figureText, lines: 1, lineHeight: sizes.row });
+  expect(look('无锡人民路社区旗舰店')).toEqual({ fontSize: sizes.figureText, lines: 2, lineHeight: sizes.row / 2 });
+  const long = '无锡人民路与湖滨路交叉口社区生鲜旗舰店';
+  expect(look(long).fontSize * Math.ceil(long.length / 2)).toBeLessThan(sizes.cell);
+  expect(look('371,604,934,015.89').lines).toBe(1);
 });
 
 test.each([

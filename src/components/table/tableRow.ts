@@ -108,9 +108,17 @@ export function pressOf(row: TableRow, sizes: DrawnSizes, onFold?: (key: string)
   return onPress ?? (isCut(row, sizes) ? () => void Toast.info(name) : undefined);
 }
 
-/** The text size of a cell, at most `size`. A text that lacks room becomes smaller: with digits cut off it would be another. */
-export const cellSize = (size: number, { cell }: DrawnSizes, text = ''): number =>
-  Math.min(size, (cell - 2 * whitespace_xs) / textWidth(text));
+/**
+ * How a cell writes a text, in letters of at most `size`. One that lacks room becomes smaller: with digits cut off an amount
+ * would be another. Words take a second line first.
+ */
+export function cellText(size: number, { cell, row }: DrawnSizes, text: string) {
+  const [room, width] = [cell - 2 * whitespace_xs, textWidth(text)];
+  const lines = width * size > room && isWords(text) ? 2 : 1;
+  // The first of two lines may end a letter early.
+  const fontSize = Math.min(size, (lines * room) / (width + lines - 1));
+  return { fontSize, lines, lineHeight: row / lines };
+}
 
 /** The text size of each column. Its figures become smaller together, or the largest amount would look like the smallest. */
 export const figureSizesOf = (rows: readonly TableRow[], columns: number, sizes: DrawnSizes): number[] =>
@@ -120,5 +128,5 @@ export const figureSizesOf = (rows: readonly TableRow[], columns: number, sizes:
       const text = cells[column] ?? '';
       if (text.length > longest.length && !isWords(text)) longest = text;
     }
-    return cellSize(sizes.figureText, sizes, longest);
+    return cellText(sizes.figureText, sizes, longest).fontSize;
   });
