@@ -68,3 +68,11 @@ test('after a save that has failed only news is asked about', async () => {
   await join({ price: 8, name: '青苹果' }, { name: '红苹果' }, before);
   expect(asked().at(-1)).toEqual(['名称：现为红苹果，保留您的修改则为青苹果']);
 });
+
+test('what was changed back after a save without a reply is saved, unless others have changed it', async () => {
+  const before = { ...opened };
+  await join({ price: 6 }, {}, before);
+  expect(await join({}, { price: 6 }, before)).toMatchObject({ price: 5 });
+  expect(await join({}, { price: 7 }, before)).toMatchObject({ price: 7 });
+  expect(asked()).toEqual([]);
+});

@@ -2,6 +2,7 @@ import { Stopped } from '#/components/overlay/ask';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { isSameRecord, layOver, type Moments, withoutLive } from '#/services/documents/changes';
+import { pick } from '#/services/http/pick';
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
@@ -31,11 +32,30 @@ const inAnyOrder = (text = ''): string =>
     .sort()
     .join();
 
-/**
- * What isn't asked about again when a save has failed, by the record as it was opened: what the user has agreed to replace, and
- * what was sent from here. That may have arrived without a reply.
- */
-const answered = new WeakMap<object, Set<string>>();
+interface Tried {
+  /** What was on the screen, and what was sent. */
+  held: object;
+  joined: object;
+  /** What isn't asked about again: what the user has agreed to replace, and what was sent. */
+  known: readonly string[];
+}
+
+/** The last try to save a record, by the record as it was opened. It may have arrived without a reply. */
+const tries = new WeakMap<object, Tried>();
+
+/** The record as it was opened, with what the last try has changed in it since: that is no change of others. */
+function withArrived<Whole extends object>(opened: Whole, now: Whole): Whole {
+  const { held, joined } = (tries.get(opened) ?? {}) as { held?: Whole; joined?: Whole };
+  if (!held || !joined) return opened;
+  const names = Object.keys(held) as (keyof Whole)[];
+  return {
+    ...opened,
+    ...pick(
+      held,
+      names.filter((name) => isSameRecord(now[name], joined[name])),
+    ),
+  };
+}
 
 /**
  * The record as it is now, with what was changed here. Nobody replaces what others have changed without knowing it: the
@@ -47,13 +67,14 @@ export async function joinChanges<Whole extends object>(
 ): Promise<Whole> {
   const factsOf = (record: Whole): Record<string, string> =>
     Object.fromEntries(facts(record).map(([name, value]) => [name, String(value ?? '').replaceAll('\n', ' ')]));
-  const joined = lay({ opened, held, now });
+  const before = withArrived(opened, now);
+  const joined = lay({ opened: before, held, now });
   const [stored, own] = [factsOf(now), factsOf(joined)];
   // What both have changed comes out differently when the changes are laid over each other the other way round.
-  const others = factsOf(lay({ opened, held: now, now: held }));
-  const known = answered.get(opened) ?? new Set();
+  const others = factsOf(lay({ opened: before, held: now, now: held }));
+  const { known = [] } = tries.get(opened) ?? {};
   const replaced = Object.keys({ ...others, ...own }).filter(
-    (name) => inAnyOrder(own[name]) !== inAnyOrder(others[name]) && !known.has(`${name} ${stored[name]}`),
+    (name) => inAnyOrder(own[name]) !== inAnyOrder(others[name]) && !known.includes(`${name} ${stored[name]}`),
   );
   if (replaced.length) {
     const question = $t({ defaultMessage: '您打开后，以下内容已在别处修改。是否以您填写的为准？' });
@@ -66,14 +87,8 @@ export async function joinChanges<Whole extends object>(
     if (!(await confirmKnowing(question, { facts: lines }))) throw new Stopped();
   }
   const sent = Object.keys(own).filter((name) => own[name] !== stored[name]);
-  answered.set(
-    opened,
-    new Set([
-      ...known,
-      ...replaced.map((name) => `${name} ${stored[name]}`),
-      ...sent.map((name) => `${name} ${own[name]}`),
-    ]),
-  );
+  const agreed = replaced.map((name) => `${name} ${stored[name]}`);
+  tries.set(opened, { held, joined, known: [...known, ...agreed, ...sent.map((name) => `${name} ${own[name]}`)] });
   return joined;
 }
 

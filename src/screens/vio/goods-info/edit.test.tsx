@@ -92,6 +92,23 @@ test('a price that a colleague has changed since is overwritten only after a que
   expect(goods.itemRegularPrice).toBe(6);
 });
 
+test('a price that is changed back after a save without a reply is changed back', async () => {
+  const { goods, backOffice } = await open('东北大米', {}, { itemRegularPrice: 5.5, itemMinPrice: 0, itemMaxPrice: 0 });
+  const save = async (price: string) => {
+    await type('标准售价', price);
+    await pressButton('确定');
+  };
+  backOffice.faults.push({ path: 'saveOrUpdateItem', drop: 'reply', times: 1 });
+  await save('6');
+  await answer('请确认是否保存商品?');
+  await answer(/可能已提交/);
+  expect(goods.itemRegularPrice).toBe(6);
+  await save('5.5');
+  await answer('请确认是否保存商品?');
+  await screen.findByText('操作成功');
+  expect(goods.itemRegularPrice).toBe(5.5);
+});
+
 test('what is typed while goods are saved stays, and pictures that could not be sent or removed go with the next save', async () => {
   jest.mocked(chooseFromAlbum).mockResolvedValue([{ path: 'blob:a', size: 1, width: 4, height: 3, mime: 'image/png' }]);
   const old = { posImageId: 900, posImageUrl: 'https://pictures/900' };
