@@ -14,6 +14,8 @@ import { pick } from '#/services/http/pick';
 const APART = [
   // What only the device notes: how the last save went, and whether it had this line.
   ...['attempt', 'confirmed'],
+  // The number, which lines repeat once they were saved, and the time of that.
+  ...['orderFid', 'checkOrderLastEditTime'],
   // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
   ...['images', 'photos', 'posImageDTOS'],
   // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.
