@@ -57,24 +57,15 @@ import { type BillGoods, materialBillSlice, withBillMaterial } from '#/trade/pro
 import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 import { createProcessLine } from '#/trade/production/receipt/branchProcessService';
 import { processKind } from '#/trade/production/receipt/processDocument';
-import { purchaseKind } from '#/trade/purchase/order/purchaseKind';
-import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { prepayment } from '#/trade/purchase/prepayment/prepayDocument';
 import { supplierPrepaySlice } from '#/trade/purchase/prepayment/supplierPrepay';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
 import { priceAdjustKind } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 import { createSupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceLines';
-import { createPurchaseLine } from '#/trade/purchase/purchaseLines';
-import { purchaseReceiveSlice } from '#/trade/purchase/receipt/receipt';
-import { freeReceipt } from '#/trade/purchase/receipt/receiptKind';
-import { createReceiptLine } from '#/trade/purchase/receipt/receiptLines';
-import { purchaseBackSlice } from '#/trade/purchase/return/purchaseReturn';
-import { freeReturn } from '#/trade/purchase/return/returnKind';
-import { createReturnLine } from '#/trade/purchase/return/returnLines';
 import { newSupplier } from '#/trade/purchase/supplier/supplier';
 import { type EditedSupplier, supplierRecordKind } from '#/trade/purchase/supplier/supplierRecordKind';
 import { newDeliveryLine } from '#/trade/purchase/supplierDelivery/deliveryGoods';
-import { deliveryOrder, freeDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import { freeDelivery } from '#/trade/purchase/supplierDelivery/deliveryKind';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 import { dashboardKind, type EditedDashboard } from '#/trade/report/dashboard/dashboardKind';
 import { newDashboard } from '#/trade/report/dashboard/newDashboard';
@@ -82,9 +73,6 @@ import { type AutomaticRequisition, automaticRequisitionKind } from '#/trade/req
 import { cartSlice, numbered } from '#/trade/requisition/cart';
 import { createRequestLine } from '#/trade/requisition/requestLine';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
-import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
-import { inventoryAdjustSlice } from '#/trade/stock/adjustment/inventoryAdjust';
-import { createAdjustmentLine } from '#/trade/stock/adjustment/inventoryAdjustService';
 import { carryKind, type EditedCarry } from '#/trade/stock/carry/carryKind';
 import { checkOrderSlice } from '#/trade/stock/count/checkOrder';
 import { savedCountSlice } from '#/trade/stock/count/countDocument';
@@ -114,25 +102,17 @@ import { receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { branchReviewSlice, type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { transferInKind } from '#/trade/transfer/in/transferInKind';
-import { transferKind } from '#/trade/transfer/out/transferKind';
-import { storehouseReviewSlice, transferOutSlice } from '#/trade/transfer/out/transferOut';
-import { createTransferLine } from '#/trade/transfer/out/transferPrices';
+import { storehouseReviewSlice } from '#/trade/transfer/out/transferOut';
 import { branchReviewKind } from '#/trade/transfer/review/branchReview';
 import { reviewKind } from '#/trade/transfer/review/storehouseReviewKind';
 import { newApplication } from '#/trade/user/application/application';
 import { type EditedApplication, userApplicationKind } from '#/trade/user/application/applicationKind';
 import { basketReturnSlice } from '#/trade/warehouse/basketReturn/basketReturn';
 import { basketReturnKind } from '#/trade/warehouse/basketReturn/basketReturnKind';
-import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { bookingKind } from '#/trade/wholesale/booking/wholesaleKinds';
 import { claimKind } from '#/trade/wholesale/claim/claimKind';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { cartKind } from '#/trade/wholesale/portal/clientOrder';
-import { wholesaleReturnKind } from '#/trade/wholesale/return/returnKind';
-import { createWholesaleReturnLine, wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
-import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { saleKind } from '#/trade/wholesale/sale/saleKind';
-import { createSaleLine, createWholesaleLine, type WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
+import { createWholesaleReturnLine } from '#/trade/wholesale/return/wholesaleReturn';
 import { branchCosts } from '#backoffice/areas/companyBranches';
 import { accountRecharges } from '#backoffice/areas/funds/accountRecharges';
 import { fundRefunds } from '#backoffice/areas/funds/currentAccount';
@@ -146,6 +126,7 @@ import { tillAccounts } from '#backoffice/areas/tillAccounts';
 import { reviewShares } from '#backoffice/areas/transfers';
 import type { BackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
+import { beginWith, type GoodsDocument, goodsDocuments, type WithOrder } from '#test/goodsDocuments';
 import { later } from '#test/later';
 import { milkOf, openBackOffice, signInAs } from '#test/tradeOffice';
 import { bindPlainSession } from '#test/wire';
@@ -176,34 +157,16 @@ const numberedBy =
     recordsIn(world).map((record) => ({ ...record, orderFid: String(record[key]) }));
 const one = <State>(each: Omit<Case<State>, 'kind'> & { kind: unknown }): Case<never> => each as unknown as Case<never>;
 
-type Line = (goods: WholesaleGoods) => { itemUseRate?: number };
-interface Usual {
-  kind: unknown;
-  path: string;
-  documents: string;
-  line: Line;
-  /** Places and partner. */
-  order: object;
-}
-
-/** A kind whose draft is an order with details and a remark. Its checks are left out: they have tests of their own. */
-const usual = (slice: SliceOf<never>, { kind, path, documents, line, order: own }: Usual): Case<never> => {
-  const { order, ...rest } = slice.initialState as { order: object };
-  return one<{ order: object }>({
-    slice: slice as never,
-    kind: { ...(kind as object), checks: [] },
-    path,
-    documents,
-    begin: (office) => {
-      const made = line(milkOf(office));
-      const details = [{ ...made, itemUseQty: 1, itemQty: made.itemUseRate ?? 1 }];
-      return { ...rest, order: { ...order, ...own, details } };
-    },
+/** A kind whose draft is an order with lines. Its checks are left out: they have tests of their own. */
+const usual = (declared: GoodsDocument): Case<never> =>
+  one<WithOrder>({
+    slice: declared.slice as never,
+    kind: { ...(declared.kind as object), checks: [] },
+    path: declared.path,
+    documents: declared.documents,
+    begin: (office) => beginWith(declared, [milkOf(office)]),
     change: (state) => ({ ...state, order: { ...state.order, orderMemo: '改' } }),
   });
-};
-const ofClient = (create: typeof createSaleLine | typeof createWholesaleReturnLine) => (goods: WholesaleGoods) =>
-  create(goods, getSession().setting, getSession().user);
 /** An unfinished promotion of one product. */
 const promotion = <Order extends Promotion>(
   kind: PromotionKind<Order>,
@@ -248,8 +211,8 @@ const pendingIn = ({ world }: BackOffice, kind: string): Fields => {
   const { orderFid: _, ...fields } = documents.read(documents.find({ orderState: 1 })[0]!.orderFid);
   return documents.read(documents.save(fields).orderFid);
 };
-const fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
-const toClient = { branchNum: 2, clientFid: 'C001' };
+const _fromSupplier = { branchNum: 2, storehouseNum: 21, supplierNum: 101 };
+const _toClient = { branchNum: 2, clientFid: 'C001' };
 
 /** What a colleague fills in otherwise. */
 const FIGURES =
@@ -260,76 +223,8 @@ let pricedVariants = 0;
 
 /** Every kind of document that is saved from a draft. A new kind is one more row. */
 const kinds: Record<string, Case<never>> = {
-  调出单: usual(transferOutSlice as never, {
-    kind: transferKind(),
-    path: 'transferOutOrder/saveOrUpdate',
-    documents: 'transferOut',
-    line: (goods) => createTransferLine(goods, getSession().setting, 'transfer'),
-    order: { outBranchNum: 2, branchNum: 11, storehouseNum: 1 },
-  }),
-  采购订单: usual(purchaseOrderSlice as never, {
-    kind: purchaseKind,
-    path: 'purchaseOrder/saveOrAudit',
-    documents: 'purchase',
-    line: (goods) => createPurchaseLine(goods, false),
-    order: fromSupplier,
-  }),
-  收货单: usual(purchaseReceiveSlice as never, {
-    kind: freeReceipt,
-    path: 'receiveOrder/saveOrUpdate',
-    documents: 'receive',
-    line: (goods) => createReceiptLine(goods, false),
-    order: fromSupplier,
-  }),
-  采购退货单: usual(purchaseBackSlice as never, {
-    kind: freeReturn,
-    path: 'returnOrder/',
-    documents: 'return',
-    line: (goods) => createReturnLine(goods, false),
-    order: fromSupplier,
-  }),
-  调整单: usual(inventoryAdjustSlice as never, {
-    kind: adjustmentKind,
-    path: 'adjustmentOrder/saveOrUpdate',
-    documents: 'adjustment',
-    line: (goods) => createAdjustmentLine(goods, false),
-    order: shop,
-  }),
-  供应商直送单: usual(supplierDeliverySlice as never, {
-    kind: deliveryOrder,
-    path: 'purchaseOrder/saveOrAudit',
-    documents: 'delivery',
-    line: newDeliveryLine,
-    order: { ...fromSupplier, receiveBranchNum: 11, storehouseNum: 111 },
-  }),
-  批发订单: usual(bookingSlice as never, {
-    kind: bookingKind,
-    path: 'wholesalebook.saveoraudit',
-    documents: 'wholesale',
-    line: ofClient(createWholesaleLine),
-    order: toClient,
-  }),
-  '订单 (客户)': usual(bookingSlice as never, {
-    kind: cartKind,
-    path: 'wholesalebook.saveoraudit',
-    documents: 'wholesale',
-    line: ofClient(createWholesaleLine),
-    order: toClient,
-  }),
-  批发销售单: usual(wholesaleOutSlice as never, {
-    kind: saleKind,
-    path: 'wholesaleorder.saveoraudit',
-    documents: 'sale',
-    line: ofClient(createSaleLine),
-    order: toClient,
-  }),
-  批发退货单: usual(wholesaleBackSlice as never, {
-    kind: wholesaleReturnKind,
-    path: 'wholesalereturn.saveoraudit',
-    documents: 'saleReturn',
-    line: ofClient(createWholesaleReturnLine),
-    order: toClient,
-  }),
+  ...Object.fromEntries(Object.entries(goodsDocuments).map(([name, declared]) => [name, usual(declared)])),
+  '订单 (客户)': usual({ ...goodsDocuments.批发订单, kind: cartKind }),
   盘点任务: one<EditedTask>({
     slice: createRecord({} as EditedTask).slice,
     kind: { ...countingTaskKind, checks: [] },
