@@ -2,11 +2,11 @@ import type { Dayjs } from 'dayjs';
 import { area, type Handler, takes } from '../area';
 import { before } from '../clock';
 import type { Fields } from '../documents';
+import { receivedOf, sentOf } from '../requested';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchPerformanceCalls } from './branchPerformance';
 import { branchesOf, couponCalls, SUMMARY_QUERY } from './coupons';
 import { blockCalls } from './dataBlocks';
-import { sentOf } from './requests';
 import { tillOperationCalls } from './tillOperations';
 
 const DELIVERY_QUERY = [
@@ -103,8 +103,9 @@ export const report = area({
           ],
           rows: details.map((line: Fields, i: number) => {
             const { itemNum, itemName, itemUseQty } = line;
-            const sent = sentOf(order, line, i);
-            return [itemNum, itemName, itemUseQty, sent, sent, itemUseQty - sent, sent / itemUseQty];
+            const received = receivedOf(order, line, i);
+            const quantities = [itemUseQty, sentOf(order, line, i), received, itemUseQty - received];
+            return [itemNum, itemName, ...quantities, received / itemUseQty];
           }),
           summary: [],
         };

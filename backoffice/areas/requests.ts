@@ -5,6 +5,7 @@ import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { keptList } from '../keptList';
 import { outsideAddress } from '../outsidePages';
+import { receivedOf, sentOf } from '../requested';
 import { atShop, CENTRE } from '../seed/documents';
 import { transferPolicies } from '../seed/tradeFields';
 import type { World } from '../world';
@@ -109,23 +110,21 @@ const checkBranches = (account: Account, { branchNum, outBranchNum }: Fields): v
 const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
 
-/** When the goods of an order have arrived: the morning after it was made, once all of them were sent. */
-function arrivalOf({ inDate, requestOrderTransferState, requestOrderCreateTime }: Fields, { clock }: World) {
+/** When the goods of an order have arrived: those of a seeded one the morning after it was made, once all of them were sent. */
+function arrivalOf(order: Fields, { clock }: World): string | undefined {
+  const { inDate, requestOrderTransferState, requestOrderCreateTime, transferOutFids } = order;
   const arrives = dayjs(requestOrderCreateTime).add(1, 'day');
-  const hasArrived = requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
+  const hasArrived = !transferOutFids && requestOrderTransferState === '全部发货' && arrives.valueOf() < clock();
   return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
 }
 
-/** How much of a line has been sent; of an order that was sent in part it is the first line. */
-export const sentOf = ({ requestOrderTransferState: state }: Fields, { itemUseQty }: Fields, place: number): number =>
-  state === '全部发货' || (state === '部分发货' && !place) ? itemUseQty : 0;
-
-/** The transfer that has brought what was sent of an order. It is written when somebody first asks for it. */
+/** The transfers that have brought what was sent of an order. That of a seeded one is written when somebody first asks for it. */
 function transfersFor(world: World, id: string): Fields[] {
   const { details, branchNum, outBranchNum, orderAuditTime, ...order } = world.documents('request').read(id);
+  const transfers = world.documents('transferOut');
+  if (order.transferOutFids) return order.transferOutFids.map((orderFid: string) => transfers.read(orderFid));
   const sent = details.filter((line: Fields, i: number) => sentOf(order, line, i));
   if (!sent.length) return [];
-  const transfers = world.documents('transferOut');
   const write = (): string => {
     const lines = sent.map((line: Fields) => ({ ...line, outOrderDetailInQty: line.itemQty }));
     const fields = { branchNum, outBranchNum, storehouseNum: 21, outOrderInState: '全部调入', details: lines };
@@ -140,7 +139,7 @@ const read = takes(steps.read.fields, (incoming, world) => {
   const inDate = arrivalOf(order, world);
   const details = savedLines(requestDetails).map((line, i) => {
     const sent = sentOf(order, line, i);
-    return { ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: sent }), ...line };
+    return { ...line, ...(sent && { itemOutUseQty: sent, itemOutReceivedUseQty: receivedOf(order, line, i) }) };
   });
   return { ...order, inDate, requestDetails: details };
 });

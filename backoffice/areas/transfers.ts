@@ -3,6 +3,7 @@ import { changeStock } from '../changeStock';
 import { complete } from '../documentFields';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { noteReceived, noteSent, requestsOf } from '../requested';
 import { CENTRE, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
@@ -108,12 +109,14 @@ const into = documentKind('transferIn', {
 const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
 const cents = (money: number): number => Math.round(money * 100) / 100;
 
-/** Goods leave the storehouse when the order that sends them is audited. */
+/** Goods leave the storehouse when the order that sends them is audited; the same request a second time sends nothing more. */
 const send: Handler<Fields> = (incoming, world) => {
   const sent = out.save(incoming, world);
-  if (!incoming.body.isAudit) return sent;
+  if (!incoming.body.isAudit || sent.hasLeft) return sent;
   changeStock(world, sent, (there, qty) => there - qty);
-  world.documents('transferOut').move(sent.orderFid, 'audited', 'audited', { outOrderInState: IN_STATES[0] });
+  const left = { outOrderInState: IN_STATES[0], hasLeft: true };
+  world.documents('transferOut').move(sent.orderFid, 'audited', 'audited', left);
+  noteSent(world, sent);
   const { setting } = world.books[incoming.account.bookCode] ?? {};
   if (setting?.branchReceiveUseInOrder && sent.outBranchNum === CENTRE) announce(world, sent);
   return sent;
@@ -146,6 +149,7 @@ function arrive(world: World, orderFid: string | undefined, received: Fields[]):
   }
   const hasAll = details.every((line) => line.outOrderDetailInQty >= line.itemQty - 0.001);
   transfers.move(orderFid, 'audited', 'audited', { details, outOrderInState: IN_STATES[hasAll ? 2 : 1] });
+  noteReceived(world, orderFid, received);
 }
 
 /** A transfer-in order whose goods count once it is audited. */
@@ -220,12 +224,13 @@ const receiveLabel = takes(LABEL, (incoming, world) => {
   receiveOut({ ...incoming, body: { details, isAudit: true, orderAuditor: '', user: {} } }, world);
 });
 
-/** The documents that belong to a transfer: itself, and what has arrived of it. */
+/** The documents that belong to a transfer: what was ordered, itself, and what has arrived of it. */
 const associated = takes(PAGE, ({ params, query }, world) => {
   const outOrderFid = params.id!;
   const own = world.documents('transferOut').read(outOrderFid);
   const arrived = world.documents('transferIn').find({ refOrderFid: outOrderFid, limit: 1000 });
   const rows = [
+    ...requestsOf(world, outOrderFid).map((order): Fields => ({ orderType: '要货单', ...order })),
     { orderType: '调出单', ...own },
     ...arrived.map((order): Fields => ({ orderType: '调入单', ...order })),
   ].map(({ orderFid, orderType, orderAuditor, orderAuditTime, orderTotalMoney }: Fields) => ({

@@ -1,0 +1,32 @@
+import { createBackOffice } from './backOffice';
+import type { Fields } from './documents';
+import { noteReceived, noteSent, receivedOf, requestsOf, sentOf } from './requested';
+
+test('what a centre sends fills the requisitions that wait for it, and what arrives is received of them', () => {
+  const { world } = createBackOffice();
+  const requests = world.documents('request');
+  const line = (itemNum: number, itemUseQty: number): Fields => ({ itemNum, itemUseQty, itemUseRate: 12 });
+  const order = (...details: Fields[]): string => {
+    const places = { branchNum: 11, outBranchNum: 2, requestOrderTransferState: '待处理' };
+    return requests.save({ ...places, details }, { creator: '小林', auditor: '陈晨' }).orderFid;
+  };
+  const id = order(line(90001, 5), line(90002, 1));
+  const send = (orderFid: string, itemNum: number, itemQty: number) =>
+    noteSent(world, { orderFid, branchNum: 11, outBranchNum: 2, details: [{ itemNum, itemQty }] });
+  const now = () => {
+    const { details, ...head } = requests.read(id);
+    const quantitiesBy = (of: typeof sentOf) => details.map((each: Fields, i: number) => of(head, each, i));
+    return [head.requestOrderTransferState, quantitiesBy(sentOf), quantitiesBy(receivedOf), !!head.inDate];
+  };
+
+  expect(now()).toEqual(['待处理', [0, 0], [0, 0], false]);
+  send('MO1', 90001, 36);
+  expect(now()).toEqual(['部分发货', [3, 0], [0, 0], false]);
+  noteReceived(world, 'MO1', [{ itemNum: 90001, itemQty: 24 }]);
+  expect(now()).toEqual(['部分发货', [3, 0], [2, 0], true]);
+  // More than was asked for is nobody's.
+  send('MO2', 90001, 60);
+  send('MO3', 90002, 12);
+  expect(now()).toEqual(['全部发货', [5, 1], [2, 0], true]);
+  expect(requestsOf(world, 'MO2').map(({ orderFid }) => orderFid)).toEqual([id]);
+});
