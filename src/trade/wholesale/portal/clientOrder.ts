@@ -45,7 +45,15 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [isReady, isStillOpen, showsSellersChanges, asksWithOrderMoney, fitsStockAndTemplate],
+  checks: [
+    isReady,
+    isStillOpen,
+    showsSellersChanges,
+    asksWithOrderMoney,
+    fitsStockAndTemplate,
+    // The questions may have been open for minutes.
+    showsSellersChanges,
+  ],
   cleared: sentCart,
 };
 
@@ -58,18 +66,19 @@ export const isClientOrderPending = ({ state }: State): boolean => state.stateCo
 /** How the back office calls a payment by the client. Staff note other ones, whose rest is collected elsewhere. */
 const PAID_ONLINE = '在线支付';
 
-type Owed = Pick<
-  WholesaleOrder,
-  'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'wholesaleBookPayType' | 'orderTotalMoney'
->;
-/** How far an order is settled. One that has grown since its client paid it waits again, for the rest. */
+type Owed = State &
+  Pick<
+    WholesaleOrder,
+    'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'wholesaleBookPayType' | 'orderTotalMoney'
+  >;
+/** How far an order is settled. One that has grown since its client paid it waits again, for the rest; a void one doesn't. */
 export const settlementOf = (order: Owed): number | undefined => {
   const { wholesaleBookSettlementState: state, wholesaleBookPayMoney: paid, orderTotalMoney = 0 } = order;
   const hasGrown = order.wholesaleBookPayType === PAID_ONLINE && !!paid && paid < orderTotalMoney;
-  return state === 2 && hasGrown ? 0 : state;
+  return state === 2 && hasGrown && !isBookingVoid(order) ? 0 : state;
 };
 /** Nothing is owed for it any more. */
-export const isClientOrderSettled = (order: State & Owed): boolean => isBookingVoid(order) || settlementOf(order) === 2;
+export const isClientOrderSettled = (order: Owed): boolean => isBookingVoid(order) || settlementOf(order) === 2;
 
 /** Only the list of orders knows whether one is settled. */
 async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {
