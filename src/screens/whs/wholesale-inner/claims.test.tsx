@@ -1,7 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
-import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
+import { type ClaimPhoto, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, chooseIn, press, pressButton, user } from '#test/hands';
@@ -137,6 +137,28 @@ test('two lots of a product can’t go back with more than was sold of both', as
   await press('保存');
   await answer(`${line.itemName}的申请数量不能大于销售数量`);
   expect(screen.queryByText('请确认是否保存售后申请单?')).toBeNull();
+});
+
+test.each([true, false])('who applies anew for a sale reads whether that was done before (%s)', async (wasClaimed) => {
+  const backOffice = createBackOffice();
+  const sales = backOffice.world.documents('sale');
+  const sale = sales.read(sales.find({ orderState: 3, limit: 1 })[0]!.orderFid);
+  sales.note(sale.orderFid, { generatedInnerOrder: wasClaimed });
+  const { branchNum, clientFid, clientName, orderFid, details } = sale;
+  const order = {
+    ...claimSlice.initialState.order,
+    ...{ branchNum, clientFid, clientName, wholesaleOrderFid: orderFid, innerOrderReason: '少发' },
+    whsInnerOrderDetails: [details[0]],
+  };
+  await renderApp('whs/wholesale-inner/create', {
+    backOffice,
+    user: { branchNum, privileges: RIGHTS },
+    state: { wholesaleInner: { order } },
+  });
+  await press('保存');
+  await screen.findByText('请确认是否保存售后申请单?');
+  expect(!!screen.queryByText('该销售单已申请过售后，请核对是否重复')).toBe(wasClaimed);
+  await answer('请确认是否保存售后申请单?', '取消');
 });
 
 test('an application is deleted after a question', async () => {

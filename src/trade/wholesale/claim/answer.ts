@@ -7,6 +7,7 @@ import type { DocumentStore } from '#/documents/documentStore';
 import type { Opening } from '#/documents/openDocument';
 import { pricesFit } from '#/documents/pricesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
+import { readSoon } from '#/documents/unusual';
 import { getStorehouses } from '#/services/branch/branches';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { may } from '#/services/rights/may';
@@ -23,6 +24,7 @@ import {
   rejectClaim,
   saveClaimAnswer,
 } from '#/trade/wholesale/claim/whsInnerOrderService';
+import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
 /** An application that staff answer. It is always a saved one. */
 export type AnsweredClaim = DocumentStore<AnswerState>;
@@ -62,8 +64,10 @@ const asks =
 
 /** What is granted, which may be less than was applied for. */
 async function granted({ order }: AnswerState): Promise<Booked> {
-  const lines = order.whsInnerOrderDetails.map(decisionOn);
-  return { lines, seesMoney: may(CLAIM_PRICE), warnings: [await aboveSale(order, lines)] };
+  const { wholesaleOrderFid, whsInnerOrderDetails } = order;
+  const lines = whsInnerOrderDetails.map(decisionOn);
+  const sold = wholesaleOrderFid ? await readSoon(getSaleOrder(wholesaleOrderFid).then(({ details }) => details)) : [];
+  return { lines, seesMoney: may(CLAIM_PRICE), warnings: [aboveSale(sold, lines)] };
 }
 
 const namesLots: Step = ({ order: { branchNum, whsInnerOrderDetails } }) => {

@@ -1,9 +1,8 @@
-import { inOrder } from '#/documents/attempt';
+import { inOrder, mayBeStored } from '#/documents/attempt';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import type { DocumentCheck, SavedKind, Verdict } from '#/documents/savedKind';
 import { isGone, once } from '#/documents/takeOnce';
-import { readSoon } from '#/documents/unusual';
 import { type GalleryImage, getImages, updateImages } from '#/services/documents/images';
 import type { OrderLine } from '#/services/goods/records';
 import { isWholesaleClient } from '#/services/http/byUser';
@@ -26,10 +25,7 @@ const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
   !!order.innerOrderReason || $t({ defaultMessage: '请选择退货原因' });
 
 /** A saved application doesn't tell of which lot a line is, so that all lots of a product share what was sold of it. */
-const fitsSale: DocumentCheck<ClaimState> = async ({ order }) => {
-  const { wholesaleOrderFid, whsInnerOrderDetails: lines } = order;
-  if (!wholesaleOrderFid) return true;
-  const { details: sold } = await getSaleOrder(wholesaleOrderFid);
+function beyondSale(sold: readonly WholesaleLine[], lines: readonly WholesaleLine[]): string | undefined {
   const quantityIn = (of: readonly WholesaleLine[], { itemNum }: WholesaleLine) =>
     round(sum(of.map((line) => line.itemNum === itemNum && line.itemQty)), 2);
   const beyond = lines.find((line) => {
@@ -37,15 +33,11 @@ const fitsSale: DocumentCheck<ClaimState> = async ({ order }) => {
     return most > 0 && quantityIn(lines, line) > most;
   });
   return beyond && $t({ defaultMessage: '{name}的申请数量不能大于销售数量' }, { name: beyond.itemName });
-};
+}
 
 /** Says which goods are to be paid back at more than their sale had charged for them. */
-export async function aboveSale(
-  { wholesaleOrderFid }: Pick<WhsInnerOrder, 'wholesaleOrderFid'>,
-  lines: readonly OrderLine[],
-): Promise<string | false> {
-  if (!wholesaleOrderFid || !may(CLAIM_PRICE)) return false;
-  const sold = await readSoon(getSaleOrder(wholesaleOrderFid).then(({ details }) => details));
+export function aboveSale(sold: readonly OrderLine[], lines: readonly OrderLine[]): string | false {
+  if (!may(CLAIM_PRICE)) return false;
   // Applications don't tell of which grade a line is.
   const ungraded = sold.map((line) => ({ ...line, itemGradeNum: undefined }));
   const paidBack = lines.filter(({ itemQty }) => itemQty);
@@ -53,12 +45,27 @@ export async function aboveSale(
   return !!goods && $t({ defaultMessage: '高于销售价：{goods}' }, { goods });
 }
 
-const asks: DocumentCheck<ClaimState> = async ({ order }, { audit }) => {
+/** Compares an application with its sale, if it has one, and asks. */
+const asks: DocumentCheck<ClaimState> = async (state, { audit }) => {
+  const { wholesaleOrderFid, innerOrderFid, whsInnerOrderDetails: lines } = state.order;
+  const sale = wholesaleOrderFid ? await getSaleOrder(wholesaleOrderFid) : undefined;
+  const sold = sale?.details ?? [];
+  const refusal = beyondSale(sold, lines);
+  if (refusal) return refusal;
+
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action });
-  const lines = order.whsInnerOrderDetails;
-  const claimed = audit ? { lines, seesMoney: may(CLAIM_PRICE), warnings: [await aboveSale(order, lines)] } : {};
-  return confirmKnowing(question, claimed, { title: action });
+  // Once this one is stored, the sale may mean it.
+  const isAnother = !!sale?.generatedInnerOrder && !innerOrderFid && !mayBeStored(state);
+  const warnings = [
+    isAnother && $t({ defaultMessage: '该销售单已申请过售后，请核对是否重复' }),
+    audit && aboveSale(sold, lines),
+  ];
+  return confirmKnowing(
+    question,
+    { ...(audit && { lines, seesMoney: may(CLAIM_PRICE) }), warnings },
+    { title: action },
+  );
 };
 
 /** Of the lines those travel of which something goes back. */
@@ -72,7 +79,7 @@ export const claimKind: ClaimKind = {
   number: inOrder('innerOrderFid'),
   requestId: inOrder('uuid'),
   apart: inOrder('images'),
-  checks: [hasReason, fitsSale, asks, withGoods],
+  checks: [hasReason, asks, withGoods],
   send: ({ order }, { audit }) => createInnerOrder(order, audit),
   numberIn: ({ innerOrderFid }) => innerOrderFid,
   read: ({ order }) => readClaim(order.innerOrderFid),
