@@ -638,6 +638,25 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   expect([stored, talk.replace.mock.calls]).toEqual(['五!', [['N1']]]);
 });
 
+test('who goes on with a saved document in a draft is asked about changes of others, and not about a lost request', async () => {
+  let stored = '早';
+  const read = async () => ({ order: { orderFid: 'N1', memo: stored }, photos: [] });
+  const { document, server, talk, type, press, fail } = begin(withId, { read });
+  server.stored.set('N1', { memo: stored, audited: false });
+  document.set(await read());
+  for (const [fault, theirs] of [['lost before'], ['lost after', '同事']] as const) {
+    type(`${fault}…`);
+    fail(fault);
+    await expect(press(false)).rejects.toThrow('网络连接异常');
+    later();
+    stored = theirs ?? stored;
+    type(fault);
+    await press(false);
+    expect(talk.replace).toHaveBeenCalledTimes(theirs ? 1 : 0);
+    stored = fault;
+  }
+});
+
 test('changes of a colleague that the user has seen in an opened document are not asked about again', async () => {
   let stored = '早';
   const read = async () => ({ order: { orderFid: 'N1', memo: stored }, photos: [] });

@@ -129,11 +129,12 @@ async function noteArrived<Doc>(save: Save<Doc>, made?: string): Promise<Save<Do
   return note(save, { ...last, state: 'saved', audit, made: made ?? last.made }, made);
 }
 
-/** Reads what an earlier press has made of the draft: colleagues find it in the list, and may have corrected it since. */
-async function readRecord<Doc>({ kind, document, doc, last }: Save<Doc>): Promise<object | undefined> {
+/** Reads the record that the save is about to change: colleagues find it in the list, and may have corrected it. */
+async function readRecord<Doc>(save: Save<Doc>): Promise<object | undefined> {
+  const { kind, document, doc, last } = save;
   // The checks look at an opened document, unless it was saved from here.
-  const isOwn = isOpened(document) ? last.state === 'saved' : !!last.made;
-  if (!kind.read || !last.recordAfter || !isOwn) return undefined;
+  const isLookedAt = isOpened(document) && last.state !== 'saved';
+  if (!kind.read || !numberOf(save) || isLookedAt) return undefined;
   const now = await kind.read(doc).catch((error) => {
     if (isUnanswered(error)) throw error;
   });
@@ -141,10 +142,11 @@ async function readRecord<Doc>({ kind, document, doc, last }: Save<Doc>): Promis
 }
 
 /**
- * Whether somebody else has changed the record. Nobody has where it is as the last try has sent it, or as it was before a try
- * that hasn't arrived. Where it is as it is sent now, nothing is lost.
+ * Whether somebody else has changed the record since the last try. Nobody has where it is as that has sent it, or as it was
+ * before a try that hasn't arrived. Where it is as it is sent now, nothing is lost.
  */
 function isCorrected<Doc>({ doc, last }: Save<Doc>, record: object): boolean {
+  if (!last.recordAfter) return false;
   const before = last.state === 'saved' ? undefined : last.recordBefore;
   return ![before, last.recordAfter, correctedParts(doc)].some((known) => known && holdsSent(record, known));
 }

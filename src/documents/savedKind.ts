@@ -52,8 +52,11 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   audit?: (number: string, doc: Doc) => Promise<unknown>;
   /** What was saved can't be changed: a second save would make a second document. */
   savesOnce?: boolean;
-  /** Reads the record that an earlier press has made of a draft. Colleagues find it in the list, and may have changed it since. */
-  read?: (doc: Doc) => Promise<Doc>;
+  /**
+   * Reads the record of a draft that has a number. Colleagues find it in the list, and may have changed it since the last
+   * press. Nothing where a check looks after that.
+   */
+  read?: (doc: Doc) => Promise<Doc | undefined>;
   /** Whether it is audited by now. Asked after a refusal and after a try without a reply. Rejects where the document is gone. */
   isAudited?: (doc: Doc) => Promise<boolean>;
   /** Stores what belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */

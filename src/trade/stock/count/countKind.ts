@@ -46,6 +46,8 @@ const usualCountKind: Omit<CountKind, 'send'> = {
   ],
   numberIn: (orderFid) => orderFid,
   async read({ order, ...state }) {
+    // What is counted on in a saved order was laid over it by a check.
+    if (order.savedMemo !== undefined) return undefined;
     const [head, details] = await Promise.all([
       getStockTakingHead(order),
       getOrderDetails(order.orderFid, order.storehouseNum),
