@@ -32,6 +32,17 @@ const inAnyOrder = (text = ''): string =>
     .sort()
     .join();
 
+/** Asks before changes of others are replaced, and says by what. */
+const mayReplace = (changes: readonly (readonly [name: string, now?: string, held?: string])[]): Promise<boolean> =>
+  confirmKnowing($t({ defaultMessage: '您打开后，以下内容已在别处修改。是否以您填写的为准？' }), {
+    facts: changes.map(([name, now, held]) =>
+      $t(
+        { defaultMessage: '{name}：现为{now}，保留您的修改则为{held}' },
+        { name, now: now || '--', held: held || '--' },
+      ),
+    ),
+  });
+
 interface Tried {
   /** What was on the screen, and what was sent. */
   held: object;
@@ -45,16 +56,11 @@ const tries = new WeakMap<object, Tried>();
 
 /** The record as it was opened, with what the last try has changed in it since: that is no change of others. */
 function withArrived<Whole extends object>(opened: Whole, now: Whole): Whole {
-  const { held, joined } = (tries.get(opened) ?? {}) as { held?: Whole; joined?: Whole };
-  if (!held || !joined) return opened;
-  const names = Object.keys(held) as (keyof Whole)[];
-  return {
-    ...opened,
-    ...pick(
-      held,
-      names.filter((name) => isSameRecord(now[name], joined[name])),
-    ),
-  };
+  const last = tries.get(opened) as { held: Whole; joined: Whole } | undefined;
+  if (!last) return opened;
+  const names = Object.keys(last.held) as (keyof Whole)[];
+  const arrived = names.filter((name) => isSameRecord(now[name], last.joined[name]));
+  return { ...opened, ...pick(last.held, arrived) };
 }
 
 /**
@@ -76,19 +82,14 @@ export async function joinChanges<Whole extends object>(
   const replaced = Object.keys({ ...others, ...own }).filter(
     (name) => inAnyOrder(own[name]) !== inAnyOrder(others[name]) && !known.includes(`${name} ${stored[name]}`),
   );
-  if (replaced.length) {
-    const question = $t({ defaultMessage: '您打开后，以下内容已在别处修改。是否以您填写的为准？' });
-    const lines = replaced.map((name) =>
-      $t(
-        { defaultMessage: '{name}：现为{now}，保留您的修改则为{held}' },
-        { name, now: stored[name] || '--', held: own[name] || '--' },
-      ),
-    );
-    if (!(await confirmKnowing(question, { facts: lines }))) throw new Stopped();
-  }
+  if (replaced.length && !(await mayReplace(replaced.map((name) => [name, stored[name], own[name]]))))
+    throw new Stopped();
   const sent = Object.keys(own).filter((name) => own[name] !== stored[name]);
-  const agreed = replaced.map((name) => `${name} ${stored[name]}`);
-  tries.set(opened, { held, joined, known: [...known, ...agreed, ...sent.map((name) => `${name} ${own[name]}`)] });
+  const answered = [
+    ...replaced.map((name) => `${name} ${stored[name]}`),
+    ...sent.map((name) => `${name} ${own[name]}`),
+  ];
+  tries.set(opened, { held, joined, known: [...known, ...answered] });
   return joined;
 }
 
