@@ -13,11 +13,13 @@ interface Props {
   facts: readonly (Fact | readonly [...Fact, help: string] | false | undefined)[];
   /** Texts that need the whole width, such as remarks. */
   footer?: ReactNode;
+  /** The list that it is a row of keeps the rows apart. */
+  isRow?: boolean;
 }
 
 /** What there is to know about a document or a line: labels on the left, values on the right, "--" where there is none. */
-export const InfoCard = ({ title, facts, footer }: Props) => (
-  <Card header={title} footer={footer} style={styles.card}>
+export const InfoCard = ({ title, facts, footer, isRow }: Props) => (
+  <Card header={title} footer={footer} style={!isRow && styles.card}>
     {facts.map(
       (fact) =>
         fact && (

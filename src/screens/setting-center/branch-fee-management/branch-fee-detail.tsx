@@ -22,6 +22,7 @@ export interface Params {
 
 const EntryCard = ({ cost_type, cost_adjust_detail, cost, created_by, created_at }: BranchFeeEntry) => (
   <InfoCard
+    isRow
     facts={[
       [$t({ defaultMessage: '费用类型' }), costTypes().find(({ value }) => value === cost_type)?.label],
       cost_type === 'ADJUST' && [$t({ defaultMessage: '费用用途' }), cost_adjust_detail],
@@ -55,10 +56,10 @@ function MonthOfFees({ navigation, route }: ScreenProps<Params>) {
       ref={list}
       navigation={navigation}
       limit={Number.POSITIVE_INFINITY}
-      gap={0}
       fetch={() => getBranchFeeDetail(month)}
       bar={
         <InfoCard
+          isRow
           title={$t({ defaultMessage: '基本信息' })}
           facts={[
             [$t({ defaultMessage: '门店名称' }), branch.name],
