@@ -1,9 +1,9 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
 import { readCounts, removeCounts } from '#/app/countKeeper';
 import { startPush } from '#/app/push';
 import { processError } from '#/services/diagnostics/crashReport';
 import { messageOf } from '#/services/http/reply';
 import { APP_TYPE_FUND, STORE_USERINFO } from '#/services/platform/appConstants';
+import { readStored } from '#/services/platform/readStored';
 import { setBasicData } from '#/services/session/basicData';
 import { initPreferences, noStorehouses } from '#/services/session/preferences';
 import { dispatch, getSession } from '#/services/session/session';
@@ -69,19 +69,11 @@ function forgetBranch(): void {
 
 /** Brings unfinished stock counts back, unless they were made while the user belonged to another branch. */
 async function restoreStockCounts(branchNum: number): Promise<void> {
-  const lastBranch = parsed<{ branchNum: number }>(await AsyncStorage.getItem(STORE_USERINFO))?.branchNum;
+  const lastBranch = (await readStored<{ branchNum: number }>(STORE_USERINFO))?.branchNum;
   // A sign-in without the back office noted 0, which says nothing about the branch.
   if (lastBranch && lastBranch !== branchNum) return removeCounts();
   const drafts = await readCounts();
   if (drafts) dispatch(stockTakingSlice.actions.setState({ drafts }));
-}
-
-function parsed<Stored>(text: string | null): Stored | undefined {
-  try {
-    return text ? JSON.parse(text) : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 /** Only counting offline needs the database; nobody has to stay outside for want of it. */

@@ -85,6 +85,16 @@ test('a download that broke goes on where it stopped, and later ones fetch what 
   expect(asked()).toEqual([[0, true, true]]);
 });
 
+test('a broken download whose notes are damaged begins anew', async () => {
+  const store = await start();
+  breaksAt = 3;
+  await run(store, downloadProduct('download'));
+  for (const key of await AsyncStorage.getAllKeys())
+    if (key.startsWith('stockTable')) await AsyncStorage.setItem(key, '{"itemN');
+  const { stored, time } = await run(store, downloadProduct('download'));
+  expect([stored, time !== null]).toEqual([450, true]);
+});
+
 const held = () =>
   withCatalogue(({ db }) => db.all<{ item_num: number }>(`SELECT item_num FROM ${GOODS}`)).then((rows) =>
     rows.map(({ item_num }) => item_num),

@@ -10,6 +10,7 @@ import { getCategoryRecords } from '#/services/goods/goodsService';
 import { GRADED } from '#/services/goods/gradeOver';
 import { hasNetwork } from '#/services/http/network';
 import { serverTime } from '#/services/http/serverClock';
+import { readStored } from '#/services/platform/readStored';
 import { delay } from '#/services/platform/runtime';
 import { appActive, appHide, downloadProduct, logout } from '#/services/session/appActions';
 import { isSupermarket } from '#/services/session/productLine';
@@ -94,7 +95,7 @@ const fromTheFirst = (startedAt = serverTime()): Progress => ({ startedAt, offse
 
 /** Where an interrupted download goes on: changes since its first start are fetched by the next one. */
 async function interrupted(): Promise<Progress> {
-  const progress: Progress | null = JSON.parse((await AsyncStorage.getItem(PROGRESS)) ?? 'null');
+  const progress = await readStored<Progress>(PROGRESS);
   if (!progress) {
     await clearGoods();
     return fromTheFirst();
@@ -107,7 +108,7 @@ async function interrupted(): Promise<Progress> {
 
 type Places = Partial<Pick<RootState['stockTaking'], 'storehouses' | 'categories'>>;
 
-const readPlaces = async (): Promise<Places> => JSON.parse((await AsyncStorage.getItem(PLACES)) ?? '{}');
+const readPlaces = async () => (await readStored<Places>(PLACES)) ?? {};
 
 /** Fetches what changed since the last complete download; without one, what is still missing. */
 function* fetchGoods(): Generator {
@@ -197,7 +198,7 @@ async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
 
 /** Asks once more for the goods that were refused the last time; answers those that are refused again. */
 async function fetchRefused(): Promise<number[]> {
-  const itemNums: number[] = JSON.parse((await AsyncStorage.getItem(REFUSED)) ?? '[]');
+  const itemNums = (await readStored<number[]>(REFUSED)) ?? [];
   if (itemNums.length === 0) return [];
   const goods = await getCataloguePage(0, itemNums.length, '', { itemNumString: itemNums.join(',') });
   return goods.length > 0 ? storePage(goods) : [];

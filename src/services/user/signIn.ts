@@ -12,6 +12,7 @@ import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/platform/appConstants
 import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
 import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/platform/buildConfig';
 import { deviceRecord, getUniqueId } from '#/services/platform/device';
+import { parsed, readStored } from '#/services/platform/readStored';
 import { getDeskServerInfo, type ServiceDesk } from '#/services/platform/runtime';
 import type { LastLogin } from '#/services/session/login';
 import type { User } from '#/services/session/user';
@@ -120,16 +121,7 @@ function applyConfig(env: UserEnv, { code, msg = '', data }: BookConfigReply, re
 const base64 = (text: string) =>
   btoa(encodeURIComponent(text).replace(/%(..)/g, (_, hex) => String.fromCharCode(Number.parseInt(hex, 16))));
 
-const storedEnv = async () =>
-  parsed<UserEnv>((await AsyncStorage.getItem(STORE_USER_ENV).catch(console.warn)) || 'null');
-
-function parsed<Json>(text: string): Json | undefined {
-  try {
-    return JSON.parse(text) ?? undefined;
-  } catch {
-    return undefined;
-  }
-}
+const storedEnv = () => readStored<UserEnv>(STORE_USER_ENV);
 
 // Tokens of the user centre
 

@@ -3,18 +3,14 @@ import { useEffect } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 import { isRecord } from '#/services/http/outbound';
+import { readStored } from '#/services/platform/readStored';
 
 type Stored = Record<string, unknown>;
 
 /** What the device remembers of a screen. A record that can't be read counts as none. */
 async function readView(key: string): Promise<Stored> {
-  try {
-    const stored: unknown = JSON.parse((await AsyncStorage.getItem(key)) ?? '{}');
-    return isRecord(stored) ? stored : {};
-  } catch (error) {
-    console.warn(error);
-    return {};
-  }
+  const stored = await readStored(key);
+  return isRecord(stored) ? stored : {};
 }
 
 let lastWrite: Promise<unknown> = Promise.resolve();

@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { readStored } from '#/services/platform/readStored';
 import { keyExtractor, withRow } from '#/trade/report/dashboard/cards';
 import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import type { BlockSearchResult } from '#/trade/report/dashboard/dataBlocks';
@@ -22,15 +23,8 @@ const isSame = (one: BlockSearchResult, other: BlockSearchResult): boolean =>
 
 /** What was chosen last, the newest first, as far as the user may still see it. */
 export async function readHistory(): Promise<BlockSearchResult[]> {
-  try {
-    const stored: unknown = JSON.parse((await AsyncStorage.getItem(HISTORY)) ?? '[]');
-    return Array.isArray(stored)
-      ? (stored as BlockSearchResult[]).filter((found) => dataBlockMap.has(found?.dataBlockKey))
-      : [];
-  } catch (error) {
-    console.warn(error);
-    return [];
-  }
+  const stored = await readStored<BlockSearchResult[]>(HISTORY);
+  return Array.isArray(stored) ? stored.filter((found) => dataBlockMap.has(found?.dataBlockKey)) : [];
 }
 export const withFound = (history: readonly BlockSearchResult[], found: BlockSearchResult): BlockSearchResult[] =>
   [found, ...history.filter((each) => !isSame(each, found))].slice(0, 10);

@@ -10,6 +10,7 @@ import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { BRANCH_SALE_PRICES } from '#/services/goods/goodsLookups';
 import { getGradeItem } from '#/services/goods/goodsService';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
+import { readStored } from '#/services/platform/readStored';
 import { factsOf, SECTIONS, type Section, sectionTitles } from '#/trade/till/priceTag/goodsSections';
 
 /** Where the device keeps which sections are open, as pairs of a name and a state. */
@@ -17,12 +18,8 @@ const STORE_KEY = 'goods_detail_storage';
 
 async function readOpenSections(): Promise<Map<Section, boolean>> {
   const open = new Map<Section, boolean>(SECTIONS.map((section) => [section, true]));
-  try {
-    const stored: [Section, boolean][] = JSON.parse((await AsyncStorage.getItem(STORE_KEY)) ?? '[]');
-    for (const [section, isOpen] of stored) if (open.has(section)) open.set(section, isOpen === true);
-  } catch (error) {
-    console.warn(error);
-  }
+  const stored = (await readStored<[Section, boolean][]>(STORE_KEY)) ?? [];
+  for (const [section, isOpen] of stored) if (open.has(section)) open.set(section, isOpen === true);
   return open;
 }
 

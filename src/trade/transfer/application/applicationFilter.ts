@@ -4,7 +4,11 @@ import { timesOf } from '#/components/filter/getDuration';
 import { pickOptions } from '#/components/picker/pickers';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import { branchesField, goodsField } from '#/documents/list/filterFields';
+import { isRecord } from '#/services/http/outbound';
+import { pick } from '#/services/http/pick';
+import { readStored } from '#/services/platform/readStored';
 import { getSession } from '#/services/session/session';
+import { toState } from '#/services/session/slice';
 import { storedPeriod } from '#/services/session/storedFilter';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
@@ -46,18 +50,11 @@ export async function firstFilter({ state, date }: ApplicationListParams = {}): 
     goods: [],
     orderType: '',
   };
-  let kept: object = {};
-  try {
-    const stored: unknown = JSON.parse((await AsyncStorage.getItem(KEPT)) ?? '{}');
-    if (stored && typeof stored === 'object') {
-      kept = Object.fromEntries(Object.entries(stored).filter(([name]) => name in usualApplicationFilter));
-    }
-  } catch (error) {
-    console.warn(error);
-  }
+  const names = Object.keys(usualApplicationFilter) as (keyof InternalApplicationFilter)[];
+  const stored = await readStored<InternalApplicationFilter>(KEPT);
+  const kept = toState({ initialState: usualApplicationFilter }, isRecord(stored) ? pick(stored, names) : {});
   return {
-    ...usualApplicationFilter,
-    ...kept,
+    ...(kept as InternalApplicationFilter),
     ...(state !== undefined && { state }),
     ...(date !== undefined && { date }),
   };
