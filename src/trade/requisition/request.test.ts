@@ -1,4 +1,5 @@
 import { createDocument } from '#/documents/documentStore';
+import { withChanges } from '#/documents/readings';
 import { settingSlice } from '#/services/session/setting';
 import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { orderRules, saveRules } from '#/trade/requisition/checkRules';
@@ -12,7 +13,7 @@ import {
   requestMoney,
   UNBOUNDED,
 } from '#/trade/requisition/requestLine';
-import { readPolicies } from '#/trade/requisition/requisition';
+import { readPolicies, requestLineKey } from '#/trade/requisition/requisition';
 import { answerWith, bindPlainSession } from '#test/wire';
 
 const setting = settingSlice.initialState;
@@ -204,6 +205,15 @@ test('a cart that an earlier version has left on the device opens whole', () => 
   const cart = cartSlice.conversion!.read(JSON.parse(JSON.stringify(stored))) as Cart;
   expect(cart).toMatchObject({ branchNum: 11, orderMemo: '加急' });
   expect(cart.details).toEqual([1, 2].map((itemNum) => ({ ...line(5, { itemNum }), orderDetailNum: itemNum })));
+});
+
+test('goods that two people have added to an order at once are told apart', () => {
+  const opened = { ...initialState, details: [line(5)] };
+  const [held, now] = [2, 3].map((itemNum) =>
+    cartSlice.reducer(opened, actions.setItem(line(1, { itemNum, orderDetailNum: undefined }))),
+  );
+  const { details } = withChanges({ opened, held, now }, undefined) as Cart;
+  expect(new Set(details.map(requestLineKey)).size).toBe(3);
 });
 
 test('a cart from yesterday is priced by the policies of today', async () => {

@@ -17,8 +17,8 @@ export type Requisition = DocumentStore<Cart>;
 export const useRequisition = (): Requisition => useDocument(cartSlice);
 export const useCart = (requisition: Requisition): Cart => useDocumentState(requisition, (cart) => cart);
 
-/** Tells the lines of a list apart. */
-export const requestLineKey = ({ orderDetailNum }: RequestOrderLine): string => String(orderDetailNum);
+/** Tells the lines of a list apart. Those that two people have added to an order may have the same number. */
+export const requestLineKey = ({ itemNum, orderDetailNum }: RequestOrderLine): string => `${itemNum}/${orderDetailNum}`;
 
 /** What holds for the quantity of a line while the order is as it is now. */
 export const quantityRules = ({ details, requestOrderType }: Cart, line: RequestOrderLine): QuantityRules => ({
