@@ -2,10 +2,9 @@ import { type HeaderAction, HeaderOperators } from '#/components/header/HeaderOp
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { draftOf } from '#/documents/documentStore';
-import { hasUnsavedChanges, markStored } from '#/documents/openDocument';
 import { showDone } from '#/documents/resultPage';
-import { useSteps } from '#/documents/steps';
 import { askToStartAnew } from '#/documents/unfinished';
+import { useMenuSteps } from '#/documents/useMenuSteps';
 import { usePayOrder } from '#/screens/vio/request-orders/usePayOrder';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
@@ -14,17 +13,15 @@ import { cartSlice } from '#/trade/requisition/cart';
 import { copyRequisition } from '#/trade/requisition/copyRequisition';
 import { type Requisition, useCart } from '#/trade/requisition/requisition';
 import { endingSteps } from '#/trade/requisition/requisitionSteps';
-import { isRequisitionPending, reloadRequisition } from '#/trade/requisition/savedRequisition';
+import { isRequisitionPending } from '#/trade/requisition/savedRequisition';
 import { readCentreStock, splitsByStock } from '#/trade/requisition/stockSplit';
 
 /** What can be done with a saved requisition as a whole. */
 export function RequisitionActions({ requisition }: { requisition: Requisition }) {
   const order = useCart(requisition);
   const { orderFid } = order;
-  const done = (title: string, message?: string) => {
-    markStored(requisition);
-    showDone('vio/request-orders/orders', { title, message });
-  };
+  const done = (title: string, message?: string) => showDone('vio/request-orders/orders', { title, message });
+  const entryOf = useMenuSteps(requisition);
 
   const { run: copy } = useRequest(copyRequisition, {
     onSuccess: async ({ cart, outOfRange }) => {
@@ -36,10 +33,6 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
       draftOf(cartSlice).set(cart);
       openCart();
     },
-  });
-  const take = useSteps(() => {
-    // What was typed since it was opened stays. One that is gone can't be read: the next try finds out.
-    if (!hasUnsavedChanges(requisition)) reloadRequisition(requisition).catch(console.warn);
   });
   const { run: split } = useRequest(readCentreStock, {
     onSuccess: (goodsList) => navigate('vio/request-orders/stock', { goodsList, doc: orderFid }),
@@ -61,9 +54,7 @@ export function RequisitionActions({ requisition }: { requisition: Requisition }
       onPress: () => void split(requisition.get()),
     },
     order.requestOrderSettlementState === 1 && { title: $t({ defaultMessage: '付款' }), onPress: pay },
-    ...endingSteps(done)
-      .filter((step) => step.isOffered(order))
-      .map((step) => ({ title: step.text, onPress: () => void take(step, order) })),
+    ...endingSteps(done).map((step) => entryOf(step, order)),
   ];
   return <HeaderOperators actions={actions.filter((action) => !!action)} />;
 }
