@@ -26,7 +26,6 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { mayCount } from '#/trade/stock/count/countDocument';
-import { isLineCounted } from '#/trade/stock/count/countedQuantity';
 import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stock/count/openCount';
 import {
   getOrderDetails,
@@ -81,12 +80,15 @@ function refuse(order: ListedStockTaking): string | undefined {
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
-/** What was counted of the same goods in several orders: "纯牛奶：17盒、11盒". */
+/** What was found of the same goods in several orders: "纯牛奶：17盒、11盒". Where one of them has found none, nothing is doubled. */
 async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
   const counts = await Promise.all(
     orders.map(({ orderFid, storehouseNum }) => getOrderDetails(orderFid, storehouseNum)),
   );
-  const same = groupBy(counts.flat().filter(isLineCounted), countedKey);
+  const same = groupBy(
+    counts.flat().filter(({ itemUseQty }) => itemUseQty),
+    countedKey,
+  );
   return [...same.values()].flatMap((lines) => {
     const [first] = lines;
     if (!first || lines.length < 2) return [];

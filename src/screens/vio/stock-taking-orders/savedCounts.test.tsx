@@ -120,7 +120,9 @@ test('what an audit takes out of the stock is named before it, and what two coun
   const others = goods.slice(1, 3).map((each) => ({ ...line, itemNum: each.itemNum, itemName: each.itemName }));
   const inBoxes = { ...line, itemUseUnit: '大箱', itemUseRate: 5, itemUseQty: 2 };
   const [one, two] = others.map((other, i) => {
-    const order = { branchNum: 11, storehouseNum: 1101, details: [i ? inBoxes : line, other] };
+    const none = { ...others[0]!, itemUseQty: 0, itemQty: 0 };
+    const details = i ? [inBoxes, other, none] : [line, other];
+    const order = { branchNum: 11, storehouseNum: 1101, details };
     return documents('stockTaking').save(order, { creator: '小林' }).orderFid as string;
   });
   stock.set(`1101/${itemNum}`, 32);
@@ -141,6 +143,7 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await press('合并');
   const sheet = await screen.findByRole('dialog', { name: /若盘的是同一处货品/ });
   expect(within(sheet).getByText(`${itemName}：10${itemUnit}、2大箱`)).toBeTruthy();
+  // The second order has found none of them.
   expect(within(sheet).queryByText(RegExp(others[0]!.itemName))).toBeNull();
   await press('确定');
   await screen.findByText(/^合并成功/);
