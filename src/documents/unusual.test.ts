@@ -40,6 +40,21 @@ test.each<[string, readonly Judged[], Known<Judged>, (string | Alarm)[]]>([
     { expected: amountsOf([milk]) },
     [`超过原单数量：牛奶${unbroken('(36/24盒)')}`],
   ],
+  [
+    'boxes are told in boxes',
+    [{ ...milk, itemUseUnit: '箱', itemUseRate: 12 }],
+    { expected: amountsOf([line('牛奶', 12)]) },
+    [`超过原单数量：牛奶${unbroken('(2/1箱)')}`],
+  ],
+  [
+    'boxes and pieces in pieces',
+    [
+      { ...milk, itemUseUnit: '箱', itemUseRate: 12 },
+      { ...milk, itemUseUnit: '盒', itemUseRate: 1 },
+    ],
+    { expected: amountsOf([milk]) },
+    [`超过原单数量：牛奶${unbroken('(48/24盒)')}`],
+  ],
   ['goods that came free go back', [milk], { expected: amountsOf([{ ...milk, itemQty: 0, itemPresentQty: 24 }]) }, []],
   [
     'nothing was ordered but what comes free',

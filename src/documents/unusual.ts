@@ -1,9 +1,9 @@
 import type { Booked } from '#/documents/auditQuestion';
-import { unbroken } from '#/services/documents/quantityText';
+import { quantityIn, unbroken } from '#/services/documents/quantityText';
 import { getItemInventories } from '#/services/goods/goodsService';
 import type { OrderLine } from '#/services/goods/records';
 import { serverNow } from '#/services/http/serverClock';
-import { round, sum } from '#/services/numbers/round';
+import { quotient, round, sum } from '#/services/numbers/round';
 import { groupBy } from '#/services/platform/groupBy';
 import { within } from '#/services/platform/within';
 import { may } from '#/services/rights/may';
@@ -11,7 +11,7 @@ import { $t } from '#/services/text/intl';
 
 /** A line as it is judged. Kinds that have names of their own for its fields give them these. */
 export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
-  Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit'>> & {
+  Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit' | 'itemUseUnit' | 'itemUseRate'>> & {
     /** What was to come free with it, in base units. */
     orderDetailPresentQty?: number;
   };
@@ -54,6 +54,13 @@ function named(names: readonly string[]): string {
 /** Quantities that were worked out from another unit may differ behind the decimals that anybody can type. */
 const typed = (quantity: number): number => round(quantity, 3);
 
+/** The unit that all lines of a product count in, else its base unit. */
+function sharedUnit(lines: readonly Judged[]): { unit?: string; rate: number } {
+  const { itemUnit, itemUseUnit, itemUseRate } = lines[0]!;
+  const isShared = lines.every((line) => line.itemUseUnit === itemUseUnit && line.itemUseRate === itemUseRate);
+  return itemUseUnit && isShared ? { unit: itemUseUnit, rate: itemUseRate || 1 } : { unit: itemUnit, rate: 1 };
+}
+
 /** The goods of which the lines together hold more than there is, with both figures where the user may know them. */
 function beyond(
   lines: readonly Judged[],
@@ -63,13 +70,15 @@ function beyond(
 ): string[] {
   const limits = groupBy(amounts, ({ itemNum }) => itemNum);
   return [...groupBy(lines, ({ itemNum }) => itemNum)].flatMap(([itemNum, same]) => {
-    const { itemName, itemUnit = '' } = same[0]!;
+    const { itemName } = same[0]!;
     const quantity = typed(sum(same.map(quantityOf)));
     const known = limits.get(itemNum) ?? [];
     const limit = typed(sum(known.map((amount) => amount.quantity)));
     const isBooked = known.some((amount) => amount.isBooked);
     if (!known.length || !exceeds(quantity, limit, isBooked)) return [];
-    return isShown ? itemName + unbroken(`(${quantity}/${limit}${itemUnit})`) : itemName;
+    if (!isShown) return itemName;
+    const { unit, rate } = sharedUnit(same);
+    return itemName + unbroken(`(${quantityIn(quotient(quantity, rate))}/${quantityIn(quotient(limit, rate), unit)})`);
   });
 }
 
