@@ -66,6 +66,17 @@ test('a save that fails removes no picture; the next one repeats neither picture
   expect(second.saves[0]).toMatchObject({ appPosImages: [], posItemGrades: stored.posItemGrades });
 });
 
+test('labels that two users have added are both there', () => {
+  const [fresh, organic, imported] = [1, 2, 3].map((itemLabelNum) => ({ itemLabelNum, paramName: '' }));
+  const labelled = (...itemLabelList: GoodsOpened['itemLabelList'] & object) => draftOf({ itemLabelList });
+  const moments = {
+    opened: labelled(fresh!),
+    held: labelled(fresh!, organic!),
+    now: labelled(fresh!, imported!),
+  };
+  expect(layOver(moments, goodsParts).itemLabelList).toEqual([fresh, imported, organic]);
+});
+
 test('a save names the pictures that could not be sent or removed', async () => {
   const { steps } = backOffice('upload', 'remove');
   expect(await recordSaver()(changed(7), false)).toMatchObject([{ id: 2 }, taken]);

@@ -16,6 +16,8 @@ export const goodsParts: Parts<GoodsDraft> = {
   images: byKey(({ id, url }) => id ?? url),
   itemBars: byKey(({ itemBarCode }) => itemBarCode),
   posItemKits: byKey(({ kitItemNum }) => kitItemNum),
+  itemLabelList: byKey(({ itemLabelNum }) => itemLabelNum),
+  requestTemplates: byKey(({ requestTemplateNum }) => requestTemplateNum),
   posItemMatrix: layOver,
   // A save without a reply may have numbered the new ones.
   posItemGrades: ({ opened, held, now }) =>
