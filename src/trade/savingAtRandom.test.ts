@@ -30,7 +30,7 @@ type Press =
 /** What one of the users has in hand. */
 interface Hand {
   document: DocumentStore<never>;
-  /** The parts that were typed there since the document was last stored. */
+  /** The parts that were typed there and aren't stored. */
   typed: Set<string>;
   /** The other one has changed the record since it was last read here. */
   isOvertaken: boolean;
@@ -173,7 +173,8 @@ async function save(
 
   const other = hands[1 - who];
   if (other && JSON.stringify(before) !== JSON.stringify(after[0])) other.isOvertaken = true;
-  if (!before && after.length) typed.clear();
+  const stored = after[0] && saidIn(after[0]);
+  for (const part of typed) if (stored?.[part] === shown[part]) typed.delete(part);
   if (error && !isUnanswered(error) && !(error instanceof FollowError)) {
     // As the screen does after a refusal. The user keeps what was typed.
     await renewOpened(document);

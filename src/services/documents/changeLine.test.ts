@@ -99,6 +99,19 @@ test.each(Object.keys(KINDS) as LineSubject['kind'][])(
   },
 );
 
+test('whoever chooses the unit that a line has changes nothing of it', () => {
+  const line = {
+    itemNum: 1,
+    itemUseUnit: '箱',
+    itemUseRate: 24,
+    itemUseQty: 1,
+    itemQty: 24,
+    itemPresentUnit: undefined,
+  };
+  const unit = { label: '箱', value: 24 };
+  expect(changeLine(line as never, { unit }, { kind: 'wholesale' }, settingSlice.initialState).line).toBe(line);
+});
+
 test('presents keep the unit that was chosen for them while their number is typed', () => {
   const [kilogram] = UNITS;
   const changes = [{ presentUnit: kilogram }, { presentUseQty: 3 }, { presentUseQty: 0 }, { useQty: 4 }];

@@ -236,6 +236,9 @@ const HELD: Partial<Record<keyof LineChange, keyof OrderLine>> = {
   presentUseQty: 'itemPresentUseQty',
 };
 
+const isInUnit = ({ itemUseUnit, itemUseRate }: OrderLine, { label, value }: UnitOption): boolean =>
+  itemUseUnit === label && itemUseRate === value;
+
 /** The line after the change. It is the same object when nothing has changed. */
 export function applyChange<Line extends OrderLine>(
   line: Line,
@@ -246,6 +249,7 @@ export function applyChange<Line extends OrderLine>(
   for (const field of Object.keys(change) as (keyof LineChange)[]) {
     const held = HELD[field];
     if (change[field] === undefined || (held && changed[held] === change[field])) continue;
+    if (field === 'unit' && isInUnit(changed, change.unit!)) continue;
     const edit = EDITS[field](rulesOf(changed)) as Edit<unknown>;
     changed = edit(changed === line ? startLine(line) : changed, change[field]);
   }

@@ -69,6 +69,7 @@ function requestLineInUnit(
   { label, value: rate }: UnitOption,
   cart: Cart,
 ): RequestOrderLine | string {
+  if (line.itemUseUnit === label && line.itemUseRate === rate) return line;
   const { setting } = getSession();
   const rules = quantityRules(cart, line);
   const stock = stockLeft({ ...line, itemUseRate: rate }, rules);
