@@ -1,10 +1,11 @@
 import { workIn } from '#/documents/unfinished';
+import type { Attempt } from '#/services/documents/orderFields';
 import { unbroken } from '#/services/documents/quantityText';
 import type { LotRecord } from '#/services/goods/records';
 import { type Setting, settingSlice } from '#/services/session/setting';
 import { isOverpaid } from '#/trade/wholesale/overpaid';
 import { leftFor } from '#/trade/wholesale/quantityByGoods';
-import { otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
+import { leftToSell, otherPrices, readBookedPay } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { linesProblem, saleKind, saleMoney } from '#/trade/wholesale/sale/saleKind';
 import {
@@ -207,6 +208,18 @@ test('goods can stand in a sale once for each lot, grade and unit', () => {
   const letOff = (payDiscount: number) =>
     mayBeSold!({ wholesaleQty: {}, order: { ...noSale, details: [lineOf({})], payDiscount } }, { audit: true });
   expect([letOff(30), letOff(150)]).toEqual([undefined, '折扣金额不能超过单据金额']);
+});
+
+test.each([
+  ['another part was sold before', 10, 10, { quantity: 14, isBooked: false }],
+  ['somebody has sold of it since the sale was begun', undefined, 24, { quantity: 0, isBooked: true }],
+])('what an order leaves to a sale: %s', (_, before, now, expected) => {
+  const details = [lineOf({ itemSaleQty: before })];
+  const ordered = [lineOf({ itemQty: 24, itemSaleQty: now })];
+  expect(leftToSell({ details }, ordered)).toMatchObject([expected]);
+  // After an audit without a reply it may be this very sale.
+  const attempt = { state: 'sent' } as Attempt;
+  expect(leftToSell({ details, attempt }, ordered)).toEqual([]);
 });
 
 test('a sale knows what is left of the money that was paid with its order, where that can be read', async () => {
