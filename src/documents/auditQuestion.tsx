@@ -8,7 +8,7 @@ import { countedLines, orderStatistic, type StatisticFields } from '#/services/d
 import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
-/** A warning that is asked about first and alone: the same goods may be booked a second time. */
+/** A warning that nobody may overlook: the same goods may be booked a second time. */
 export interface Alarm {
   alarm: string;
 }
@@ -45,25 +45,32 @@ export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullab
   ];
 }
 
-const isNoRepetition = (alarms: readonly Alarm[]): Promise<boolean> =>
-  confirm(alarms.map(({ alarm }) => alarm).join('\n'), {
-    type: 'error',
-    cancel: $t({ defaultMessage: '返回核对' }),
-    ok: $t({ defaultMessage: '不是重复，继续' }),
-    isRisky: true,
-  });
+/** How a question is answered that an alarm stands above: going on is the harder choice. */
+const cautiously = () => ({
+  type: 'error' as const,
+  cancel: $t({ defaultMessage: '返回核对' }),
+  ok: $t({ defaultMessage: '不是重复，继续' }),
+  isRisky: true,
+});
 
-/** Asks a question, with what follows from a yes below it. The warnings come first: nobody scrolls to read one. */
-export async function confirmKnowing(
+/**
+ * Asks a question, with what follows from a yes below it. The warnings come first: nobody scrolls to read one. An alarm stands
+ * above the question itself.
+ */
+export function confirmKnowing(
   question: string,
   booked: Booked = {},
-  manner?: Parameters<typeof confirm>[1],
+  options?: Parameters<typeof confirm>[1],
 ): Promise<boolean> {
   const { warnings = [] } = booked;
   const alarms = warnings.filter(isAlarm);
-  if (alarms.length && !(await isNoRepetition(alarms))) return false;
   return confirm(
     <>
+      {alarms.map(({ alarm }) => (
+        <Text key={alarm} size="h3" color="error" style={styles.question}>
+          {alarm}
+        </Text>
+      ))}
       <Text size="h3" color="dark" style={styles.question}>
         {question}
       </Text>
@@ -87,7 +94,7 @@ export async function confirmKnowing(
         )}
       </ScrollView>
     </>,
-    manner,
+    alarms.length ? { ...options, ...cautiously() } : options,
   );
 }
 

@@ -58,12 +58,12 @@ async function offerLatest<Doc>(document: DocumentStore<Doc>, moments: Moments<D
   const { held, now } = moments;
   if (held === now) return Modal.error(`${refusal}\n${$t({ defaultMessage: '您的修改未能保存。' })}`);
   const merged = $t({ defaultMessage: '您的修改已并入最新单据，尚未保存。' });
-  const manner = {
+  const options = {
     ok: $t({ defaultMessage: '放弃我的修改' }),
     cancel: $t({ defaultMessage: '保留我的修改' }),
     isRisky: true,
   };
-  if (!(await confirmKnowing(`${refusal}\n${merged}`, { warnings: changedByBoth(moments) }, manner))) return;
+  if (!(await confirmKnowing(`${refusal}\n${merged}`, { warnings: changedByBoth(moments) }, options))) return;
   document.set(now);
   markStored(document);
 }

@@ -156,7 +156,6 @@ test('what was paid with an order isn’t counted again once a colleague has sol
   expect(draft().order.bookedPayMoney).toBe(10);
   await press('审核');
   await answer(/重复出入库/, '不是重复，继续');
-  await answer('请确认是否审核销售单?');
   await arriveAt('common/result');
 });
 
