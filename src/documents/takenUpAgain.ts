@@ -1,4 +1,4 @@
-import { confirm } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
 import { mayBeStored } from '#/documents/attempt';
 import { isSameReading } from '#/documents/readings';
 import type { DocumentCheck } from '#/documents/savedKind';
@@ -50,26 +50,52 @@ export function withCounts<Line extends Countable>(
   return { lines: [...lines.values()], lost };
 }
 
-/**
- * A check for unfinished work on saved documents: what others have made of them since they were read is shown first, and
- * stays. After a save of one's own without a reply nobody can tell whose work there is.
- */
-export const showsOthersWork =
-  <Doc>(readNow: (held: Doc) => Doc | Promise<Doc>, othersWorkIn: (doc: Doc) => unknown): DocumentCheck<Doc> =>
-  async (held) => {
-    if (mayBeStored(held)) return true;
-    const now = await readNow(held);
-    if (isSameReading([othersWorkIn(held)], [othersWorkIn(now)])) return true;
-    return { doc: now, next: 'stop', says: $t({ defaultMessage: '单据已在别处修改，请核对后再提交' }) };
-  };
+/** Unfinished work as others have left it. */
+export interface LeftWork<Doc> {
+  doc: Doc;
+  /** Documents of it that others have received or taken back. */
+  closed: readonly string[];
+  /** Counts that no longer hold. */
+  lost: readonly OrderLine[];
+}
 
-/** Asked before counts are dropped because others have received the goods, or have taken the orders back. */
-export async function agreesToLose(closed: readonly string[], lost: readonly OrderLine[]): Promise<boolean> {
+/** Asks before counts are dropped because of what others have done. Returns whether there was something to ask about. */
+async function asksAboutLoss({ closed, lost }: Omit<LeftWork<unknown>, 'doc'>): Promise<boolean> {
   const numbers = closed.join($t({ defaultMessage: '、' }));
   const changes = [
     closed.length > 0 && $t({ defaultMessage: '单据{numbers}已收货或作废，不能再收货。' }, { numbers }),
     lost.length > 0 &&
       $t({ defaultMessage: '待收数量有变化，已清点的数量不再有效：{goods}' }, { goods: goodsNamed(lost) }),
   ].filter(Boolean);
-  return !changes.length || confirm(changes.join('\n'), { ok: $t({ defaultMessage: '继续操作' }) });
+  if (!changes.length) return false;
+  if (await confirm(changes.join('\n'), { ok: $t({ defaultMessage: '查看最新单据' }) })) return true;
+  throw new Stopped();
 }
+
+/** The work as others have left it, unless the user would rather keep counts that no longer hold. */
+export async function takenUp<Doc>(left: LeftWork<Doc>): Promise<Doc> {
+  await asksAboutLoss(left);
+  return left.doc;
+}
+
+/** `showsOthersWork` for receipts, whose counts may be lost by what others have done. */
+export const showsWhatIsLeft =
+  <Doc>(readNow: (held: Doc) => Promise<LeftWork<Doc>>, othersWorkIn: (doc: Doc) => unknown): DocumentCheck<Doc> =>
+  async (held) => {
+    if (mayBeStored(held)) return true;
+    const left = await readNow(held);
+    // The question has told what has changed.
+    if (await asksAboutLoss(left)) return { doc: left.doc, next: 'stop' };
+    if (isSameReading([othersWorkIn(held)], [othersWorkIn(left.doc)])) return true;
+    return { doc: left.doc, next: 'stop', says: $t({ defaultMessage: '单据已在别处修改，请核对后再提交' }) };
+  };
+
+/**
+ * A check for unfinished work on saved documents: what others have made of them since they were read is shown first, and
+ * stays. After a save of one's own without a reply nobody can tell whose work there is.
+ */
+export const showsOthersWork = <Doc>(
+  readNow: (held: Doc) => Doc | Promise<Doc>,
+  othersWorkIn: (doc: Doc) => unknown,
+): DocumentCheck<Doc> =>
+  showsWhatIsLeft(async (held) => ({ doc: await readNow(held), closed: [], lost: [] }), othersWorkIn);

@@ -185,7 +185,7 @@ test('a delivery that a colleague has received meanwhile is only looked at', asy
   await leave();
   deliveries.move(orderFid, 'audited', 'received');
   await press('未完成单据');
-  await answer(`单据${orderFid}已收货或作废，不能再收货。`, '继续操作');
+  await answer(`单据${orderFid}已收货或作废，不能再收货。`, '查看最新单据');
   await arriveAt('vio/supplier-delivery/order-received');
   expect(screen.queryByText('确认收货')).toBeNull();
   await leave();

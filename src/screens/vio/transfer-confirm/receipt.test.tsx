@@ -267,6 +267,31 @@ test('what another phone has counted since the order was opened is seen before i
   expect(orders.read(orderFid)).toMatchObject({ orderState: 2, details: [counted, ...others.map(() => ({}))] });
 });
 
+test('who receives what a colleague has just received reads so once, and sees it as it is', async () => {
+  const { backOffice } = office();
+  const orders = backOffice.world.documents('transferIn');
+  await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: shop,
+    params: { type: 0, date: 2 },
+    state: { setting: { branchReceiveUseInOrder: true, centerOutOrderGenerateBranchInOrderState: 1 } },
+  });
+  await screen.findAllByText('待处理');
+  const { orderFid } = orders
+    .find({ branchNum: 11, orderState: 1, limit: 50 })
+    .find((each) => screen.queryByText(each.orderFid))!;
+  await press(orderFid);
+  await arriveAt(ORDER);
+  await press('全选');
+  await answer(/确认全选收货吗/);
+  orders.audit(orderFid, '王芳');
+  await press('审核');
+  await answer(`单据${orderFid}已收货或作废，不能再收货。`, '查看最新单据');
+  await waitFor(() => expect(screen.queryByText('审核')).toBeNull());
+  expect(screen.queryByRole('alertdialog')).toBeNull();
+});
+
 test.each([
   ['gives way to', false],
   ['where nothing can be changed outlasts', true],
@@ -338,7 +363,7 @@ test('on a handheld each scan receives one more, up to what was sent', async () 
   expect(received()).toBe(Math.min(2, line!.itemUseQty));
   expect(store.getState().lockOrder.locks.size).toBe(0);
   await goOn();
-  await answer(new RegExp(`单据${order.orderFid}已收货或作废`), '继续操作');
+  await answer(new RegExp(`单据${order.orderFid}已收货或作废`), '查看最新单据');
   await arriveAt('vio/transfer-confirm/scan-result');
   expect(store.getState().transferConfirm.orders.get(order.orderFid)).toMatchObject({ orderStateType: 3 });
 });

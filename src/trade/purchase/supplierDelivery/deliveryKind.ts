@@ -1,4 +1,3 @@
-import { Stopped } from '#/components/overlay/ask';
 import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, mayBeStored, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
@@ -8,7 +7,7 @@ import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
-import { agreesToLose, showsOthersWork } from '#/documents/takenUpAgain';
+import { type LeftWork, showsWhatIsLeft, takenUp } from '#/documents/takenUpAgain';
 import { NOTHING } from '#/documents/ticks';
 import { unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
@@ -168,8 +167,8 @@ const asksAboutLines: DocumentCheck<DeliveryState> = async (state) => {
 };
 
 /** One that was opened by its number is read again as every opened document is. */
-const showsOthersReceipt = showsOthersWork(
-  (held: DeliveryState) => (held.begun ? readReceiptNow(held) : held),
+const showsOthersReceipt = showsWhatIsLeft(
+  async (held: DeliveryState) => (held.begun ? readReceiptNow(held) : { doc: held, closed: [], lost: [] }),
   ({ begun }) => begun,
 );
 
@@ -197,14 +196,14 @@ async function readDeliveryReceipt(
   return { ...state, begun: state.order, beginsEmpty };
 }
 
-/** The receipt as others have left its delivery, unless the user would rather keep counts that no longer hold. */
-async function readReceiptNow(held: DeliveryState): Promise<DeliveryState> {
+/** The receipt as others have left its delivery. */
+async function readReceiptNow(held: DeliveryState): Promise<LeftWork<DeliveryState>> {
   const { order } = held;
   const now = await readDeliveryReceipt(order.orderFid);
-  const isOpen = now.order.orderState === DELIVERY_AUDITED;
-  const { receipt, lost } = withDeliveryNow(held, now);
-  if (!(await agreesToLose(isOpen ? [] : [order.orderFid], isOpen ? lost : []))) throw new Stopped();
-  return isOpen ? receipt : readDeliveryReceipt(order.orderFid, false);
+  if (now.order.orderState !== DELIVERY_AUDITED)
+    return { doc: await readDeliveryReceipt(order.orderFid, false), closed: [order.orderFid], lost: [] };
+  const { receipt: doc, lost } = withDeliveryNow(held, now);
+  return { doc, closed: [], lost };
 }
 
 /** While one of these is open, nobody else receives the delivery. */
@@ -232,7 +231,7 @@ export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
   return loadDraft({
     slice: deliveryReceiptSlice,
     lock: receiptLock(held.order.orderFid),
-    read: mayBeStored(held) ? undefined : () => readReceiptNow(held),
+    read: mayBeStored(held) ? undefined : async () => takenUp(await readReceiptNow(held)),
     screens: RECEIPT_SCREENS,
   });
 }

@@ -2,6 +2,7 @@ import { mayBeStored } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
+import { takenUp } from '#/documents/takenUpAgain';
 import { askAboutWork } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
@@ -52,7 +53,7 @@ export async function continueTransferReceipt(): Promise<void> {
   await loadDraft({
     slice: transferConfirmSlice,
     lock: lockOf(held.orderFids),
-    read: mayBeStored(held) ? undefined : () => readReceiptNow(held),
+    read: mayBeStored(held) ? undefined : async () => takenUp(await readReceiptNow(held)),
     screens: SCREENS,
   });
 }

@@ -1,6 +1,5 @@
-import { Stopped } from '#/components/overlay/ask';
 import { markOf } from '#/documents/attempt';
-import { agreesToLose, withCounts } from '#/documents/takenUpAgain';
+import { type LeftWork, withCounts } from '#/documents/takenUpAgain';
 import { isMissing } from '#/documents/takeOnce';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
@@ -83,8 +82,8 @@ export const leftByOthers = ({ orders }: TransferReceiving): string[] =>
     markOf([keyWithUnit(line), pick(line, [...MEANING.expected, ...MEANING.count, 'itemMemo'])]),
   );
 
-/** The receipt as others have left its orders, unless the user would rather keep counts that no longer hold. */
-export async function readReceiptNow(held: TransferReceiving): Promise<TransferReceiving> {
+/** The receipt as others have left its orders. */
+export async function readReceiptNow(held: TransferReceiving): Promise<LeftWork<TransferReceiving>> {
   const begun = [...held.orders.values()];
   const isAlone = begun.length === 1;
   const readAgain = (order: ReceivedOrder): Promise<ReceivedOrder> =>
@@ -96,6 +95,5 @@ export async function readReceiptNow(held: TransferReceiving): Promise<TransferR
   const orders = await Promise.all(begun.map(readAgain));
   const { receipt, lost } = withOrdersNow(held, orders);
   const closed = orders.filter((order) => !isOpen(order)).map(({ orderFid }) => orderFid);
-  if (!(await agreesToLose(closed, lost))) throw new Stopped();
-  return receipt;
+  return { doc: receipt, closed, lost: closed.length < orders.length ? lost : [] };
 }

@@ -1,7 +1,7 @@
 import { confirmKnowing } from '#/documents/auditQuestion';
 import { holdSameGoods } from '#/documents/sameGoods';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
-import { showsOthersWork } from '#/documents/takenUpAgain';
+import { showsWhatIsLeft } from '#/documents/takenUpAgain';
 import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
 import { getSession } from '#/services/session/session';
@@ -119,7 +119,7 @@ export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
     }));
   },
   savesOnce: true,
-  checks: [isUnchanged, hasReceived, showsOthersWork(readReceiptNow, leftByOthers), asksToReceive],
+  checks: [isUnchanged, hasReceived, showsWhatIsLeft(readReceiptNow, leftByOthers), asksToReceive],
   send(receipt, { audit }) {
     const { user } = getSession();
     const { keepsStaged, byHand } = receivingRules();
