@@ -91,6 +91,8 @@ const CORRECTED = [
   ...['itemUseQty', 'itemPresentUseQty', 'count', 'innerOrderDetailUseQty'],
   ...['itemUseUnit', 'innerOrderDetailUseUnit', 'itemUsePrice', 'innerOrderDetailUsePrice'],
   ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo', 'memo'],
+  ...['supplierAdjustmentDetails', 'adjustmentDetailCostPrice'],
+  ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
 ];
 /** These parts alone: the device can keep them of a document with thousands of lines. */
 export const correctedParts = (state: unknown): object => JSON.parse(JSON.stringify(state, CORRECTED));

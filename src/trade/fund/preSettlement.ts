@@ -99,6 +99,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   ],
   send: ({ record }, { audit }) => save(record, audit),
   numberIn: (saved) => saved?.preSettlementNo,
+  read: async (state) => ({ ...state, record: await read(state.record.preSettlementNo) }),
   isAudited: async ({ record }) => !isPreSettlementPending(await read(record.preSettlementNo)),
   find: async ({ record }, at) => {
     const { accountBankNum, preSettlementPaid } = record;

@@ -84,6 +84,7 @@ export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   send: ({ record }, { audit }) =>
     saveCashTransfer({ ...record, accountMoveAuditor: audit ? getSession().user.userName : '' }, audit),
   numberIn: ({ accountMoveNum }) => accountMoveNum,
+  read: async ({ record, ...state }) => ({ ...state, record: await readCashTransfer(record.accountMoveNum!) }),
   isAudited: async ({ record }) => !isTransferPending(await readCashTransfer(record.accountMoveNum!)),
   async find({ record }, at) {
     const sent = pick(record, ['accountMoveMoney', 'accountMoveBillNo']);

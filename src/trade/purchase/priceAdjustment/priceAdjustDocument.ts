@@ -123,6 +123,7 @@ export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> 
   ],
   send: ({ order }, { audit }) => saveSupplierAdjustment(order, audit),
   numberIn: ({ orderFid }) => orderFid,
+  read: ({ order }) => readAdjustment(order.orderFid),
   isAudited: async ({ order }) => !isSupplierAdjustmentPending(await getSupplierAdjustment(order.orderFid)),
   find: async ({ order }, at) =>
     alike(
