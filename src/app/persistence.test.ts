@@ -228,13 +228,15 @@ test('a draft that can’t be read is said to be lost, once, and leaves the othe
   const lay = (key: string, state: object) =>
     localStorage.setItem(`persist:${key}`, JSON.stringify({ version: 2, state }));
   lay('transferOut', { order: { details: 'none' } });
-  lay('internalApply', { order: {} });
+  lay('internalApply', { order: { innerOrderDetails: [], innerOrderMemo: 7 } });
+  lay('purchaseReceive', { order: { orderMemo: '少两箱' } });
   lay('inventoryAdjust', { order: { details: [], orderMemo: 7 } });
   lay('sheet', { memo: '备注', lines: [[1, 2]] });
   const say = jest.spyOn(Modal, 'error').mockImplementation(() => {});
   const { store, sheet, persistor } = await start();
   expect(sheet().memo).toBe('备注');
   expect(store.getState().internalApply).toEqual(internalApplySlice.initialState);
+  expect(store.getState().purchaseReceive.order).toMatchObject({ orderMemo: '少两箱', details: [] });
   expect(() => persistor.unfinishedWork().map(describeWork)).not.toThrow();
   persistor.sayUnreadable();
   await persistor.flush();

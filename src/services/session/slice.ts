@@ -84,13 +84,22 @@ function readable(stored: unknown, usual: unknown): unknown {
   return Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, readable(value, usual[name])]));
 }
 
+/** Lists and records that a document of an earlier version lacks start with their defaults: screens go through them. */
+function withLists(state: unknown, usual: unknown): unknown {
+  if (!isRecord(state) || !isRecord(usual)) return state;
+  const lists = Object.entries(usual).filter(([, value]) => Array.isArray(value) || isRecord(value));
+  const filled = lists.map(([name, value]) => [name, name in state ? withLists(state[name], value) : value]);
+  return { ...state, ...Object.fromEntries(filled) };
+}
+
 /**
- * Members that the slice has gained since the record was written start with their defaults. Further down nothing is
- * added: a save that is tried again after a restart must find the document as it was.
+ * Members that the slice has gained since the record was written start with their defaults. Further down only lists and
+ * records are added: a save that is tried again after a restart must find the document as it was.
  */
 export function toState({ initialState, conversion }: Pick<AnySlice, 'initialState' | 'conversion'>, stored: object) {
   const filled = readable(stored, initialState) as Record<string, unknown>;
-  return { ...(initialState as object), ...(conversion ? conversion.read(filled) : filled) };
+  const state = { ...(initialState as object), ...(conversion ? conversion.read(filled) : filled) };
+  return withLists(state, initialState) as object;
 }
 
 /** The part of the state tree that a list of slices makes. */
