@@ -85,14 +85,12 @@ const requisition = one<Cart>({
   type(document, typed) {
     if (typed.field === 'remark') return document.set({ ...document.get(), orderMemo: typed.value });
     const line = document.get().details[typed.line]!;
-    const inUnit = ({ label, value: rate }: UnitOption): Partial<RequestOrderLine> => ({
-      itemUseUnit: label,
-      itemUseRate: rate,
-      itemUsePrice: priceInUnit(line.itemPrice, rate),
-    });
-    if (typed.field === 'unit') putLines(document, { ...line, ...inUnit(unitOf(line, typed.value)) });
-    else
-      putLines(document, { ...line, ...(typed.field === 'notes' ? { notes: typed.value } : { count: typed.value }) });
+    const put = (changes: Partial<RequestOrderLine>) => putLines(document, { ...line, ...changes });
+    if (typed.field === 'quantity') return put({ count: typed.value });
+    if (typed.field === 'notes') return put({ notes: typed.value });
+    const { label: itemUseUnit, value: itemUseRate } = unitOf(line, typed.value);
+    if (itemUseUnit !== line.itemUseUnit)
+      put({ itemUseUnit, itemUseRate, itemUsePrice: priceInUnit(line.itemPrice, itemUseRate) });
   },
   read: ({ details, ...cart }) => ({
     ...cart,

@@ -29,3 +29,10 @@ test('the unit in which nothing comes free is no change of a colleague', () => {
   const [opened, mine, now] = [milk, held, stored].map((line) => ({ order: { details: [line] } }));
   expect(holdsChanges({ opened, held: mine, now }, undefined)).toBe(true);
 });
+
+test('a request id alone is no change that a save without a reply has made', () => {
+  const opened = { details: [milk] };
+  const held = { ...opened, orderUuid: 'a1' };
+  const now = { details: [{ ...milk, itemUseQty: 9 }] };
+  expect(holdsChanges({ opened, held, now }, undefined)).toBe(false);
+});
