@@ -38,9 +38,10 @@ export const leftToSell = (
     ? []
     : ordered.map((line) => {
         const { itemNum, itemQty, itemSaleQty = 0 } = line;
-        // A line of a sale keeps what had been sold when the sale was begun.
-        const { itemSaleQty: before = 0 } = matchingLine(details, line) ?? {};
-        return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), isBooked: itemSaleQty > before };
+        // A line of a sale keeps what had been sold when the sale was begun. What is sold besides the order is no repetition.
+        const { itemSaleQty: before = 0, orderedQty } = matchingLine(details, line) ?? {};
+        const isBooked = orderedQty !== undefined && itemSaleQty > before;
+        return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), isBooked };
       });
 
 /** Says which goods are sold at another price than their client had ordered them at, and both prices. */

@@ -211,10 +211,11 @@ test('goods can stand in a sale once for each lot, grade and unit', () => {
 });
 
 test.each([
-  ['another part was sold before', 10, 10, { quantity: 14, isBooked: false }],
-  ['somebody has sold of it since the sale was begun', undefined, 24, { quantity: 0, isBooked: true }],
+  ['another part was sold before', { itemSaleQty: 10, orderedQty: 14 }, 10, { quantity: 14, isBooked: false }],
+  ['somebody has sold of it since the sale was begun', { orderedQty: 24 }, 24, { quantity: 0, isBooked: true }],
+  ['all was sold before, and the client wants more', {}, 24, { quantity: 0, isBooked: false }],
 ])('what an order leaves to a sale: %s', (_, before, now, expected) => {
-  const details = [lineOf({ itemSaleQty: before })];
+  const details = [lineOf(before)];
   const ordered = [lineOf({ itemQty: 24, itemSaleQty: now })];
   expect(leftToSell({ details }, ordered)).toMatchObject([expected]);
   // After an audit without a reply it may be this very sale.
