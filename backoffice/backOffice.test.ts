@@ -17,6 +17,7 @@ import { updateToken } from '#/services/session/login';
 import { dispatch } from '#/services/session/session';
 import { getApp, oauthToken, signInUser } from '#/services/user/signIn';
 import type { StockRow } from '#/trade/stock/stockQuery';
+import type { Fields } from '#backoffice/documents';
 import { bindPlainSession } from '#test/wire';
 import { type BackOffice, createBackOffice } from './backOffice';
 import { refusedFields, unknownFields } from './fields';
@@ -200,6 +201,29 @@ test('a purchase order has arrived once its gifts have', async () => {
     return orders.read(purchaseOrderFid).receiveState;
   };
   expect([await receive(10, 1), await receive(0, 1)]).toEqual(['部分收货', '收货完成']);
+});
+
+test('each line of a saved count has a number of its own, which new ones are sent without', async () => {
+  await signIn();
+  const counts = backOffice.world.documents('stockTaking');
+  const count = async (orderUuid: string, itemNums: number[], orderFid = '') => {
+    const details = itemNums.map((itemNum) => ({ itemNum, itemUseQty: 1, orderDetailNum: 0 }));
+    const head = { orderUuid, orderFid, branchNum: 11, storehouseNum: 111, zpc: 1, pc: 1, finish: true };
+    const { data } = await request.post<{ content: Fields[] }>('/vireon-center/v2/inventory/checkOrder/saveList', {
+      ...head,
+      details,
+    });
+    return data.content[0]!.orderFid;
+  };
+  const numbersOf = (orderFid: string) =>
+    counts.read(orderFid).details.map(({ orderDetailNum }: Fields) => orderDetailNum);
+  const orderFids = [await count('a', [1001, 1002]), await count('b', [1003, 1002])];
+  expect(orderFids.map(numbersOf)).toEqual([
+    [1, 2],
+    [1, 2],
+  ]);
+  await request.post('/vireon-center/v2/inventory/checkOrder/merge', { orderFids });
+  expect(numbersOf(counts.find({ branchNum: 11 })[0]!.orderFid)).toEqual([1, 2, 3]);
 });
 
 test('who may not see prices saves them as they are', async () => {

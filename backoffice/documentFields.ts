@@ -39,7 +39,7 @@ const GOODS_FIELDS = [
 ] as const;
 
 /** Lines are sent with numbers and amounts, and read with everything about their goods. */
-function completeLine(line: Fields, i: number, { goods }: World): Fields {
+function completeLine(line: Fields, { goods }: World): Fields {
   const number = Number(line.itemNum);
   const item = goods.find(({ itemNum }) => itemNum === number);
   const completed: Fields = {};
@@ -47,7 +47,17 @@ function completeLine(line: Fields, i: number, { goods }: World): Fields {
     for (const field of GOODS_FIELDS) completed[field] = item[field];
     completed.posItem = { itemCategoryCode: item.itemCategoryCode, itemStorePlace: item.itemStorePlace };
   }
-  return Object.assign(completed, { orderDetailNum: i + 1 }, line);
+  return Object.assign(completed, line);
+}
+
+/** Each line gets a number of its own. New ones are sent without, or with 0. */
+function numbered(lines: readonly Fields[]): Fields[] {
+  let last = Math.max(0, ...lines.map(({ orderDetailNum }) => Number(orderDetailNum) || 0));
+  return lines.map((line) => {
+    if (Number(line.orderDetailNum)) return line;
+    last += 1;
+    return { ...line, orderDetailNum: last };
+  });
 }
 
 const moneyOf = ({ itemMoney, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
@@ -57,7 +67,7 @@ const moneyOf = ({ itemMoney, itemUsePrice = 0, itemUseQty = 0 }: Fields): numbe
 export function complete(fields: Fields, world: World): Fields {
   const names = NAMES.flatMap(([number, name, of]) => (number in fields ? [[name, of(world, fields[number])]] : []));
   if (!fields.details) return { ...fields, ...Object.fromEntries(names) };
-  const details: Fields[] = fields.details.map((line: Fields, i: number) => completeLine(line, i, world));
+  const details = numbered(fields.details).map((line) => completeLine(line, world));
   const total = details.reduce((sum, line) => sum + moneyOf(line), 0);
   return { ...fields, ...Object.fromEntries(names), details, orderTotalMoney: Math.round(total * 100) / 100 };
 }

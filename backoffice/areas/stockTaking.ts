@@ -161,7 +161,9 @@ const merge = takes(['orderFids'], ({ body, account }, world) => {
     }
   }
   const { branchNum, storehouseNum, checkOrderScope, checkOrderUnit } = first;
-  const head = { branchNum, storehouseNum, checkOrderScope, checkOrderUnit, details: [...lines.values()] };
+  // Each order has numbered its own lines.
+  const details = [...lines.values()].map((line) => ({ ...line, orderDetailNum: 0 }));
+  const head = { branchNum, storehouseNum, checkOrderScope, checkOrderUnit, details };
   for (const { orderFid } of merged) kind.remove(orderFid);
   kind.save(complete(head, world), { creator: account.name });
 });
