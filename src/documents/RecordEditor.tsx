@@ -2,8 +2,10 @@ import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { FormFields, settleFields } from '#/components/form/FormFields';
+import { formFacts } from '#/components/form/formFacts';
 import type { FormGroup } from '#/components/form/formRows';
 import { Form } from '#/components/input/Form';
+import { factsChangedByBoth } from '#/documents/changedByBoth';
 import { type DocumentStore, recordChanger, useDocumentState } from '#/documents/documentStore';
 import { savedAs, showResult, type WayOn } from '#/documents/resultPage';
 import { KeepChanges } from '#/documents/SavedDocument';
@@ -59,15 +61,21 @@ export function RecordEditor<State extends { record: object }, Reply>(props: Pro
   type Edited = State['record'];
   const state = useDocumentState(document, (held) => held);
   const change = recordChanger(document);
-  const save = useDocumentSubmit(kind, document, (saved) => {
-    if (onSaved) return onSaved(saved);
+  const showSaved = (saved: Saved<State, Reply>) =>
     showResult({
       document: open && savedAs(document, saved, open),
       again,
       replaces: !!document.key,
       clear: saved.clear,
     });
-  });
+  // Nobody replaces pictures of others.
+  const factsOf = (doc: State) => {
+    const shown = kind.apart?.set(doc, undefined) ?? doc;
+    return groups(shown).flatMap(({ rows }) => formFacts(shown.record as Edited, rows));
+  };
+  const save = useDocumentSubmit(kind, document, onSaved ?? showSaved, undefined, (moments) =>
+    factsChangedByBoth(moments, factsOf),
+  );
   const submit = (audit: boolean) => {
     const held = document.get();
     change((record) => settleFields(record, (draft) => groups({ ...held, record: draft })));

@@ -62,3 +62,17 @@ export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
   ];
   return [...new Set(texts)];
 }
+
+/** The same of a record without goods, by the facts that its form shows. */
+export function factsChangedByBoth<Doc>(
+  moments: Moments<Doc>,
+  factsOf: (doc: Doc) => readonly (readonly [name: string, value: string])[],
+): (string | false)[] {
+  const facts = inEach(moments, (doc) => new Map(factsOf(doc)));
+  return [...new Map([...facts.now, ...facts.held]).keys()].map((name) =>
+    told(
+      name,
+      inEach(facts, (each) => each.get(name) || '--'),
+    ),
+  );
+}

@@ -54,7 +54,12 @@ const wordsOf = (error: unknown): string =>
  * The document has changed meanwhile, and so has what was typed here, which lies over it now: the user decides whether it
  * stays. Where the document can't be changed any more, it is shown as it is already.
  */
-async function offerLatest<Doc>(document: DocumentStore<Doc>, moments: Moments<Doc>, refusal: string): Promise<void> {
+async function offerLatest<Doc>(
+  document: DocumentStore<Doc>,
+  moments: Moments<Doc>,
+  refusal: string,
+  conflicts: (string | false)[],
+): Promise<void> {
   const { held, now } = moments;
   if (held === now) return Modal.error(`${refusal}\n${$t({ defaultMessage: '您的修改未能保存。' })}`);
   const merged = $t({ defaultMessage: '您的修改已并入最新单据，尚未保存。' });
@@ -63,7 +68,7 @@ async function offerLatest<Doc>(document: DocumentStore<Doc>, moments: Moments<D
     cancel: $t({ defaultMessage: '保留我的修改' }),
     isRisky: true,
   };
-  if (!(await confirmKnowing(`${refusal}\n${merged}`, { warnings: changedByBoth(moments) }, options))) return;
+  if (!(await confirmKnowing(`${refusal}\n${merged}`, { warnings: conflicts }, options))) return;
   document.set(now);
   markStored(document);
 }
@@ -78,6 +83,8 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
   onSaved: (saved: Saved<Doc, Reply, How>) => void,
   /** Gets a failure first. True when it has told the user. */
   onFailed: (error: unknown) => boolean = () => false,
+  /** Names what others and the user have both changed. */
+  conflictsIn: (moments: Moments<Doc>) => (string | false)[] = changedByBoth,
 ): (how: How) => Promise<void> {
   const { cover, isGone } = useCover();
 
@@ -103,7 +110,7 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
           if (isUnanswered(error) || error instanceof FollowError || error instanceof Stopped) unsureSaves.next();
           if (error instanceof Stopped || (!isGone() && onFailed(error))) return;
           if (!moments || isGone()) Modal.error(wordsOf(error));
-          else void offerLatest(document, moments, wordsOf(error));
+          else void offerLatest(document, moments, wordsOf(error), conflictsIn(moments));
         };
       }
     });

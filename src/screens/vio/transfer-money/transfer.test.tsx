@@ -99,3 +99,24 @@ test('an account that others have paid from meanwhile is no change of the transf
   await answer('请确认是否审核现金转账单？');
   await arriveAt('common/result');
 });
+
+test('whoever has changed the same in a transfer as a colleague reads both values', async () => {
+  const { backOffice } = await renderApp('vio/transfer-money/list', { below: ['dealer/home'], user: shopAt(both) });
+  await user.click((await screen.findAllByText('待审核'))[0]!);
+  await arriveAt('vio/transfer-money/edit');
+  const transfers = backOffice.world.documents('cashTransfer');
+  const number = String(transfers.find({ branchNum: 11, orderState: 1 })[0]!.orderFid);
+  await user.clear(field('转账金额'));
+  await user.type(field('转账金额'), '800');
+  transfers.note(number, { accountMoveMoney: 900, accountMoveBillNo: 'HD9' });
+  await press('保存');
+  await answer('请确认是否保存现金转账单？');
+  const question = (await screen.findByText(/^单据已在别处修改/)).closest('[role=alertdialog]')!;
+  expect(question.textContent).toContain('转账金额：现为900，保留您的修改则为800');
+  expect(question.textContent).not.toContain('HD9');
+  await answer(/^单据已在别处修改/, '保留我的修改');
+  await press('保存');
+  await answer('请确认是否保存现金转账单？');
+  await arriveAt('common/result');
+  expect(transfers.read(number)).toMatchObject({ accountMoveMoney: 800, accountMoveBillNo: 'HD9' });
+});
