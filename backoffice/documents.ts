@@ -10,8 +10,8 @@ export interface KindOptions {
   states?: Record<string, [code: number, name: string]>;
   /** Codes by which lists ask for a state, where they aren't its own. */
   askedAs?: Record<string, number>;
-  /** Filters of its own: by the field of that name, or by a rule. */
-  filters?: Record<string, true | FilterRule>;
+  /** Filters of its own: by the field of that name, or by a rule. False takes what narrows nothing, such as what is read along. */
+  filters?: Record<string, boolean | FilterRule>;
 }
 
 /** Whether a document is among those that were asked for; a rule sees the other filters, too. */
@@ -193,15 +193,19 @@ export const USUAL_FILTERS = [
   'storehouseNum',
 ];
 
+/** These say how to read the other filters, and in which order the rows stand. */
+const SETTINGS = ['dateType', 'sortField', 'sortType'];
+
 const matches = (document: Fields, filters: Fields, own: KindOptions['filters'] = {}): boolean =>
   Object.entries(filters).every(([name, wanted]) => {
     const rule = own[name];
     // 0 and false are among the values that such a rule may be asked for.
     if (typeof rule === 'function' && (wanted === 0 || wanted === false))
       return rule(document, String(wanted), filters);
+    if (rule === false || SETTINGS.includes(name)) return true;
     if (!wanted || (Array.isArray(wanted) && !wanted.length)) return true;
     const filter = typeof rule === 'function' ? rule : FILTERS[name];
     if (filter) return filter(document, wanted, filters);
     const field = name in document ? name : name.replace(/s$/, '');
-    return !(field in document) || listed(wanted).includes(String(document[field]));
+    return listed(wanted).includes(String(document[field]));
   });

@@ -2,6 +2,7 @@ import { area, type Handler, takes } from '../area';
 import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
+import { inRegions } from '../seed/documents';
 import type { World } from '../world';
 
 const applications = documentKind('afterSales', {
@@ -62,7 +63,11 @@ const applications = documentKind('afterSales', {
     'itemPresentUseQty',
     'innerOrderRefundImages',
   ],
-  filters: { clientFid: true, regionNums: true, innerOrderReason: ({ orderReason }, name) => orderReason === name },
+  filters: {
+    clientFid: true,
+    regionNums: inRegions,
+    innerOrderReason: ({ orderReason }, name) => orderReason === name,
+  },
 });
 
 const returned = (line: Fields, itemUseQty: number): Fields => {

@@ -2,6 +2,7 @@ import { answers, area, type Incoming, Refusal, takes } from '../area';
 import { documentKind } from '../documentKind';
 import { type Fields, listed } from '../documents';
 import { atShop, CENTRE, SHOPS } from '../seed/documents';
+import { departmentOf } from '../seed/goods';
 import type { World } from '../world';
 import { transfers } from './transfers';
 
@@ -44,7 +45,8 @@ const inner = documentKind('innerApply', {
     innerType: ({ orderType }, type) => orderType === type,
     orderReason: true,
     field: ({ orderFid, branchName = '', branchNum }, text) => `${orderFid} ${branchName} ${branchNum}`.includes(text),
-    itemDepartments: true,
+    itemDepartments: ({ details }, departments) =>
+      details.some(({ itemCategoryCode }: Fields) => listed(departments).includes(departmentOf(itemCategoryCode))),
   },
   wire: {
     head: 'innerOrder',

@@ -50,8 +50,8 @@ const orders = documentKind('purchase', {
     filterState: (order, states) =>
       wantedOf(states).some((state) => RECEIVE_STATES[Number(state) - 1] === receiveStateOf(order)),
     operator: ({ operator = '' }, name) => operator.includes(name),
-    orderType: true,
-    receiveBranchNums: true,
+    orderType: ({ orderType = '采购订单' }, type) => orderType === type,
+    receiveBranchNums: ({ storehouseBranchNum }, branches) => wantedOf(branches).includes(String(storehouseBranchNum)),
     receiveState: (order, state) => state === receiveStateOf(order),
     supplierNum: true,
   },
@@ -212,7 +212,10 @@ const receipts = documentKind('receive', {
     'itemPresentUseQty',
     'itemPresentQty',
   ],
-  filters: { supplierNums: true, unReturnFlag: true },
+  filters: {
+    supplierNums: true,
+    unReturnFlag: ({ unReturnFlag = true }, wanted) => String(unReturnFlag) === String(wanted),
+  },
   priceRight: '收货单价查看',
   header: ({ between, pick }, _, __, { step }) => ({
     ...buyer(step),

@@ -71,6 +71,8 @@ const GUIDE = [
   'day',
 ] as const;
 
+const TRANSFER_STATES: Record<string, string> = { 1: '待处理', 2: '部分发货', 3: '全部发货', 6: '拣货中' };
+
 const steps = documentKind('request', {
   series: 'YH',
   rights: { make: '要货单制单', audit: '要货单审核', void: '要货单作废', remove: '要货单删除' },
@@ -94,8 +96,8 @@ const steps = documentKind('request', {
   ],
   filters: {
     outBranchNum: true,
-    requestOrderType: true,
-    transferStateCode: true,
+    requestOrderType: ({ requestOrderType = 2 }, type) => requestOrderType === Number(type),
+    transferStateCode: ({ requestOrderTransferState }, code) => requestOrderTransferState === TRANSFER_STATES[code],
     settlementState: ({ requestOrderSettlementState }, wanted) =>
       (requestOrderSettlementState === 2) === (+wanted === 2),
   },
@@ -154,9 +156,8 @@ const save = takes(steps.save.fields, (incoming, world) => {
 
 const find = takes(steps.find.fields, (incoming, world) => {
   // The branch is the one that the user has chosen; the orders are those of `branchNums`.
-  const { branchNum: _, transferStateCode, offset = 0, limit = 1000, ...body } = incoming.body;
-  const requestOrderTransferState = TRANSFER_STATES[transferStateCode];
-  const all = steps.find({ ...incoming, body: { ...body, requestOrderTransferState, offset: 0, limit: 1000 } }, world);
+  const { branchNum: _, offset = 0, limit = 1000, ...body } = incoming.body;
+  const all = steps.find({ ...incoming, body: { ...body, offset: 0, limit: 1000 } }, world);
   const linesOf = (row: Fields): Fields[] => world.documents('request').read(row.orderFid).details;
   const piecesOf = (row: Fields): number => linesOf(row).reduce((total, { itemUseQty }) => total + itemUseQty, 0);
   const imageOf = (itemNum: number) => world.goods.find((item) => item.itemNum === itemNum)?.posImageDTOS?.[0];
@@ -173,7 +174,6 @@ const find = takes(steps.find.fields, (incoming, world) => {
     totalUseQty: all.reduce((total: number, row: Fields) => total + piecesOf(row), 0),
   };
 });
-const TRANSFER_STATES: Record<number, string> = { 1: '待处理', 2: '部分发货', 3: '全部发货', 6: '拣货中' };
 
 interface CheckedLine {
   itemNum: number;

@@ -37,7 +37,8 @@ const tasks = documentKind('countingTask', {
       orderStatus: waits ? '预盘中' : '复盘完成',
     }),
   wire: { head: 'checkOrder', names: { orderFid: 'checkOrderMissionFid' } },
-  filters: { orderStatus: true, orderType: true },
+  // Tasks of an earlier kind are gone.
+  filters: { orderStatus: true, orderType: (_, version) => version === 'V2' },
 });
 
 const shelves = documentKind('shelfCount', {

@@ -6,7 +6,7 @@ import type { Fields, FilterRule } from '../documents';
 import { GOODS_QUERY } from '../goodsQuery';
 import { partiesOf, payerOf } from '../payers';
 import { printAddress } from '../prints';
-import { toClient } from '../seed/documents';
+import { inRegions, toClient } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 import { checkPassword, storeUser } from './center';
@@ -19,7 +19,7 @@ import { kitOf } from './requests';
 /** Filters of all lists of the wholesale service. */
 const OF_SALES: Record<string, true | FilterRule> = {
   clientFid: true,
-  regionNums: true,
+  regionNums: inRegions,
   operator: ({ orderSeller }, name) => orderSeller === name,
   creater: ({ orderCreator }, name) => orderCreator === name,
   auditor: ({ orderAuditor }, name) => orderAuditor === name,
@@ -72,7 +72,7 @@ const books = documentKind('wholesale', {
   ],
   filters: {
     ...OF_SALES,
-    bookOrderState: true,
+    bookOrderState: ({ orderStateName }, name) => orderStateName === name,
     enablePayConfirm: ({ orderEnablePayConfirm = false }, wanted) => String(orderEnablePayConfirm) === String(wanted),
   },
   reads: ['queryFilter'],

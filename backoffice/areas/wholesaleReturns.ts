@@ -3,7 +3,7 @@ import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
-import { toClient } from '../seed/documents';
+import { inRegions, toClient } from '../seed/documents';
 import { WHOLESALE_LINE } from '../wholesaleLine';
 
 const returns = documentKind('saleReturn', {
@@ -29,9 +29,9 @@ const returns = documentKind('saleReturn', {
   lines: [...WHOLESALE_LINE, 'itemProductDate'],
   filters: {
     clientFid: true,
-    regionNums: true,
+    regionNums: inRegions,
     operator: ({ orderSeller }, name) => orderSeller === name,
-    settlementType: true,
+    settlementType: ({ settlementType = 1 }, type) => settlementType === Number(type),
   },
 });
 

@@ -3,7 +3,7 @@ import { changeStock } from '../changeStock';
 import { documentKind } from '../documentKind';
 import type { Fields } from '../documents';
 import { printAddress } from '../prints';
-import { toClient } from '../seed/documents';
+import { inRegions, toClient } from '../seed/documents';
 import { WHOLESALE_LINE } from '../wholesaleLine';
 import type { World } from '../world';
 
@@ -52,7 +52,7 @@ const sales = documentKind('sale', {
   ],
   filters: {
     clientFid: true,
-    regionNums: true,
+    regionNums: inRegions,
     operator: ({ orderSeller }, name) => orderSeller === name,
     creater: ({ orderCreator }, name) => orderCreator === name,
     auditor: ({ orderAuditor }, name) => orderAuditor === name,

@@ -1,8 +1,9 @@
 import { before } from '../clock';
 import { complete } from '../documentFields';
-import type { Fields, StoredDocuments } from '../documents';
+import { type Fields, type FilterRule, listed, type StoredDocuments } from '../documents';
 import { type KindDeclaration, kindNamed, type Random, TRADE_PRICES } from '../kinds';
 import type { World } from '../world';
+import { clients } from './chain';
 import type { SeedGoods } from './goods';
 import { seeded } from './random';
 
@@ -18,6 +19,10 @@ export const toClient = (pick: Random['pick'], { step }: { step: number }): Fiel
   clientFid: pick(['C001', 'C002', 'C003', 'C004']),
   orderSeller: '小林',
 });
+
+/** Whether the client of a document belongs to one of these regions. */
+export const inRegions: FilterRule = ({ clientFid }, regions) =>
+  listed(regions).includes(String(clients.find((client) => client.clientFid === clientFid)?.regionNum));
 
 /** At one of the shops, in its only storehouse. */
 export function atShop(pick: Random['pick'], others: Fields = {}): Fields {

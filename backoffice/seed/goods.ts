@@ -88,6 +88,7 @@ const random = seeded(20260101);
 const cents = (price: number) => Math.round(price * 100) / 100;
 
 const isFresh = (category: string): boolean => category < '05';
+export const departmentOf = (category: string): string => (isFresh(category) ? '生鲜部' : '食百部');
 const BY_LOTS = ['0301', '04'];
 
 export type SeedGoods = GoodsRecord & ReturnType<typeof tradeFields> & { itemCategoryCode: string };
@@ -123,7 +124,7 @@ function goodsOf({ itemCategoryCode, itemUnit, itemSpec, name, outer, rate, from
     itemCategoryCode,
     itemCategory: itemCategoryName,
     itemCategoryName,
-    itemDepartment: isFresh(itemCategoryCode) ? '生鲜部' : '食百部',
+    itemDepartment: departmentOf(itemCategoryCode),
     itemBrand: isFresh(itemCategoryCode) ? '' : random.pick(['晨光', '福满', '洁诺', '金穗']),
     itemCostMode: BY_LOTS.includes(itemCategoryCode) ? '手工指定' : '加权平均法',
     itemUnit,
