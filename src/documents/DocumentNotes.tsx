@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { InputItem } from '#/components/input/InputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
+import { orNone } from '#/components/text/orNone';
 import { whitespace } from '#/components/theme/themeTokens';
 import type { GalleryImage } from '#/services/documents/images';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -54,7 +55,7 @@ export function DocumentNotes({
         />
       ) : (
         // A field would cut a long remark off.
-        <ListItem title={$t({ defaultMessage: '备注' })} extra={memo} />
+        <ListItem title={$t({ defaultMessage: '备注' })} extra={orNone(memo)} />
       )}
     </List>
   );

@@ -4,6 +4,7 @@ import { OrderFid } from '#/components/goods/OrderFid';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
 import { Label } from '#/components/text/Label';
+import { orNone } from '#/components/text/orNone';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -91,7 +92,7 @@ export const DocumentRow = memo(function DocumentRow({
               <Text size="h4" color="grey" style={styles.label}>
                 {label}
               </Text>
-              {asText(value, { size: 'h4', color: 'grey', style: styles.value })}
+              {asText(orNone(value), { size: 'h4', color: 'grey', style: styles.value })}
             </View>
           ))}
           {note?.[1] ? (

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
 import { Explained } from '#/components/text/Explained';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
@@ -31,7 +32,7 @@ export const InfoCard = ({ title, facts, footer, isRow }: Props) => (
                 {fact[0]}
               </Text>
             )}
-            {asText(fact[1] === '' ? '--' : (fact[1] ?? '--'), { size: 'h3', color: 'primary', style: styles.value })}
+            {asText(orNone(fact[1]), { size: 'h3', color: 'primary', style: styles.value })}
           </View>
         ),
     )}

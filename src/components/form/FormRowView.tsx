@@ -11,6 +11,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Explained } from '#/components/text/Explained';
 import type { FieldNumber } from '#/components/text/numberText';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
@@ -54,8 +55,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
   const title = help ? <Explained title={name} help={help} /> : name;
   const head = { title, required };
   const change = (next: unknown) => set(id, next);
-  const invitation = locked ? undefined : $t({ defaultMessage: '请输入' });
-  if (readOnly && row.type !== 'link') return <ListItem title={title} extra={inWords(row, value)} />;
+  if (readOnly && row.type !== 'link') return <ListItem title={title} extra={orNone(inWords(row, value))} />;
 
   switch (row.type) {
     case 'text':
@@ -65,7 +65,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           aria-label={name}
           editable={!locked}
           value={(value as string) ?? ''}
-          placeholder={row.placeholder ?? invitation}
+          placeholder={row.placeholder}
           maxLength={row.maxLength}
           keyboardType={row.keyboard}
           autoFocus={row.autoFocus}
@@ -89,7 +89,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           selectTextOnFocus
           editable={!locked}
           value={value as FieldNumber}
-          placeholder={row.placeholder ?? invitation}
+          placeholder={row.placeholder}
           precision={row.precision}
           extra={row.unit}
           enableNegative={!!row.signed}

@@ -9,7 +9,10 @@ export function inWords<Draft>(row: FormRow<Draft>, value: unknown): string {
   if (row.type === 'switch') return yesOrNo(value);
   if (row.type === 'text' && row.masked) return value ? '••••••' : '';
   if (row.type === 'date') return dateText(row.mode ?? 'date', value as string, row.format);
-  if (row.type === 'number') return writeNumber(value as FieldNumber, row.precision) + (row.unit ?? '');
+  if (row.type === 'number') {
+    const written = writeNumber(value as FieldNumber, row.precision);
+    return written && written + (row.unit ?? '');
+  }
   // An empty option only asks for a choice.
   if (row.type === 'options' && value !== '')
     return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';

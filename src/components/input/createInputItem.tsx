@@ -2,6 +2,7 @@ import { type ComponentType, type ReactNode, useContext } from 'react';
 import { Platform, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
 import { EntryListener } from '#/components/input/entry';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
+import { NONE } from '#/components/text/orNone';
 import { scaleSize } from '#/components/theme/sizeScale';
 import {
   font_color_dark,
@@ -10,6 +11,7 @@ import {
   whitespace_lg,
   whitespace_sm,
 } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 interface RowProps extends Pick<ListItemProps, 'extra' | 'styles' | 'required'> {
   title?: ReactNode;
@@ -19,13 +21,19 @@ interface RowProps extends Pick<ListItemProps, 'extra' | 'styles' | 'required'> 
 
 export type FieldProps = Pick<
   TextInputProps,
-  'style' | 'editable' | 'placeholderTextColor' | 'returnKeyType' | 'underlineColorAndroid' | 'aria-label'
+  | 'style'
+  | 'editable'
+  | 'placeholder'
+  | 'placeholderTextColor'
+  | 'returnKeyType'
+  | 'underlineColorAndroid'
+  | 'aria-label'
 >;
 
 /** `Omit` for each member of a union. */
 export type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
 
-/** Creates a list row with an input field at its right end. All props that the row doesn't use go to the field. */
+/** Creates a list row with an input field at its right end. All props that the row doesn't use go to the field. An empty one invites to type, or reads "--" where nobody may. */
 export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
   return function InputItem({
     title,
@@ -49,6 +57,7 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
           returnKeyType="done"
           underlineColorAndroid="transparent"
           {...field}
+          placeholder={field.editable === false ? NONE : (field.placeholder ?? $t({ defaultMessage: '请输入' }))}
           onChangeText={type}
           style={[
             styles.field,

@@ -1,7 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import customParseFormat from 'dayjs/plugin/customParseFormat';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
-import { NOT_CHOSEN, type PickerProps, PickerRow } from '#/components/picker/PickerItem';
+import { type PickerProps, PickerRow } from '#/components/picker/PickerItem';
+import { NONE } from '#/components/text/orNone';
 import { clockWheels } from '#/components/wheel/clockWheels';
 import { type DateLimits, type DatePrecision, dateWheels, fromWheels, toWheels } from '#/components/wheel/dateWheels';
 import { usePick } from '#/components/wheel/usePick';
@@ -97,7 +98,7 @@ interface LookProps extends Omit<RowProps, 'value' | 'onChange'> {
 
 function Row({ text, title, required, disabled, extra, placeholder, onPress, ...question }: LookProps) {
   if (disabled) {
-    return <ListItem title={title} required={required} extra={text || extra || NOT_CHOSEN} />;
+    return <ListItem title={title} required={required} extra={text || extra || NONE} />;
   }
   const name = typeof title === 'string' ? title : undefined;
   return (

@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
+import { NONE } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import type { WheelQuestion } from '#/components/wheel/pickColumns';
 import { usePick } from '#/components/wheel/usePick';
@@ -16,13 +17,10 @@ interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   disabled?: boolean;
 }
 
-/** Stands where nothing was chosen and nobody can choose. */
-export const NOT_CHOSEN = '--';
-
 /** A form row with a chosen value at its right end. */
 export function PickerRow({
   disabled,
-  placeholder = disabled ? NOT_CHOSEN : $t({ defaultMessage: '请选择' }),
+  placeholder = disabled ? NONE : $t({ defaultMessage: '请选择' }),
   extra = placeholder,
   onPress,
   ...rest

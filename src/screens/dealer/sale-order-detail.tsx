@@ -1,4 +1,5 @@
 import { ListItem } from '#/components/list/ListItem';
+import { orNone } from '#/components/text/orNone';
 import { figure, LineView, moneyFigure } from '#/screens/dealer/LineView';
 import { isLotItem } from '#/services/goods/isLotItem';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -34,7 +35,7 @@ function SaleLine({ navigation, route }: ScreenProps<Params>) {
       morePrices={[isNetKnown && moneyFigure($t({ defaultMessage: '净单价' }), item.unitPrice)]}
       onClose={() => navigation.goBack()}
     >
-      {isLotLine && <ListItem title={$t({ defaultMessage: '批次号' })} extra={item.itemLotNumber} />}
+      {isLotLine && <ListItem title={$t({ defaultMessage: '批次号' })} extra={orNone(item.itemLotNumber)} />}
     </LineView>
   );
 }

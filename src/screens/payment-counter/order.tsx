@@ -11,6 +11,7 @@ import { Card } from '#/components/page/Card';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { WhiteSpace } from '#/components/page/WhiteSpace';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { useSteps } from '#/documents/steps';
@@ -45,11 +46,11 @@ const Shift = ({ order }: Params) => (
     </Text>
     <Text size="h4" color="#fff">
       {$t({ defaultMessage: '接班时间：' })}
-      {order.shiftTableStart}
+      {orNone(order.shiftTableStart)}
     </Text>
     <Text size="h4" color="#fff">
       {$t({ defaultMessage: '交班时间：' })}
-      {order.shiftTableEnd}
+      {orNone(order.shiftTableEnd)}
     </Text>
     <Text size="h4" color="#fff">{`${order.branchNum}|${order.branchName}`}</Text>
   </OrderExtraInfo>

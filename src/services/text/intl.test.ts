@@ -12,3 +12,9 @@ test('a text is that of the catalogue, else the Chinese one, with its values put
   expect($t({ defaultMessage: '确定' })).toBe('确定');
   setLookup(lookupIn());
 });
+
+test('a label says where it has no value; one in the middle of a text does not', () => {
+  const spec = (itemSpec: string) => $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec });
+  expect([spec('500g'), spec('')]).toEqual(['规格：500g', '规格：--']);
+  expect($t({ defaultMessage: '品项：{count}，共{amount}' }, { count: '', amount: '' })).toBe('品项：，共');
+});

@@ -12,14 +12,21 @@ type Lookup = (descriptor: Message, values?: Values) => string;
 export type Catalogue = Record<string, string>;
 
 const PLACEHOLDER = /\{(\w+)\}/g;
+/** The value that a label ends with. */
+const LABELLED = /[：:] ?\{(\w+)\}$/;
 
-/** Puts the values into the message, which writes "{name}" for a value and two apostrophes for one. */
+/**
+ * Puts the values into the message, which writes "{name}" for a value and two apostrophes for one. A label without a
+ * value reads "规格：--".
+ */
 export function lookupIn(catalogue: Catalogue = {}): Lookup {
   return (descriptor, values = {}) => {
     // The compiler adds the id.
     const { id, defaultMessage } = descriptor as { id: string; defaultMessage: string };
     const text = catalogue[id] ?? defaultMessage;
-    return text.replace(/''/g, "'").replace(PLACEHOLDER, (_, name) => String(values[name] ?? ''));
+    const filled = text.replace(/''/g, "'").replace(PLACEHOLDER, (_, name) => String(values[name] ?? ''));
+    const last = LABELLED.exec(text)?.[1];
+    return last && String(values[last] ?? '') === '' ? `${filled}--` : filled;
   };
 }
 

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
+import { orNone } from '#/components/text/orNone';
 import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -43,11 +44,11 @@ export function ApplicationCard({ name, pinyin, type = 0, code, barcode, branchN
         </View>
         <Text size="h4" color="grey">
           {$t({ defaultMessage: '商品代码：' })}
-          {code}
+          {orNone(code)}
         </Text>
         <Text size="h4" color="grey">
           {$t({ defaultMessage: '商品条码：' })}
-          {barcode}
+          {orNone(barcode)}
         </Text>
         <View style={styles.foot}>
           <Text size="h4" color="primary">

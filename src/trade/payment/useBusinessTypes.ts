@@ -15,6 +15,6 @@ export const businessTypeOptions = (own: readonly FundBusinessType[] = []): Opti
 export const useBusinessTypes = (onError?: (error: unknown) => void): Option[] =>
   businessTypeOptions(useLoad(fetchBusinessInfos, [], { onError }).data);
 
-/** The name of a business type; one that isn't among them is shown as it is. */
+/** The name of a business type; one that isn't among them is its own name. */
 export const businessTypeName = (types: readonly Option[], code: string): string =>
-  types.find(({ value }) => value === code)?.label ?? code;
+  types.find(({ value }) => value === code)?.label ?? inWords(code);

@@ -4,6 +4,7 @@ import { PressArea } from '#/components/button/PressArea';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Card } from '#/components/page/Card';
 import { asText } from '#/components/text/asText';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { whitespace, whitespace_sm } from '#/components/theme/themeTokens';
@@ -42,8 +43,11 @@ export function CommentCard({ item }: { item: OrderComment }) {
       <Line label={$t({ defaultMessage: '结账单号' })} value={item.order_ref_id} />
       <Line label={$t({ defaultMessage: '手机号' })} value={maskedPhone(item.customer_phone)} />
       <Line label={$t({ defaultMessage: '订单评分' })} value={<StarRating count={item.comment_grade ?? 0} />} />
-      <Line label={$t({ defaultMessage: '订单评价' })} value={item.comment_content ?? ''} />
-      <Line label={$t({ defaultMessage: '订单晒图' })} value={<CommentPictures files={item.comment_pic ?? []} />} />
+      <Line label={$t({ defaultMessage: '订单评价' })} value={item.comment_content} />
+      <Line
+        label={$t({ defaultMessage: '订单晒图' })}
+        value={item.comment_pic?.length ? <CommentPictures files={item.comment_pic} /> : undefined}
+      />
     </Card>
   );
 }
@@ -53,7 +57,7 @@ const Line = ({ label, value, children }: { label: string; value: ReactNode; chi
     <Text size="h3" color="grey" style={styles.label}>
       {label}
     </Text>
-    {asText(value, { size: 'h3', color: 'dark', style: styles.value })}
+    {asText(orNone(value), { size: 'h3', color: 'dark', style: styles.value })}
     {children}
   </View>
 );

@@ -5,6 +5,7 @@ import { amount, rate } from '#/trade/report/measures';
 import type { Report, ReportGroup } from '#/trade/report/report';
 import { useComparison, useDateBasis } from '#/trade/report/reportPreferences';
 import { getSubPosItemType } from '#/trade/report/summaries';
+import { wholeDay } from '#/trade/report/timeRows';
 
 /** What the user has set for the lists. */
 export const useListPreferences = () => useDefaultPreferFilter('analysisInOutProfit', { delTag: 'TRUE', deepIndex: 0 });
@@ -28,6 +29,7 @@ export function useBusinessGrossProfit(category: Partial<ReportGroup> = {}): Rep
         title: $t({ defaultMessage: '日期分组' }),
         primaryKey: 'bizday',
         labelKey: 'bizday',
+        format: wholeDay,
         keepsOrder: true,
       },
       {

@@ -58,5 +58,5 @@ function LossDetail(props: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'report/profit-loss-report/detail',
   component: LossDetail,
-  options: ({ route }) => ({ title: route.params.title }),
+  options: ({ route }) => ({ title: route.params.title || $t({ defaultMessage: '损益分析' }) }),
 });

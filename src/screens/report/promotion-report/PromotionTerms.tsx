@@ -4,6 +4,7 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { ShadowCard } from '#/components/page/ShadowCard';
 import type { GlyphName } from '#/components/text/glyphs';
 import { Icon } from '#/components/text/Icon';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_xs } from '#/components/theme/themeTokens';
@@ -161,13 +162,13 @@ const Section = ({ icon, title, value, children }: SectionProps) => (
   </ShadowCard>
 );
 
-const Row = ({ label, value = '' }: { label: string; value?: string }) => (
+const Row = ({ label, value }: { label: string; value?: string }) => (
   <View style={styles.row}>
     <Text size="h3" color="grey">
       {label}
     </Text>
     <Text size="h3" color="dark">
-      {value}
+      {orNone(value)}
     </Text>
   </View>
 );

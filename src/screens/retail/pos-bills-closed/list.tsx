@@ -64,8 +64,8 @@ function ClosedBills({ navigation }: ScreenProps) {
                 {billYuan(bill.order_pay_money)}
               </Text>,
             ],
-            [bill.order_time, ''],
           ]}
+          memo={['', bill.order_time]}
           onPress={() => navigate('retail/pos-bills-closed/detail', { id: bill.order_no, order_time: bill.order_time })}
         />
       )}

@@ -1,3 +1,4 @@
+import { orNone } from '#/components/text/orNone';
 import { product } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import type { Preferences } from '#/services/session/preferences';
@@ -71,7 +72,7 @@ function propertyFacts(item: ProductRecord, { property_list = [] }: ProductSetti
   );
   return property_list.map(({ extended_property_name, sort_num }) => [
     extended_property_name,
-    values.get(sort_num) || '—',
+    orNone(values.get(sort_num)),
   ]);
 }
 

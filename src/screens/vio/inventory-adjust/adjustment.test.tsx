@@ -68,7 +68,7 @@ test.each([
     },
   });
   // Also a line without a barcode has its place for one.
-  expect((await screen.findByText('规格：')).parentElement?.textContent).toContain('规格：条码：');
+  expect((await screen.findByText('规格：--')).parentElement?.textContent).toContain('规格：--条码：--');
   await press('审核');
   await screen.findByText('请确认是否审核调整单?');
   expect(screen.queryByText(/^单价为0/)?.textContent).toBe(warning);

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Card } from '#/components/page/Card';
 import { Page } from '#/components/page/Page';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 import { quantityIn } from '#/services/documents/quantityText';
@@ -68,7 +69,7 @@ function StockLots({ route }: ScreenProps<Params>) {
                 <Text key={title} size="h4" color="grey" style={styles.fact}>
                   {title}
                   <Text size="h4" color="dark">
-                    {value ?? ''}
+                    {orNone(value)}
                   </Text>
                 </Text>
               ))}

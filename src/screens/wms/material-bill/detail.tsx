@@ -10,6 +10,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Modal } from '#/components/overlay/Modal';
 import { Loaded } from '#/components/page/Loaded';
 import { Page } from '#/components/page/Page';
+import { orNone } from '#/components/text/orNone';
 import { MaterialRow } from '#/screens/wms/material-bill/MaterialRow';
 import { goodsToday } from '#/services/goods/goodsToday';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -112,7 +113,7 @@ function Entry({ bill, entry, goods, navigation }: Props) {
           <>
             <GoodsView {...ofGoods(goods)} />
             <List>
-              <ListItem title={$t({ defaultMessage: '最小加工量' })} extra={copy.itemMinQuantity} />
+              <ListItem title={$t({ defaultMessage: '最小加工量' })} extra={orNone(copy.itemMinQuantity)} />
             </List>
             {copy.details.length > 0 && <List renderHeader={$t({ defaultMessage: '物料清单' })} />}
           </>

@@ -7,6 +7,7 @@ import { VirtualList } from '#/components/list/VirtualList';
 import { Card } from '#/components/page/Card';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { LineCount } from '#/documents/LineCount';
@@ -62,7 +63,7 @@ function BillOrder() {
               <ListItem title={$t({ defaultMessage: '应用门店' })} />
               <ListItem>
                 <Text size="h4" color="grey" numberOfLines={5}>
-                  {order.branchs.map(({ branchName }) => branchName).join(',')}
+                  {orNone(order.branchs.map(({ branchName }) => branchName).join(','))}
                 </Text>
               </ListItem>
             </List>

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { OrderFid } from '#/components/goods/OrderFid';
 import { Money } from '#/components/money/Money';
+import { orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { whitespace } from '#/components/theme/themeTokens';
 import type { Fact } from '#/documents/DocumentRow';
@@ -20,11 +21,11 @@ const person = (label: string, name = '', phone = ''): Fact | false =>
   ];
 
 /** The remark of the buyer, and that of the store where there is one. */
-export const renderMemo = ({ memo = '', inner_memo }: ZorvaneSaleOrder) => (
+export const renderMemo = ({ memo, inner_memo }: ZorvaneSaleOrder) => (
   <>
     <Text size="h3" color="dark">
       {$t({ defaultMessage: '备注：' })}
-      {memo}
+      {orNone(memo)}
     </Text>
     {!!inner_memo && (
       <Text size="h3" color="dark">

@@ -1,0 +1,6 @@
+/** Stands where there is nothing to tell. */
+export const NONE = '--';
+
+/** What is shown of a value: "--" where there is none. */
+export const orNone = <Value>(value: Value): NonNullable<Value> | typeof NONE =>
+  value === undefined || value === null || value === '' ? NONE : value;
