@@ -29,7 +29,7 @@ export const StoreName = ({ children, label, beside, onPress }: Props) => (
       {children}
     </Text>
     {beside && (
-      <Text size="sm" color="#fff">
+      <Text size="sm" color="#fff" style={styles.beside}>
         {beside}
       </Text>
     )}
@@ -39,4 +39,5 @@ export const StoreName = ({ children, label, beside, onPress }: Props) => (
 const styles = StyleSheet.create({
   field: { flexDirection: 'row', alignItems: 'center', alignSelf: 'stretch', flex: 1, gap: whitespace_xs },
   name: { flexShrink: 1 },
+  beside: { flexShrink: 0 },
 });
