@@ -69,10 +69,19 @@ test('after a save that has failed only news is asked about', async () => {
   expect(asked().at(-1)).toEqual(['名称：现为红苹果，保留您的修改则为青苹果']);
 });
 
-test('what was changed back after a save without a reply is saved, unless others have changed it', async () => {
+test('what was changed back after a save without a reply is saved, as often as it takes', async () => {
   const before = { ...opened };
   await join({ price: 6 }, {}, before);
-  expect(await join({}, { price: 6 }, before)).toMatchObject({ price: 5 });
+  for (const _ of ['a press that does not arrive', 'the next one'])
+    expect(await join({}, { price: 6 }, before)).toMatchObject({ price: 5 });
+  expect(asked()).toEqual([]);
+  await join({}, { price: 7 }, before);
+  expect(asked()).toEqual([['售价：现为7，保留您的修改则为5']]);
+});
+
+test('what was changed back stays as others have made it since', async () => {
+  const before = { ...opened };
+  await join({ price: 6 }, {}, before);
   expect(await join({}, { price: 7 }, before)).toMatchObject({ price: 7 });
   expect(asked()).toEqual([]);
 });

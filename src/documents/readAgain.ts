@@ -3,13 +3,20 @@ import { confirmKnowing } from '#/documents/auditQuestion';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
 import { isSameRecord, layOver, type Moments, withoutLive } from '#/services/documents/changes';
 import { pick } from '#/services/http/pick';
-import { withoutNulls } from '#/services/http/withoutNulls';
 import { $t } from '#/services/text/intl';
 
 type How = Partial<Press> | undefined | void;
 
-/** What a record says: nothing, null and a missing field are one. */
-const said = (record: object): unknown => withoutNulls(withoutLive(record));
+/**
+ * What a record says. Services say null for empty texts and lists: these and missing fields are one. A `key` only tells
+ * blocks apart on the screen.
+ */
+const said = (record: object): unknown =>
+  JSON.parse(
+    JSON.stringify(withoutLive(record, ['key']), (_, value) =>
+      value === null || value.length === 0 ? undefined : value,
+    ),
+  );
 
 /** Nobody audits what they haven't seen: where others have changed a record, it is shown as it is now first. */
 export const nextAfterReading = (how: How, shown: object, sent: object): { next: 'goOn' | 'stop'; says?: string } =>
@@ -43,24 +50,29 @@ const mayReplace = (changes: readonly (readonly [name: string, now?: string, hel
     ),
   });
 
-interface Tried {
-  /** What was on the screen, and what was sent. */
-  held: object;
-  joined: object;
+interface Tried<Whole> {
+  /** What its changes were told by. */
+  before: Whole;
+  /** What was on the screen. */
+  held: Whole;
   /** What isn't asked about again: what the user has agreed to replace, and what was sent. */
   known: readonly string[];
 }
 
 /** The last try to save a record, by the record as it was opened. It may have arrived without a reply. */
-const tries = new WeakMap<object, Tried>();
+const tries = new WeakMap<object, Tried<object>>();
 
-/** The record as it was opened, with what the last try has changed in it since: that is no change of others. */
-function withArrived<Whole extends object>(opened: Whole, now: Whole): Whole {
-  const last = tries.get(opened) as { held: Whole; joined: Whole } | undefined;
+/**
+ * The record as it was opened, with what earlier tries have changed in it since: that is no change of others. What has
+ * arrived makes no difference when it is laid over the record once more.
+ */
+function withArrived<Whole extends object>(opened: Whole, now: Whole, lay: NonNullable<Joining<Whole>['lay']>): Whole {
+  const last = tries.get(opened) as Tried<Whole> | undefined;
   if (!last) return opened;
-  const names = Object.keys(last.held) as (keyof Whole)[];
-  const arrived = names.filter((name) => isSameRecord(now[name], last.joined[name]));
-  return { ...opened, ...pick(last.held, arrived) };
+  const { before, held } = last;
+  const [again, stored] = [lay({ opened: before, held, now }), now].map(said) as [Whole, Whole];
+  const arrived = (Object.keys(held) as (keyof Whole)[]).filter((name) => isSameRecord(again[name], stored[name]));
+  return { ...before, ...pick(held, arrived) };
 }
 
 /**
@@ -73,7 +85,7 @@ export async function joinChanges<Whole extends object>(
 ): Promise<Whole> {
   const factsOf = (record: Whole): Record<string, string> =>
     Object.fromEntries(facts(record).map(([name, value]) => [name, String(value ?? '').replaceAll('\n', ' ')]));
-  const before = withArrived(opened, now);
+  const before = withArrived(opened, now, lay);
   const joined = lay({ opened: before, held, now });
   const [stored, own] = [factsOf(now), factsOf(joined)];
   // What both have changed comes out differently when the changes are laid over each other the other way round.
@@ -89,7 +101,7 @@ export async function joinChanges<Whole extends object>(
     ...replaced.map((name) => `${name} ${stored[name]}`),
     ...sent.map((name) => `${name} ${own[name]}`),
   ];
-  tries.set(opened, { held, joined, known: [...known, ...answered] });
+  tries.set(opened, { before, held, known: [...known, ...answered] });
   return joined;
 }
 

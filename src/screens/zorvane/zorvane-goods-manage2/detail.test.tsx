@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { chooseFromAlbum } from '#/devices/pictures/takeFiles';
 import type { ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
+import { type PosterBlock, posterHtml } from '#/trade/mall/poster/poster';
 import { library, type StoredProduct } from '#backoffice/areas/mallRecords';
 import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
@@ -147,6 +148,44 @@ test('a page of blocks becomes one for buyers, and one of the web is only replac
   expect(JSON.parse((product(backOffice) as ZorvaneProduct).app_detail!)).toEqual({
     poster: [{ type: 'text', content: '1 < 2' }],
   });
+});
+
+test('after a save without a reply nobody is asked about the own page, and a price can be changed back beside a new variant', async () => {
+  const backOffice = await open();
+  const [first] = product(backOffice).variants;
+  const priceOfFirst = async (price: number | string) =>
+    fireEvent.change((await screen.findAllByLabelText('标准售价'))[0]!, { target: { value: String(price) } });
+  const { std_price } = first!;
+  await tab('商品详情');
+  await press('+文字');
+  fireEvent.change(await screen.findByLabelText('文字'), { target: { value: '脆甜' } });
+  await tab('规格');
+  await press('添加规格');
+  await type('规格名', '礼盒');
+  await type('标准售价', '88');
+  await priceOfFirst(12.5);
+  backOffice.faults.push({ path: 'productnew.save', drop: 'reply', times: 1 });
+  await press('保存');
+  await answer(/网络/);
+  await priceOfFirst(std_price!);
+  await press('保存');
+  await answer(/^上次操作未收到回复/);
+  await arriveAt('common/result');
+  expect(product(backOffice).variants.map((each) => each.std_price)).toEqual([std_price, expect.any(Number), 88]);
+});
+
+test('a page that a colleague has written since is replaced only after a question, which names it', async () => {
+  const backOffice = await open();
+  await tab('商品详情');
+  await press('+文字');
+  fireEvent.change(await screen.findByLabelText('文字'), { target: { value: '脆甜' } });
+  const poster: PosterBlock[] = [{ type: 'text', content: '多汁' }];
+  Object.assign(product(backOffice), { detail: posterHtml(poster), app_detail: JSON.stringify({ poster }) });
+  await press('保存');
+  await screen.findByText('商品详情：现为多汁，保留您的修改则为脆甜');
+  await answer(/^您打开后，以下内容已在别处修改/);
+  await arriveAt('common/result');
+  expect(product(backOffice).detail).toContain('脆甜');
 });
 
 test('one group of a family is chosen', async () => {

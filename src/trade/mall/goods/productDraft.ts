@@ -111,30 +111,32 @@ export const markSent = (variants: readonly ProductVariant[]): ProductVariant[] 
 
 type ProductStates = Moments<ProductDraft>;
 
-/** Variants that were added here, with the numbers of those that a save without a reply has stored. */
-function withStored({ opened, held, now }: ProductStates): ProductVariant[] {
-  const known = new Set([...opened.variants, ...held.variants].map(({ id }) => id));
-  const made = now.variants.filter(({ id }) => !known.has(id));
-  return held.variants.map((own) => {
+/** A list of variants in which those that were added here have the numbers that a save without a reply has given them. */
+function withStored(variants: readonly ProductVariant[], { opened, held, now }: ProductStates): ProductVariant[] {
+  const made = new Map([...held.variants, ...now.variants].map((each) => [each.id, each]));
+  for (const { id } of opened.variants) made.delete(id);
+  return variants.map((own) => {
     const { new_variant, name, sent_as = [], spec_code } = own;
-    const at = made.findIndex(
-      (stored) =>
-        new_variant && [name, ...sent_as].includes(stored.name) && (spec_code ?? '') === (stored.spec_code ?? ''),
+    const stored = [...made.values()].find(
+      (each) =>
+        new_variant &&
+        !each.new_variant &&
+        [name, ...sent_as].includes(each.name) &&
+        (spec_code ?? '') === (each.spec_code ?? ''),
     );
-    const [stored] = at < 0 ? [] : made.splice(at, 1);
-    return stored ? { ...own, id: stored.id, new_variant: undefined } : own;
+    if (!stored) return own;
+    made.delete(stored.id);
+    return { ...own, id: stored.id, new_variant: undefined, sent_as: undefined };
   });
 }
 
 function mergeVariants(states: ProductStates): ProductVariant[] {
-  const { opened, now } = states;
-  const gone = new Set(opened.variants.map(({ id }) => id));
-  for (const { id } of now.variants) gone.delete(id);
-  return byKey(({ id }: ProductVariant) => id)({
-    opened: opened.variants,
-    held: withStored(states).filter(({ id }) => !gone.has(id)),
-    now: now.variants,
-  });
+  const variantsIn = ({ variants }: ProductDraft) => withStored(variants, states);
+  const [opened, now] = [variantsIn(states.opened), variantsIn(states.now)];
+  const gone = new Set(opened.map(({ id }) => id));
+  for (const { id } of now) gone.delete(id);
+  const held = variantsIn(states.held).filter(({ id }) => !gone.has(id));
+  return byKey(({ id }: ProductVariant) => id)({ opened, held, now });
 }
 
 /** Only what was changed here is changed by a save: what others have done to the product meanwhile stays. */
@@ -153,8 +155,8 @@ export const mergeProduct = (states: ProductStates): ProductDraft => {
 const SIGNS: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&amp;': '&', '%22': '"', '%3C': '<', '%3E': '>' };
 const bare = (page: string): string => page.replace(/&lt;|&gt;|&amp;|%22|%3C|%3E/g, (sign) => SIGNS[sign]!);
 
-/** Whether a save would put the blocks in the place of a page that was written elsewhere. */
+/** Whether a save would put blocks that were changed here in the place of a page that was made without blocks. */
 export const replacesPage = ({ opened, held, now }: ProductStates): boolean =>
   !isSameRecord(opened.poster, held.poster) &&
   !!now.detail &&
-  (bare(now.detail) !== bare(posterHtml(blocksIn(now.app_detail))) || now.detail !== opened.detail);
+  bare(now.detail) !== bare(posterHtml(blocksIn(now.app_detail)));

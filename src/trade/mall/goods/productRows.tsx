@@ -10,6 +10,7 @@ import type { ParamDraft, ProductDraft } from '#/trade/mall/goods/productDraft';
 import type { ProductVariant } from '#/trade/mall/goods/zorvaneProduct';
 import { type CatalogueMode, getLabelsValue } from '#/trade/mall/goods/zorvaneProductService';
 import { MediaSlot, SingleMedia } from '#/trade/mall/media/MediaSlot';
+import { pageText } from '#/trade/mall/poster/poster';
 
 interface Filed {
   id: number;
@@ -290,4 +291,5 @@ export const productFacts = (product: ProductDraft, mode?: CatalogueMode): [name
       value,
     ]),
   ),
+  [$t({ defaultMessage: '商品详情' }), pageText(product.poster)],
 ];

@@ -25,8 +25,9 @@ export const newBlock = (type: 'text' | Media | Attached): PosterBlock =>
 /** A page has one of these at most. */
 export const isOncePerPage = (type: PosterBlock['type']): boolean => ['label', 'promise', 'fans'].includes(type);
 
+/** A page that is read twice is the same both times. */
 export const withKeys = (poster: readonly PosterBlock[] = []): PosterBlock[] =>
-  poster.map((block) => ({ ...block, key: uuid() }));
+  poster.map((block, at) => ({ ...block, key: String(at) }));
 
 const holdsMedia = (type: PosterBlock['type']): type is Media => ['img', 'sm-img', 'video'].includes(type);
 
@@ -77,6 +78,12 @@ export function attachedIn(content: string): AttachInfo[] {
   const chosen: unknown = content ? JSON.parse(content) : [];
   return Array.isArray(chosen) ? chosen.filter(isRecord).map(withContent) : [];
 }
+
+/** What a page says, in one line: its texts, and the names of its pictures. */
+export const pageText = (poster: readonly PosterBlock[]): string =>
+  poster
+    .flatMap(({ content }) => (typeof content === 'string' ? content : content.map(({ url }) => url.split('/').at(-1))))
+    .join(' ');
 
 /** A step up or down. The first block goes up to the end, the last one down to the front. */
 export function moveBlock(poster: readonly PosterBlock[], key: string | undefined, by: 1 | -1): PosterBlock[] {
