@@ -5,6 +5,14 @@ import type { OrderLine } from '#/services/goods/records';
 const milk = { itemNum: 1, itemName: '牛奶', itemUseUnit: '箱', itemUseQty: 24, itemPrice: 3 } as OrderLine;
 const holding = (...details: object[]) => ({ order: { details: details.map((line) => ({ ...milk, ...line })) } });
 const remarked = (orderMemo: string) => ({ order: { orderMemo } });
+const applying = (innerOrderDetailUseQty: number, innerOrderMemo = '') => ({
+  order: {
+    innerOrderMemo,
+    innerOrderDetails: [
+      { itemNum: 1, innerOrderDetailName: '牛奶', innerOrderDetailUseUnit: '箱', innerOrderDetailUseQty },
+    ],
+  },
+});
 
 test.each([
   ['only one has changed it', holding({}), holding({ itemUseQty: 20 }), holding({}), []],
@@ -36,6 +44,13 @@ test.each([
     { details: [{ ...milk, count: 2 }] },
     { details: [{ ...milk, count: 3, itemUseUnit: '盒' }] },
     [`牛奶：现为${unbroken('3盒')}，保留您的修改则为${unbroken('2箱')}`],
+  ],
+  [
+    'an internal application, which has names of its own',
+    applying(1),
+    applying(2, '早送'),
+    applying(3, '晚送'),
+    ['单据备注：现为晚送，保留您的修改则为早送', `牛奶：现为${unbroken('3箱')}，保留您的修改则为${unbroken('2箱')}`],
   ],
   [
     'the remark of the document',

@@ -1,16 +1,17 @@
+import { NAMES } from '#/documents/readings';
 import type { Moments } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantitiesByUnit, quantityText } from '#/services/documents/quantityText';
-import type { OrderLine } from '#/services/goods/records';
 import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 
-/** Requisitions have names of their own for a quantity and a remark, and no order: they are one. */
-type Line = OrderLine & { itemMemo?: string; count?: number; notes?: string };
-interface Order {
-  orderMemo?: string;
-  details?: readonly Line[];
-}
+/** A document or a line, whose kind may have names of its own for what users read of it. */
+type Fields = Readonly<Record<string, unknown>>;
+type Line = Fields & Parameters<typeof lineKey>[0];
+
+/** What stands under the first of the names that the record has. */
+const valueIn = (record: Fields, names: readonly string[]): unknown =>
+  names.map((name) => record[name]).find((value) => value !== undefined);
 
 const inEach = <From, To>({ opened, held, now }: Moments<From>, read: (moment: From) => To): Moments<To> => ({
   opened: read(opened),
@@ -22,13 +23,15 @@ const quantityOf = (lines: readonly Line[]): string =>
   quantityText(
     quantitiesByUnit(
       lines,
-      ({ count, itemUseQty }) => count ?? itemUseQty,
-      ({ itemUseUnit }) => itemUseUnit,
+      (line) => valueIn(line, NAMES.quantity) as number,
+      (line) => valueIn(line, NAMES.unit),
     ),
   );
-const priceOf = (lines: readonly Line[]): string => lines.map(({ itemPrice }) => itemPrice).join();
+/** Another unit changes the price of that unit, but not of the goods. */
+const priceOf = (lines: readonly Line[]): string =>
+  lines.map((line) => valueIn(line, ['itemPrice', ...NAMES.price])).join();
 const memoOf = (lines: readonly Line[]): string =>
-  lines.flatMap(({ notes, itemMemo }) => notes || itemMemo || []).join($t({ defaultMessage: '、' })) || '--';
+  lines.flatMap((line) => valueIn(line, NAMES.lineMemo) || []).join($t({ defaultMessage: '、' })) || '--';
 
 /** Others have changed it, and the next save would change it again. */
 const isContested = ({ opened, held, now }: Moments<string>): boolean => now !== held && now !== opened;
@@ -42,15 +45,15 @@ const told = (name: string, values: Moments<string>): string | false =>
  * what was typed here. Goods that stand on several lines are told by what these hold together.
  */
 export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
-  const orders = inEach(moments, (state) => (state as { order?: Order }).order ?? (state as Order));
-  const goods = inEach(orders, (order) => groupBy(order.details ?? [], lineKey));
+  const orders = inEach(moments, (state) => (state as { order?: Fields }).order ?? (state as Fields));
+  const goods = inEach(orders, (order) => groupBy((valueIn(order, NAMES.lines) ?? []) as Line[], lineKey));
   const texts = [
     told(
       $t({ defaultMessage: '单据备注' }),
-      inEach(orders, (order) => order.orderMemo || '--'),
+      inEach(orders, (order) => String(valueIn(order, NAMES.orderMemo) || '--')),
     ),
     ...[...new Map([...goods.now, ...goods.held])].flatMap(([key, [line]]) => {
-      const name = line!.itemName;
+      const name = String(valueIn(line!, ['itemName', 'innerOrderDetailName']));
       const lines = inEach(goods, (each) => each.get(key) ?? []);
       return [
         told(name, inEach(lines, quantityOf)),

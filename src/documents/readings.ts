@@ -34,6 +34,16 @@ const APART = [
 export const isSameReading = (one: unknown, other: unknown): boolean =>
   isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
 
+/** Fields with the same meaning, under the names that the kinds have for them. */
+export const NAMES = {
+  lines: ['details', 'innerOrderDetails', 'whsInnerOrderDetails', 'supplierAdjustmentDetails'],
+  quantity: ['count', 'itemUseQty', 'innerOrderDetailUseQty'],
+  unit: ['itemUseUnit', 'innerOrderDetailUseUnit'],
+  price: ['itemUsePrice', 'innerOrderDetailUsePrice', 'adjustmentDetailCostPrice'],
+  lineMemo: ['notes', 'itemMemo', 'innerOrderDetailMemo'],
+  orderMemo: ['orderMemo', 'innerOrderMemo', 'memo'],
+} as const;
+
 type Line = Parameters<typeof lineKey>[0] & { itemUseUnit?: string; processingOrderFid?: string };
 
 /** The goods of a line. They may come from two orders. */
@@ -51,12 +61,7 @@ function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, 
     const keyOf = (line: Line) => goodsOf(line) + (repeated.has(goodsOf(line)) ? line.itemUseUnit : '');
     return byKey(keyOf, lay)(moments);
   };
-  const lists = {
-    details: lines,
-    innerOrderDetails: lines,
-    supplierAdjustmentDetails: lines,
-    whsInnerOrderDetails: lines,
-  };
+  const lists = Object.fromEntries(NAMES.lines.map((name) => [name, lines]));
   const order = (moments: Moments<object>) => layOver(moments, lists);
   return { ...lists, order, orders: byKey(() => 'order', order), record: layOver } as Parts<Record<string, object>>;
 }
@@ -87,11 +92,7 @@ const saidIn = (state: unknown): unknown =>
 
 /** What colleagues correct in a document: goods, quantities, prices and remarks. The back office fills in many others. */
 const CORRECTED = [
-  ...['order', 'details', 'innerOrderDetails', 'whsInnerOrderDetails', 'itemNum'],
-  ...['itemUseQty', 'itemPresentUseQty', 'count', 'innerOrderDetailUseQty'],
-  ...['itemUseUnit', 'innerOrderDetailUseUnit', 'itemUsePrice', 'innerOrderDetailUsePrice'],
-  ...['itemMemo', 'notes', 'innerOrderDetailMemo', 'orderMemo', 'innerOrderMemo', 'memo'],
-  ...['supplierAdjustmentDetails', 'adjustmentDetailCostPrice'],
+  ...['order', 'itemNum', 'itemPresentUseQty', ...Object.values(NAMES).flat()],
   ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
 ];
 /** These parts alone: the device can keep them of a document with thousands of lines. */

@@ -80,6 +80,14 @@ function refuse(order: ListedStockTaking): string | undefined {
   return countsFor(order) && $t({ defaultMessage: '单据有未保存的盘点数据，请先保存' });
 }
 
+/** Why the ticked orders can't become one: a count is about a single storehouse. */
+function mergeProblem(orders: readonly ListedStockTaking[]): string | undefined {
+  if (!orders.length) return $t({ defaultMessage: '请先选择盘点单' });
+  if (orders.length === 1) return $t({ defaultMessage: '请选择多张盘点单' });
+  const isOnePlace = new Set(orders.map(({ storehouseNum }) => storehouseNum)).size === 1;
+  return isOnePlace ? undefined : $t({ defaultMessage: '只能合并同一仓库的盘点单' });
+}
+
 /** What was found of the same goods in several orders: "纯牛奶：17盒、11盒". Where one of them has found none, nothing is doubled. */
 async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
   const counts = await Promise.all(
@@ -125,7 +133,8 @@ function SavedCounts({ navigation }: ScreenProps) {
   });
   const { run: findRepeated } = useRequest(countedTwice, { onError });
   const askAndMerge = async (orders: readonly ListedStockTaking[]) => {
-    if (!orders.length) return Modal.error($t({ defaultMessage: '请先选择盘点单' }));
+    const problem = mergeProblem(orders);
+    if (problem) return Modal.error(problem);
     const repeated = await findRepeated(orders);
     if (!repeated) return;
     const isSure = repeated.length

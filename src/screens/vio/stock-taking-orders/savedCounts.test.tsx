@@ -125,6 +125,10 @@ test('what an audit takes out of the stock is named before it, and what two coun
     const order = { branchNum: 11, storehouseNum: 1101, details };
     return documents('stockTaking').save(order, { creator: '小林' }).orderFid as string;
   });
+  const elsewhere: string = documents('stockTaking').save(
+    { branchNum: 11, storehouseNum: 1102, details: [line] },
+    { creator: '小林' },
+  ).orderFid;
   stock.set(`1101/${itemNum}`, 32);
   for (const other of others) stock.set(`1101/${other.itemNum}`, 10);
   await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
@@ -139,7 +143,15 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await arriveAt('vio/stock-taking-orders/orders');
 
   await press('合并盘点单');
-  for (const name of [one, two]) await user.click(await screen.findByRole('checkbox', { name: RegExp(name!) }));
+  const tick = async (name?: string) => user.click(await screen.findByRole('checkbox', { name: RegExp(name!) }));
+  await tick(one);
+  await press('合并');
+  await answer('请选择多张盘点单');
+  await tick(elsewhere);
+  await press('合并');
+  await answer('只能合并同一仓库的盘点单');
+  await tick(elsewhere);
+  await tick(two);
   await press('合并');
   const sheet = await screen.findByRole('dialog', { name: /若盘的是同一处货品/ });
   expect(within(sheet).getByText(`${itemName}：10${itemUnit}、2大箱`)).toBeTruthy();

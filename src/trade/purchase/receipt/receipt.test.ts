@@ -111,6 +111,13 @@ test('a saved receipt takes what is open from the ordered line with its number, 
   expect(withOpenQuantities(saved, [ordered({ itemNum: 8 })])).toEqual(saved);
 });
 
+test('goods that had all come before, and were added to a saved receipt by hand, are no repetition', () => {
+  const complete = [ordered({ recievedAmount: 24 })];
+  const saved = withOpenQuantities([createReceiptLine(goods, false)], complete);
+  expect(stillExpected(saved, complete)).toMatchObject([{ quantity: 0, isBooked: false }]);
+  expect(stillExpected(saved, [ordered({ recievedAmount: 36 })])).toMatchObject([{ isBooked: true }]);
+});
+
 test.each([
   ['nothing has come since the receipt was begun', {}, {}, { quantity: 24, isBooked: false }],
   ['a part has come since', {}, { recievedAmount: 10 }, { quantity: 14, isBooked: true }],

@@ -118,17 +118,18 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
 
 /**
  * A saved receipt that still waits for its audit, with what is to come of its purchase order today. It was saved with what was
- * to come then, which tells what had come.
+ * to come then, which tells what had come. Goods that were added by hand were saved without.
  */
 export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
   lines.map((line): ReceiveOrderLine => {
     const source = matchingLine(ordered, line);
     if (!source) return line;
-    const { orderDetailPurchaseQty: open = source.itemQty } = line;
+    const { itemQty, recievedAmount } = source;
+    const { orderDetailPurchaseQty: open } = line;
     return {
       ...line,
-      orderDetailPurchaseQty: remainder(source.itemQty, source.recievedAmount),
-      recievedAmount: remainder(source.itemQty, open),
+      orderDetailPurchaseQty: remainder(itemQty, recievedAmount),
+      recievedAmount: open === undefined ? recievedAmount : remainder(itemQty, open),
     };
   });
 
