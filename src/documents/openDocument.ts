@@ -143,6 +143,10 @@ export function markStored<State>(document: DocumentStore<State>): void {
   tell();
 }
 
+/** An opened document as the back office had it when it was read last, without what was typed since. */
+export const storedState = <State>(document: DocumentStore<State>): State =>
+  (entryOf(document)?.stored as State | undefined) ?? document.get();
+
 type Members = Record<string, unknown>;
 
 const isUnsure = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';

@@ -100,7 +100,7 @@ test('what the seller changes in an order that its client continues in the cart 
   await arriveAt('dealer/confirm');
   await press('提交订单');
   const notice = await screen.findByText(/^单据已在别处修改，请核对后再提交/);
-  expect(notice.textContent).toMatch(new RegExp(`${second.itemName} .*→.*1`));
+  expect(notice.textContent).toMatch(new RegExp(`备注 -- → 下午送\n.*${second.itemName} .*→.*1.* 缺货`, 's'));
   expect(notice.textContent).not.toContain(third!.itemName);
   await answer(/^单据已在别处修改/);
   const shown = [
@@ -114,6 +114,24 @@ test('what the seller changes in an order that its client continues in the cart 
   await answer(/订单金额/);
   await arriveAt('dealer/result');
   expect(orders.read(number)).toMatchObject({ orderMemo: '下午送', details: shown });
+});
+
+test('a client whose cart has the prices of today isn’t told what else the seller has charged meanwhile', async () => {
+  const { backOffice } = await openOrder('待审核');
+  const orders = backOffice.world.documents('wholesale');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  await press('功能');
+  await press('继续添加');
+  await answer(/会清除未完成的/, '放弃旧单');
+  await arriveAt('dealer/home');
+  const [first, ...others] = orders.read(number).details;
+  orders.note(number, { details: [{ ...first, itemUsePrice: first.itemUsePrice + 1 }, ...others] });
+  await press('购物车');
+  await pressButton('确认');
+  await arriveAt('dealer/confirm');
+  await press('提交订单');
+  await answer(/订单金额/);
+  await arriveAt('dealer/result');
 });
 
 test('goods that were added to an order that the seller has audited meanwhile become a new order', async () => {

@@ -1,9 +1,9 @@
 import { changedByBoth } from '#/documents/changedByBoth';
 import { isSameReading, withChanges } from '#/documents/readings';
 import type { DocumentCheck } from '#/documents/savedKind';
-import type { Moments } from '#/services/documents/changes';
-import { heldOf, quantityChanges } from '#/services/documents/statistics';
+import { heldOf } from '#/services/documents/statistics';
 import { $t } from '#/services/text/intl';
+import { joined } from '#/services/text/joined';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { savedLines } from '#/trade/wholesale/portal/dealerCart';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
@@ -25,15 +25,23 @@ const CHOSEN = ['orderDetailNum', 'itemNum', 'itemGradeNum', 'itemUseQty', 'item
 const withoutDailyChanges = (held: readonly WholesaleLine[], opened: readonly WholesaleLine[]): WholesaleLine[] =>
   held.map((line) => opened.find((was) => CHOSEN.every((name) => was[name] === line[name])) ?? line);
 
-/** What the cart takes over of the seller's quantities. */
-function takenOver({ opened, held, now }: Moments<ContinuedOrder>, merged: ContinuedOrder): string[] {
-  const goods = [...new Map([...opened.details, ...now.details].map((line) => [line.itemNum, line])).values()];
-  const changed = goods.filter(
-    (each) =>
-      heldOf(each, opened.details) !== heldOf(each, now.details) &&
-      heldOf(each, held.details) !== heldOf(each, merged.details),
-  );
-  return quantityChanges(changed, held.details, merged.details);
+/** What a client reads of an order, by its name. */
+const factsOf = ({ details, deadline, orderMemo }: ContinuedOrder): Map<string, string> =>
+  new Map([
+    [$t({ defaultMessage: '备注' }), orderMemo],
+    [$t({ defaultMessage: '交货日期' }), deadline?.slice(0, 10)],
+    ...details.map((line): [string, string] => {
+      const lines = details.filter(({ itemNum }) => itemNum === line.itemNum);
+      return [line.itemName, joined(' ', heldOf(line, lines), ...lines.map(({ itemMemo }) => itemMemo))];
+    }),
+  ]);
+
+/** What the seller's changes make of the cart: "苹果 6箱 → 3箱 缺货". */
+function changesOf(cart: ContinuedOrder, merged: ContinuedOrder): string[] {
+  const [before, after] = [factsOf(cart), factsOf(merged)];
+  return [...new Map([...before, ...after]).keys()]
+    .filter((name) => (before.get(name) || '') !== (after.get(name) || ''))
+    .map((name) => `${name} ${before.get(name) || '--'} → ${after.get(name) || '--'}`);
 }
 
 /**
@@ -50,16 +58,17 @@ export const showsSellersChanges: DocumentCheck<BookingState> = async (state) =>
   const asInCart = async (part: ContinuedOrder) => ({ ...part, details: await savedLines({ ...order, ...part }) });
   const [opened, now] = await Promise.all([asInCart(order.opened), asInCart(latest)]);
   const held = { ...sharedPart(order), details: withoutDailyChanges(order.details, opened.details) };
-  const moments = { opened, held, now };
-  const merged = withChanges(moments, undefined) as ContinuedOrder;
-  const says = [
-    $t({ defaultMessage: '单据已在别处修改，请核对后再提交' }),
-    ...takenOver(moments, merged),
-    ...changedByBoth({ opened: { order: opened }, held: { order: merged }, now: { order: now } }),
-  ];
+  const merged = withChanges({ opened, held, now }, undefined) as ContinuedOrder;
+  const doc = {
+    ...state,
+    wholesaleQty: quantityByGoods(saved.details),
+    order: { ...order, ...merged, opened: latest },
+  };
+  const changes = [...changesOf(held, merged), ...changedByBoth({ opened, held: merged, now })].filter(Boolean);
+  if (!changes.length) return { doc, next: 'goOn' };
   return {
-    doc: { ...state, wholesaleQty: quantityByGoods(saved.details), order: { ...order, ...merged, opened: latest } },
+    doc,
     next: 'stop',
-    says: says.filter(Boolean).join('\n'),
+    says: [$t({ defaultMessage: '单据已在别处修改，请核对后再提交' }), ...changes].join('\n'),
   };
 };

@@ -1,4 +1,4 @@
-import { markStored, renewOpened } from '#/documents/openDocument';
+import { markStored, renewOpened, storedState } from '#/documents/openDocument';
 import { askToStartAnew } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import { type Booking, changeBooking } from '#/trade/wholesale/booking/booking';
@@ -10,7 +10,6 @@ import { hasTemplates } from '#/trade/wholesale/portal/dealerGoods';
 import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 /** Asked before something else takes the place of the cart's goods. */
 const askToReplaceCart = (): Promise<boolean> =>
@@ -38,8 +37,8 @@ export async function continueOrder(booking: Booking): Promise<boolean> {
   // The seller may have changed it since it was opened.
   await renewOpened(booking);
   const state = booking.get();
-  const [details, saved] = await Promise.all([savedLines(state.order), getWholesaleOrder(state.order.orderFid)]);
-  const order = { ...state.order, details, opened: sharedPart(saved) };
+  const { order: saved } = storedState(booking);
+  const order = { ...state.order, details: await savedLines(state.order), opened: sharedPart(saved) };
   cart.set({ ...state, scanedItem: undefined, order });
   await holdCart();
   markStored(booking);
