@@ -373,7 +373,7 @@ const kinds: Record<string, Case<never>> = {
     begin: () => ({
       opened: newDashboard(),
       record: { ...newDashboard(), dashboardName: '早会' },
-      ...{ details: [], openedDetails: [] },
+      ...{ cards: { details: [] }, openedCards: { details: [] } },
     }),
     change: ({ record, ...state }) => ({ ...state, record: { ...record, dashboardName: '改' } }),
     changed: { dashboardName: '改' },

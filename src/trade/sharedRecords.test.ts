@@ -42,8 +42,7 @@ const RECORDS: Record<string, Shared<object>> = {
     theirs: { phone: '0571-2', credit_limit: 500 },
   }),
   仪表盘: shared({
-    // The check behind it is about the cards.
-    kind: { ...dashboardKind, checks: dashboardKind.checks.slice(0, -1) },
+    kind: dashboardKind,
     read: async () => (await getDashboards(getSession().user.userId))[0]!,
     mine: { dashboardName: '早会' },
     theirs: { dashboardColor: '#123456' },

@@ -2,11 +2,19 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { formatBlocks } from '#/trade/report/dashboard/cards';
+import type { DashboardDetail } from '#/trade/report/dashboard/dashboardService';
 import { getDataBlocks, initDataBlocks } from '#/trade/report/dashboard/grantedBlocks';
+import { arrangeCards } from '#/trade/report/dashboard/openDashboard';
 import { createBackOffice } from '#backoffice/backOffice';
 import { answer, arriveAt, press, pressButton, user } from '#test/hands';
 import { later } from '#test/later';
 import { renderApp } from '#test/renderApp';
+
+// Fingers that drag a card need a screen with sizes.
+jest.mock('#/trade/report/dashboard/openDashboard', () => {
+  const actual = jest.requireActual('#/trade/report/dashboard/openDashboard');
+  return { ...actual, arrangeCards: jest.fn(actual.arrangeCards) };
+});
 
 test.each([
   ['its cards fail to save', { path: 'batchSaveDashboardDetails', reply: { code: 1, msg: '系统繁忙' } }, '系统繁忙'],
@@ -125,6 +133,27 @@ test('cards that another phone has added or removed meanwhile are so, each in a 
   await press('保存');
   await arriveAt('report/dashboard/dashboards');
   expect(formatBlocks(daily.details).map((row) => row.map(({ dataBlockKey }) => dataBlockKey))).toEqual([[5], [10]]);
+});
+
+test('a card that is moved back after a save without a reply is back in its place', async () => {
+  const { backOffice, open } = await withFigures('report/dashboard/edit');
+  const daily = backOffice.world.dashboards[0]!;
+  const { details, ...dashboard } = daily;
+  const opened = [1, 2].map((dataBlockKey, rowNum) => ({ ...details[0]!, dataBlockKey, rowNum, columnNum: 0 }));
+  daily.details = opened;
+  open({ dashboard, details: opened, onSave: () => {} });
+  const arrange = async (cards: DashboardDetail[]) => {
+    jest.mocked(arrangeCards).mockResolvedValueOnce(cards);
+    await press('调整样式');
+    await press('保存');
+  };
+  backOffice.faults.push({ path: 'batchSaveDashboardDetails', drop: 'reply', times: 1 });
+  await arrange([opened[1]!, opened[0]!].map((card, rowNum) => ({ ...card, rowNum })));
+  await answer(/网络/);
+  expect(daily.details).toMatchObject([{ dataBlockKey: 2 }, { dataBlockKey: 1 }]);
+  await arrange(opened);
+  await arriveAt('report/dashboard/dashboards');
+  expect(daily.details).toMatchObject([{ dataBlockKey: 1 }, { dataBlockKey: 2 }]);
 });
 
 test('a dashboard without a look is saved with the one that its editor shows', async () => {

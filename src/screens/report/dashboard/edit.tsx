@@ -36,17 +36,18 @@ function EditDashboard({ navigation, route }: ScreenProps<Params>) {
     const dashboardIcon = given.dashboardIcon || DASHBOARD_ICONS[0];
     const dashboardColor = given.dashboardColor || DASHBOARD_COLORS[0];
     const record = { ...given, dashboardIcon, dashboardColor };
-    const openedDetails = route.params.details ?? [];
+    const cards = { details: route.params.details ?? [] };
     // A look that was missing counts as chosen here, and is saved.
-    return createRecord<EditedDashboard>({ record, opened: given, details: openedDetails, openedDetails });
+    return createRecord<EditedDashboard>({ record, opened: given, cards, openedCards: cards });
   });
   const [opened] = useState(document.get);
   const held = useDocumentState(document, (state) => state);
   const letGo = useKeepChanges(!isSameRecord(held, opened));
-  const { record: dashboard, details } = held;
+  const { record: dashboard, cards } = held;
+  const { details } = cards;
   const change = (changes: Partial<Dashboard>) =>
     document.set({ ...document.get(), record: { ...document.get().record, ...changes } });
-  const setDetails = (cards: DashboardDetail[]) => document.set({ ...document.get(), details: cards });
+  const setDetails = (chosen: DashboardDetail[]) => document.set({ ...document.get(), cards: { details: chosen } });
   const { dashboardName, dashboardIcon = '', dashboardColor = '', systemRoles = [] } = dashboard;
 
   const { data: roles = [] } = useLoad(() => listUserCenterRoleService());

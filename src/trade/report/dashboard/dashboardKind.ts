@@ -1,6 +1,6 @@
 import { alike } from '#/documents/alike';
-import { readAgain } from '#/documents/readAgain';
-import type { SavedKind, Verdict } from '#/documents/savedKind';
+import { joinChanges, readAgain } from '#/documents/readAgain';
+import type { SavedKind } from '#/documents/savedKind';
 import { byKey, isSameRecord, layOver } from '#/services/documents/changes';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
@@ -14,12 +14,16 @@ import {
   saveDashboardDetails,
 } from '#/trade/report/dashboard/dashboardService';
 
+interface Cards {
+  details: DashboardDetail[];
+}
+
 export interface EditedDashboard {
   record: Dashboard;
   opened: Dashboard;
-  details: DashboardDetail[];
-  /** The cards that it was opened with. */
-  openedDetails: DashboardDetail[];
+  cards: Cards;
+  /** Those that it was opened with. */
+  openedCards: Cards;
 }
 
 /** The user may have changed it on another device. */
@@ -31,16 +35,15 @@ async function readDashboard({ dashboardId }: Dashboard): Promise<Dashboard | un
   return now;
 }
 
-/** Cards that nobody has touched stay as they are by now. */
-const isUntouched = ({ opened, details, openedDetails }: EditedDashboard): boolean =>
-  !!opened.dashboardId && isSameRecord(details, openedDetails);
-
-/** What was done to the cards on another device meanwhile is kept. */
-async function joinsCards(edited: EditedDashboard): Promise<Verdict<EditedDashboard>> {
-  const { opened, details: held, openedDetails } = edited;
-  if (!opened.dashboardId || isUntouched(edited)) return undefined;
-  const now = await getDashboardDetails(opened.dashboardId);
-  return { doc: { ...edited, details: joinedCards({ opened: openedDetails, held, now }) }, next: 'goOn' };
+/** Stores the cards. What was done to them on another device meanwhile is kept. */
+async function saveCards(dashboardId: number, { cards, openedCards }: EditedDashboard): Promise<void> {
+  const now = { details: await getDashboardDetails(dashboardId) };
+  const held = { details: cards.details.map((card) => ({ ...card, dashboardId })) };
+  const { details } = await joinChanges<Cards>(
+    { opened: openedCards, held, now },
+    { lay: (moments) => layOver(moments, { details: joinedCards }), facts: () => [] },
+  );
+  if (!isSameRecord(details, now.details)) await saveDashboardDetails({ dashboardId, details });
 }
 
 /** How a dashboard is saved. It has no request id: one whose reply was lost is found by its name. Its cards follow. */
@@ -49,7 +52,7 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
     get: ({ record: { dashboardId } }) => (dashboardId ? String(dashboardId) : undefined),
     set: (edited, number) => ({ ...edited, record: { ...edited.record, dashboardId: Number(number ?? 0) } }),
   },
-  apart: { set: (edited) => ({ ...edited, details: [] }) },
+  apart: { set: (edited) => ({ ...edited, cards: { details: [] } }) },
   checks: [
     readAgain(({ opened }) => readDashboard(opened), {
       lay: (moments) => layOver(moments, { systemRoles: byKey(({ systemRoleNum }) => systemRoleNum) }),
@@ -58,15 +61,10 @@ export const dashboardKind: SavedKind<EditedDashboard, Dashboard> = {
         [$t({ defaultMessage: '共享组(角色)' }), systemRoles?.map(({ systemRoleName }) => systemRoleName).join()],
       ],
     }),
-    joinsCards,
   ],
   send: ({ record }) => saveDashboard(record),
   numberIn: ({ dashboardId }) => dashboardId,
   find: async ({ record: { dashboardName } }) =>
     alike((await getDashboards(getSession().user.userId)).filter(isCreator), 'dashboardId', { dashboardName }),
-  async follow(number, edited) {
-    if (isUntouched(edited)) return undefined;
-    const dashboardId = Number(number);
-    return saveDashboardDetails({ dashboardId, details: edited.details.map((card) => ({ ...card, dashboardId })) });
-  },
+  follow: (number, edited) => saveCards(Number(number), edited),
 };
