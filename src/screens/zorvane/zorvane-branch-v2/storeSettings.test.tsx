@@ -42,6 +42,26 @@ test('a printer that a colleague has chosen meanwhile stays', async () => {
   expect(backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'))).toEqual([]);
 });
 
+test('a printer that is changed back after a save without a reply is chosen again', async () => {
+  const backOffice = createBackOffice();
+  const store = mallStores(backOffice.world)[0]!;
+  Object.assign(store, { printer_id: 1, printer_plan_id: 1 });
+  const params = { branch_id: store.id };
+  await renderApp('zorvane/zorvane-branch-v2/detail', { backOffice, params, state: mallUser() });
+  backOffice.faults.push({ path: 'branch.update', drop: 'reply', times: 1 });
+  for (const printer of ['后厨打印机', '前台打印机']) {
+    await press(/^打印机/);
+    await press(printer);
+    await press('确定');
+    await press('保存');
+    await answer('请确认是否保存?');
+    if (printer === '后厨打印机') await answer(/网络/);
+  }
+  await arriveAt('common/result');
+  const chosen = backOffice.requests.filter(({ path }) => path.endsWith('printer.plan.choose'));
+  expect(chosen.map(({ body }) => body)).toMatchObject([{ printer_id: 2 }, { printer_id: 1 }]);
+});
+
 test('who may not edit finds no way to save', async () => {
   const backOffice = createBackOffice();
   await renderApp('zorvane/zorvane-branch-v2/detail', { backOffice, params: { branch_id: 911 }, state: mallUser([]) });

@@ -76,9 +76,10 @@ export const savingStore = (facts: Joining<ZorvaneBranch>['facts']): Step<Edited
   isOffered: () => may(EDIT_STORES),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
   async act({ opened, typed }) {
+    const now = await readStore(typed.id);
     // What others have changed since the settings were opened stays.
-    const store = await joinChanges({ opened, held: typed, now: await readStore(typed.id) }, { facts });
-    await choosePlans(store, changesIn(opened, typed));
+    const store = await joinChanges({ opened, held: typed, now }, { facts });
+    await choosePlans(store, changesIn(now, store));
     await zorvaneBranchV2Update(store);
   },
 });
