@@ -134,6 +134,31 @@ test('a client whose cart has the prices of today isn’t told what else the sel
   await arriveAt('dealer/result');
 });
 
+test.each(['reply', 'request'] as const)(
+  'an order whose save has lost its %s is continued without a question about it',
+  async (drop) => {
+    const { backOffice } = await openOrder('待审核', { details: [] });
+    const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+    const memo = screen.getByPlaceholderText('输入单据备注');
+    await user.type(memo, '早');
+    backOffice.faults.push({ path: 'wholesalebook.saveoraudit', drop, times: 1 });
+    await press('保存');
+    await answer(/请确认是否保存/);
+    await answer(/网络连接异常/);
+    await user.type(memo, '送');
+    await press('功能');
+    await press('继续添加');
+    await arriveAt('dealer/home');
+    await press('购物车');
+    await pressButton('确认');
+    await arriveAt('dealer/confirm');
+    await press('提交订单');
+    await answer(/订单金额/);
+    await arriveAt('dealer/result');
+    expect(backOffice.world.documents('wholesale').read(number).orderMemo).toBe('早送');
+  },
+);
+
 test('goods that were added to an order that the seller has audited meanwhile become a new order', async () => {
   const { backOffice, order } = await openOrder('待审核');
   await press('功能');

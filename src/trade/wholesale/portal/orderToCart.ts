@@ -38,7 +38,9 @@ export async function continueOrder(booking: Booking): Promise<boolean> {
   await renewOpened(booking);
   const state = booking.get();
   const { order: saved } = storedState(booking);
-  const order = { ...state.order, details: await savedLines(state.order), opened: sharedPart(saved) };
+  const details = await savedLines(state.order);
+  // What an earlier save without a reply has done is in the order, or is sent with the cart.
+  const order = { ...state.order, details, opened: sharedPart(saved), attempt: undefined };
   cart.set({ ...state, scanedItem: undefined, order });
   await holdCart();
   markStored(booking);
