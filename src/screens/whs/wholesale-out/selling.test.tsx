@@ -152,8 +152,9 @@ test('what was paid with an order isn’t counted again once a colleague has sol
   expect(draft().order.bookedPayMoney).toBe(money + 10);
   books.note(orderFid, { details: [{ ...first, itemSaleQty: first.itemQty }, second] });
   await press('审核');
-  await answer(/^订单已付金额已改变/);
-  expect(draft().order.bookedPayMoney).toBe(10);
+  await screen.findByText('订单已付金额已改变，现为¥10.00');
+  await answer(/重复出入库/, '返回核对');
+  await waitFor(() => expect(draft().order.bookedPayMoney).toBe(10));
   await press('审核');
   await answer(/重复出入库/, '不是重复，继续');
   await arriveAt('common/result');

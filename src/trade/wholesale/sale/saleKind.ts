@@ -11,6 +11,7 @@ import { keyWithUnit } from '#/services/documents/lineKey';
 import { orderStatistic } from '#/services/documents/statistics';
 import type { GoodsQuery } from '#/services/goods/goodsService';
 import { isLotItem } from '#/services/goods/isLotItem';
+import { moneyText } from '#/services/numbers/moneyText';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { isBookingVoid } from '#/trade/wholesale/booking/booking';
@@ -63,25 +64,33 @@ async function goodsOfSale({ order }: SaleState, booking: WholesaleOrder | undef
 }
 
 /** Other sales may have used up what the client has paid with the order. A try without a reply may itself have done so. */
-function withPaidNow(state: SaleState, booking: WholesaleOrder): SaleState | undefined {
+function withPaidNow(state: SaleState, booking: WholesaleOrder): SaleState {
   const { order } = state;
   const bookedPayMoney = leftOfPayment(booking);
   return order.attempt?.state === 'sent' || bookedPayMoney === order.bookedPayMoney
-    ? undefined
+    ? state
     : { ...state, order: { ...order, bookedPayMoney } };
 }
 
 const asks =
   (noun: () => string): DocumentCheck<SaleState> =>
-  async (state, press) => {
-    const booking = press.audit ? await readBookingOf(state.order) : undefined;
-    const doc = booking && withPaidNow(state, booking);
-    if (doc) return { doc, next: 'stop', says: $t({ defaultMessage: '订单已付金额已改变，请核对付款信息后再提交' }) };
-    const { details, payMoney, bookedPayMoney } = state.order;
+  async (held, press) => {
+    const booking = press.audit ? await readBookingOf(held.order) : undefined;
+    const now = booking ? withPaidNow(held, booking) : held;
+    const { details, payMoney, bookedPayMoney = 0 } = now.order;
     const paid = { now: payMoney, before: bookedPayMoney };
-    return isOverpaid(saleMoney(details), paid, press.audit)
-      ? askOverpaid(await goodsOfSale(state, booking), paid)
-      : asksFirst(noun, () => goodsOfSale(state, booking))(state, press);
+    const goods = async (): Promise<Booked> => {
+      const booked = await goodsOfSale(now, booking);
+      const isPaidElse =
+        now !== held &&
+        $t({ defaultMessage: '订单已付金额已改变，现为¥{money}' }, { money: moneyText(bookedPayMoney) });
+      return { ...booked, warnings: [...(booked.warnings ?? []), booked.seesMoney && isPaidElse] };
+    };
+    const agrees = isOverpaid(saleMoney(details), paid, press.audit)
+      ? await askOverpaid(await goods(), paid)
+      : await asksFirst(noun, goods)(now, press);
+    // Who doesn't agree finds the payment as it is now.
+    return agrees || now === held ? agrees : { doc: now, next: 'stop' };
   };
 
 const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string }> => ({
