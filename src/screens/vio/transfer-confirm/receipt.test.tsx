@@ -222,19 +222,25 @@ test('what a colleague has received since the list was loaded is only looked at'
 });
 
 test.each([
-  ['the same goods', 0, /再审核可能重复入库$/],
-  ['another part of the delivery', 1, /^存在未收货商品/],
-])('another phone has saved %s meanwhile', async (_, saved, question) => {
+  ['the same goods', 0, 1, /再审核可能重复入库$/],
+  ['another part of the same goods', 0, 0.5, /^存在未收货商品/],
+  ['other goods of the delivery', 1, 1, /^存在未收货商品/],
+])('another phone has saved %s meanwhile', async (_, saved, part, question) => {
   const { backOffice, waiting, arrived } = office();
   const { orderFid, details } = waiting.find((order) => order.details.length > 1)!;
   await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
   await press(orderFid);
   await arriveAt(ORDER);
-  await user.click(await screen.findByRole('checkbox', { name: details[0].itemName }));
+  await user.click(await screen.findByRole('button', { name: `修改${details[0].itemName}` }));
+  const quantity = await screen.findByLabelText('实收数量');
+  await user.clear(quantity);
+  await user.type(quantity, String(details[0].itemUseQty * part));
+  await press('确定');
   const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2 };
-  backOffice.world.documents('transferIn').save({ ...head, details: [details[saved]] }, { creator: '小王' });
+  const line = { ...details[saved], itemQty: details[saved].itemQty * part };
+  backOffice.world.documents('transferIn').save({ ...head, details: [line] }, { creator: '小王' });
   await press('审核');
-  await answer(question, saved ? '取消' : '返回核对');
+  await answer(question, saved || part < 1 ? '取消' : '返回核对');
   expect(arrived(orderFid)).toHaveLength(1);
 });
 

@@ -4,6 +4,8 @@ import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { showsWhatIsLeft } from '#/documents/takenUpAgain';
 import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
+import { difference, sum } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -13,7 +15,7 @@ import {
   getTransferResults,
   isTransferIn,
 } from '#/trade/transfer/in/chainTransferService';
-import { isReceived } from '#/trade/transfer/in/mergedLines';
+import { isReceived, type ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { leftByOthers, readReceiptNow } from '#/trade/transfer/in/readReceipt';
 import { isAsSent, isShort, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
@@ -69,13 +71,29 @@ function openGoods({ items }: TransferReceiving): (string | false)[] {
   ];
 }
 
-/** Those of the saved receipts that hold some of the received goods. Others are another part of the delivery. */
+/** In base units, with what comes free. */
+const quantityOf = (lines: readonly Pick<ReceivedLine, 'itemQty' | 'itemPresentQty'>[]): number =>
+  sum(lines.flatMap(({ itemQty, itemPresentQty }) => [itemQty, itemPresentQty]));
+
+/**
+ * Those of the saved receipts that may be the same one: together with what is received here, more of their goods would come than
+ * was sent. Others are another part of the delivery.
+ */
 async function savedBefore({ orderFids, items }: TransferReceiving): Promise<string[]> {
-  const received = new Set(items.filter(isReceived).map(({ itemNum }) => itemNum));
   const numbers = await savedReceipts(orderFids);
   const saved = await Promise.all(numbers.map((number) => getTransferInOrder(number)));
+  const waiting = groupBy(
+    saved.flatMap(({ details }) => details),
+    ({ itemNum }) => itemNum,
+  );
+  const repeated = [...groupBy(items, ({ itemNum }) => itemNum)].flatMap(([itemNum, lines]) => {
+    const received = quantityOf(lines.filter(isReceived));
+    const together = sum([received, quantityOf(waiting.get(itemNum) ?? [])]);
+    const sent = sum(lines.flatMap(({ maxItemQty, maxPresentQty }) => [maxItemQty, maxPresentQty]));
+    return received && difference(together, sent) > 0.001 ? itemNum : [];
+  });
   return saved
-    .filter(({ details }) => details.some(({ itemNum }) => received.has(itemNum)))
+    .filter(({ details }) => details.some(({ itemNum }) => repeated.includes(itemNum)))
     .map(({ orderFid }) => orderFid);
 }
 
