@@ -37,7 +37,14 @@ function Actions({ booking }: { booking: Booking }) {
   const remove: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '删除' }),
     isOffered: isClientOrderPending,
-    checks: [readsAgain, isUnpaid, asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' }))],
+    checks: [
+      readsAgain,
+      isUnpaid,
+      asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' })),
+      // It may be paid on another device while the question is open.
+      readsAgain,
+      isUnpaid,
+    ],
     act: () => deleteBooking(orderFid),
     after: leave,
   };

@@ -12,14 +12,14 @@ const privileges = ['订货价查询', '订货价编辑', '库存查询', '批�
 const staff = { branchNum: 2, privileges };
 const unfinished = { details: [{ orderDetailNum: 1, itemNum: 7, itemName: '半张单' }] };
 
-async function openList(setting: object = {}, reader = staff) {
+async function openList(setting: object = {}, reader = staff, orderState = '制单') {
   const backOffice = createBackOffice();
   const { store } = await renderApp('whs/wholesale-orders/orders', {
     below: ['dealer/home'],
     backOffice,
     user: reader,
     state: { setting, wholesale: { order: unfinished as never } },
-    params: { dateType: 3, orderState: '制单' },
+    params: { dateType: 3, orderState },
   });
   await user.click((await screen.findAllByText(/^WB/))[0]!);
   await arriveAt('whs/wholesale-orders/order');
@@ -61,6 +61,16 @@ test('whoever deletes a paid order reads what was paid', async () => {
   await answer('请确认是否删除当前订单?');
   await arriveAt('common/result');
   expect(() => orders.read(number)).toThrow();
+});
+
+test('a payment that a colleague has confirmed meanwhile keeps that name, without a question', async () => {
+  const { orders } = await openList({ wholesaleBookEnablePayConfirm: true }, staff, '审核');
+  const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
+  orders.note(number, { orderEnablePayConfirm: true, orderPayer: '赵一' });
+  await press('功能');
+  await press('付款确认');
+  await answer('状态已改变，请核对后再操作');
+  expect(orders.read(number).orderPayer).toBe('赵一');
 });
 
 test('who may only look at orders changes none', async () => {
