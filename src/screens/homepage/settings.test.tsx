@@ -153,7 +153,11 @@ describe('frequent tiles', () => {
 
   test('of two quick taps on a minus, the second one leaves the tile alone that has slid under the finger', async () => {
     const app = await open(4);
-    fireEvent.click((await screen.findAllByLabelText('移除应用1'))[0]!);
+    const [first] = await screen.findAllByLabelText('移除应用1');
+    // The taps stay quick, however long the machine takes to draw them.
+    let clock = performance.now();
+    jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
+    fireEvent.click(first!);
     fireEvent.click(screen.getAllByLabelText(/^移除/)[0]!);
     expect(preferences(app).usalApps).toEqual(['应用2', '应用3', '应用4']);
   });
