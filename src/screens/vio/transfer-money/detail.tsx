@@ -3,7 +3,7 @@ import { useDocumentState } from '#/documents/documentStore';
 import { useDocument } from '#/documents/openDocument';
 import { transferRows } from '#/screens/vio/transfer-money/transferRows';
 import { defineScreen } from '#/services/navigation/screenDefinition';
-import { withYen } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
@@ -11,7 +11,8 @@ import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 function TransferDetail() {
   const document = useDocument(cashTransferSlice);
   const state = useDocumentState(document, (held) => held);
-  const balance = withYen(state.record.outAccountBankBalance || '¥--');
+  const { outAccountBankBalance } = state.record;
+  const balance = outAccountBankBalance ? yuanText(outAccountBankBalance) : '¥--';
   return (
     <FormPage
       readOnly
