@@ -85,3 +85,20 @@ test('what was changed back stays as others have made it since', async () => {
   expect(await join({}, { price: 7 }, before)).toMatchObject({ price: 7 });
   expect(asked()).toEqual([]);
 });
+
+test('who works alone is asked nothing and gets what was typed last, whichever requests and replies are lost', async () => {
+  const typed: Partial<Offer>[] = [{}, { price: 6, from: '10:00', shops: ['东', '南'] }, { price: 7, shops: ['西'] }];
+  const tries = typed.flatMap((mine) => [true, false].map((arrives) => ({ mine, arrives })));
+  for (const first of tries)
+    for (const second of tries)
+      for (const last of typed) {
+        const before = { ...opened };
+        let stored = { ...opened };
+        for (const { mine, arrives } of [first, second, { mine: last, arrives: true }]) {
+          const sent = await join(mine, stored, before);
+          if (arrives) stored = sent;
+        }
+        expect([first, second, stored]).toEqual([first, second, { ...opened, ...last }]);
+      }
+  expect(asked()).toEqual([]);
+});

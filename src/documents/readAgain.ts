@@ -26,7 +26,7 @@ export const nextAfterReading = (how: How, shown: object, sent: object): { next:
 
 /** How the changes of two people come together in one record. */
 export interface Joining<Whole> {
-  /** Field by field unless given. */
+  /** Field by field unless given. It is asked with `held` and `now` exchanged, too. */
   lay?: (moments: Moments<Whole>) => Whole;
   /** What users read of it, by name. They are asked about what both have changed of this. */
   facts: (record: Whole) => readonly (readonly [name: string, value: string | number | undefined])[];

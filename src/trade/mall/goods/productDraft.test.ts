@@ -7,6 +7,7 @@ import {
   replacesPage,
 } from '#/trade/mall/goods/productDraft';
 import type { ProductVariant, ZorvaneProduct } from '#/trade/mall/goods/zorvaneProduct';
+import type { MallMedia } from '#/trade/mall/media/uploads';
 import { newBlock, type PosterBlock, posterHtml } from '#/trade/mall/poster/poster';
 
 const poster: PosterBlock[] = [
@@ -93,6 +94,16 @@ describe('what others have done since it was opened stays', () => {
       { id: 3, std_price: 6, weight: 2 },
       { id: 4, std_price: 45 },
     ]);
+  });
+
+  test('pictures that both have added', () => {
+    const [first] = stored.images;
+    const [mine, theirs] = ['m', 't'].map((name) => ({ url: `https://a.example/${name}.jpg` })) as [
+      MallMedia,
+      MallMedia,
+    ];
+    const { images } = merged({ ...opened, images: [first!, mine] }, { images: [first!, theirs] });
+    expect(images).toEqual([first, theirs, mine]);
   });
 
   test('variants that were added here exist once, also when the reply to their save was lost', () => {

@@ -143,7 +143,12 @@ function mergeVariants(states: ProductStates): ProductVariant[] {
 export const mergeProduct = (states: ProductStates): ProductDraft => {
   const { now } = states;
   return {
-    ...layOver(states, { param: layOver, groups: byKey(({ id }) => id), labels: byKey(({ id }) => id) }),
+    ...layOver(states, {
+      param: layOver,
+      images: byKey(({ url }) => url),
+      groups: byKey(({ id }) => id),
+      labels: byKey(({ id }) => id),
+    }),
     variants: mergeVariants(states),
     old_variants: now.old_variants,
     app_detail: now.app_detail,
