@@ -126,7 +126,8 @@ function withStored(variants: readonly ProductVariant[], { opened, held, now }: 
     );
     if (!stored) return own;
     made.delete(stored.id);
-    return { ...own, id: stored.id, new_variant: undefined, sent_as: undefined };
+    const { id, sold_amount } = stored;
+    return { ...own, id, sold_amount, new_variant: undefined, sent_as: undefined };
   });
 }
 
