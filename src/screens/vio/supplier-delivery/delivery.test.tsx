@@ -60,9 +60,8 @@ test('a store counts a delivery by scan and receives it once; what it has not ti
   // The receipt arrives, its answer doesn't.
   backOffice.faults.push({ path: 'branchReceived', drop: 'reply', times: 1 });
   await press('确认收货');
+  await screen.findByText(/^未勾选，将按未收到处理：/);
   await answer(`品项数${details.length}，确认品项1，确认收货吗？`);
-  await screen.findByText('以下商品未勾选，将按未收到处理');
-  await press('确定');
   await answer(/可能已提交/);
   await press('确认收货');
   await arriveAt('common/result');
@@ -91,7 +90,6 @@ test('goods whose quantity a store has entered have arrived, without a tick of t
   await arriveAt('vio/supplier-delivery/order-received');
   await press('确认收货');
   await answer(/确认品项1，确认收货吗？$/);
-  await press('确定');
   await arriveAt('common/result');
   expect(deliveries.read(orderFid).details[0]).toMatchObject({ itemBranchReceivedUseQty: 2 });
 });
@@ -173,7 +171,6 @@ test('what a store has ticked and counted is still there after a restart, and is
   await arriveAt('vio/supplier-delivery/order-received');
   await press('确认收货');
   await answer(/确认品项1，确认收货吗？/);
-  await press('确定');
   await arriveAt('common/result');
   const [first, ...others] = deliveries.read(ordered!.orderFid).details as Fields[];
   expect(first!.itemBranchReceivedUseQty).toBe(line.itemUseQty);
@@ -197,7 +194,6 @@ test('a delivery whose receipt got no reply is taken up as it was sent: what has
   backOffice.faults.push({ path: 'branchReceived', drop: 'reply', times: 1 });
   await press('确认收货');
   await answer(/确认品项1，确认收货吗？/);
-  await press('确定');
   await answer(/可能已提交/);
   expect(deliveries.read(orderFid).orderState).toBe(3);
   const sent = app.getState().deliveryReceipt;

@@ -1,4 +1,3 @@
-import { confirmGoods } from '#/documents/askAboutGoods';
 import { inOrder, mayBeStored, member } from '#/documents/attempt';
 import { type Booked, confirmKnowing } from '#/documents/auditQuestion';
 import { loadDraft } from '#/documents/loadDraft';
@@ -9,7 +8,7 @@ import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { type LeftWork, showsWhatIsLeft, takenUp } from '#/documents/takenUpAgain';
 import { NOTHING } from '#/documents/ticks';
-import { unusualIn } from '#/documents/unusual';
+import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { changeLine } from '#/services/documents/changeLine';
 import { getImages, updateImages } from '#/services/documents/images';
@@ -92,8 +91,6 @@ function deliveredGoods({ order }: DeliveryState): Booked {
   });
   return { ...booked, warnings: unusualIn(booked.lines, { expected }) };
 }
-const asksKnowing = (question: string, state: DeliveryState): Promise<boolean> =>
-  confirmKnowing(question, deliveredGoods(state));
 
 /** A centre orders goods for a store. */
 export const deliveryOrder: DeliveryKind = {
@@ -128,7 +125,7 @@ const receipt = (checks: readonly DocumentCheck<DeliveryState>[], send: Delivery
 });
 
 const asksToReceive: DocumentCheck<DeliveryState> = (state) =>
-  asksKnowing($t({ defaultMessage: '确认收货吗？' }), state);
+  confirmKnowing($t({ defaultMessage: '确认收货吗？' }), deliveredGoods(state));
 
 /** A store takes in goods that nobody had ordered before. */
 export const freeDelivery = receipt([hasGoods, asksToReceive], ({ order }) =>
@@ -153,17 +150,18 @@ const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
   return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: line.itemName, problem });
 };
 
-/** Asks once more about the goods that nobody has ticked: they count as not received. */
-const asksAboutLines: DocumentCheck<DeliveryState> = async (state) => {
+/** The question names the goods that nobody has ticked: they count as not received. */
+const asksAboutLines: DocumentCheck<DeliveryState> = (state) => {
   const { details } = state.order;
   const missing = details.filter(({ checkFlag }) => !checkFlag);
   const question = $t(
     { defaultMessage: '品项数{count}，确认品项{ticked}，确认收货吗？' },
     { count: details.length, ticked: details.length - missing.length },
   );
-  if (!(await asksKnowing(question, state))) return false;
-  const names = missing.map(({ itemName }) => itemName);
-  return !names.length || confirmGoods($t({ defaultMessage: '以下商品未勾选，将按未收到处理' }), names);
+  const { warnings = [], ...booked } = deliveredGoods(state);
+  const isMissing =
+    missing.length > 0 && $t({ defaultMessage: '未勾选，将按未收到处理：{goods}' }, { goods: goodsNamed(missing) });
+  return confirmKnowing(question, { ...booked, warnings: [isMissing, ...warnings] });
 };
 
 /** One that was opened by its number is read again as every opened document is. */
