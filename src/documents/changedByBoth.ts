@@ -1,4 +1,4 @@
-import { NAMES } from '#/documents/readings';
+import { correctedParts, NAMES } from '#/documents/readings';
 import type { Moments } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantitiesByUnit, quantityText } from '#/services/documents/quantityText';
@@ -8,6 +8,8 @@ import { $t } from '#/services/text/intl';
 /** A document or a line, whose kind may have names of its own for what users read of it. */
 type Fields = Readonly<Record<string, unknown>>;
 type Line = Fields & Parameters<typeof lineKey>[0];
+
+const GOODS_NAMES = ['itemName', 'innerOrderDetailName'];
 
 /** What stands under the first of the names that the record has. */
 const valueIn = (record: Fields, names: readonly string[]): unknown =>
@@ -27,9 +29,9 @@ const quantityOf = (lines: readonly Line[]): string =>
       (line) => valueIn(line, NAMES.unit),
     ),
   );
-/** Another unit changes the price of that unit, but not of the goods. */
+/** Another unit changes the price of that unit, but not of the goods. Empty where the lines have none. */
 const priceOf = (lines: readonly Line[]): string =>
-  lines.map((line) => valueIn(line, ['itemPrice', ...NAMES.price])).join();
+  lines.flatMap((line) => valueIn(line, ['itemPrice', ...NAMES.price]) ?? []).join();
 const memoOf = (lines: readonly Line[]): string =>
   lines.flatMap((line) => valueIn(line, NAMES.lineMemo) || []).join($t({ defaultMessage: '、' })) || '--';
 
@@ -53,17 +55,24 @@ export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
       inEach(orders, (order) => String(valueIn(order, NAMES.orderMemo) || '--')),
     ),
     ...[...new Map([...goods.now, ...goods.held])].flatMap(([key, [line]]) => {
-      const name = String(valueIn(line!, ['itemName', 'innerOrderDetailName']));
+      const name = String(valueIn(line!, GOODS_NAMES));
       const lines = inEach(goods, (each) => each.get(key) ?? []);
+      const prices = inEach(lines, priceOf);
       return [
         told(name, inEach(lines, quantityOf)),
         // Not everybody may know prices.
-        isContested(inEach(lines, priceOf)) && $t({ defaultMessage: '{name}：单价已在别处修改' }, { name }),
+        prices.held !== '' && isContested(prices) && $t({ defaultMessage: '{name}：单价已在别处修改' }, { name }),
         told(name, inEach(lines, memoOf)),
       ];
     }),
   ];
   return [...new Set(texts)];
+}
+
+/** The same where only the `correctedParts` of the document are known as they were before. */
+export function correctedByOthers({ opened, held, now }: Moments<unknown>): (string | false)[] {
+  const named = (state: unknown) => correctedParts(state, GOODS_NAMES);
+  return changedByBoth({ opened, held: named(held), now: named(now) });
 }
 
 /** The same of a record without goods, by the facts that its form shows. */

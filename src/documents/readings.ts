@@ -96,7 +96,8 @@ const CORRECTED = [
   ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
 ];
 /** These parts alone: the device can keep them of a document with thousands of lines. */
-export const correctedParts = (state: unknown): object => JSON.parse(JSON.stringify(state, CORRECTED));
+export const correctedParts = (state: unknown, more: readonly string[] = []): object =>
+  JSON.parse(JSON.stringify(state, [...CORRECTED, ...more]));
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {

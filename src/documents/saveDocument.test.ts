@@ -84,7 +84,7 @@ function begin(
     say: jest.fn<void, [string]>(),
     saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => true),
     dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
-    replace: jest.fn<Promise<boolean>, [string]>(async () => false),
+    replace: jest.fn<Promise<boolean>, Parameters<SaveTalk['replace']>>(async () => false),
   } satisfies SaveTalk;
   const type = (memo: string) => document.set({ ...document.get(), order: { ...document.get().order, memo } });
   const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
@@ -204,7 +204,7 @@ test('what a colleague has corrected and audited is not taken for one’s own au
   await expect(press(true)).rejects.toThrow('网络连接异常');
   server.stored.set('N1', { memo: '同事', audited: true });
   await expect(press(true)).resolves.toBeUndefined();
-  expect(talk.replace).toHaveBeenCalledWith('N1');
+  expect(talk.replace).toHaveBeenCalledWith('N1', ['单据备注：现为同事，保留您的修改则为早']);
 });
 
 test.each(['早', '晚'])('what a refused audit has only saved is audited by the next press: %s', async (memo) => {
@@ -627,7 +627,8 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   stored = '同事';
   type('四');
   await press(false);
-  expect([stored, talk.replace.mock.calls]).toEqual(['同事', [['N1']]]);
+  const question = ['N1', ['单据备注：现为同事，保留您的修改则为四!']];
+  expect([stored, talk.replace.mock.calls]).toEqual(['同事', [question]]);
   // Who has agreed is asked once, whatever becomes of the save.
   talk.replace.mockClear().mockResolvedValueOnce(true);
   await expect(press(false)).rejects.toThrow('库存不足');
@@ -635,7 +636,7 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   await renewOpened(document);
   type('五');
   await press(false);
-  expect([stored, talk.replace.mock.calls]).toEqual(['五!', [['N1']]]);
+  expect([stored, talk.replace.mock.calls]).toEqual(['五!', [question]]);
 });
 
 test('who goes on with a saved document in a draft is asked about changes of others, and not about a lost request', async () => {

@@ -1,4 +1,5 @@
 import { holdsSent } from '#/documents/alike';
+import { correctedByOthers } from '#/documents/changedByBoth';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } from '#/documents/lostReply';
 import { madeBy } from '#/documents/madeBy';
@@ -21,8 +22,8 @@ export interface SaveTalk {
   saveAgain: (isSaved: boolean) => Promise<boolean>;
   /** An earlier try has stored the document for good; what was changed since can't be saved. True drops the changes. */
   dropChanges: (number: string) => Promise<boolean>;
-  /** Somebody else seems to have changed what an earlier press has stored. True replaces it. */
-  replace: (number: string) => Promise<boolean>;
+  /** Somebody else seems to have changed what an earlier press has stored: `changes` names it. True replaces it. */
+  replace: (number: string, changes: (string | false)[]) => Promise<boolean>;
 }
 
 /** The document is stored, but not all that belongs to it. */
@@ -54,8 +55,12 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     } else if (move === 'check') save = await meetObjection(await check(save), talk);
     else if (move === 'recall') save = await meetObjection(await sendDocument(save, true), talk);
     else {
-      const record = await readRecord(save);
-      if (record && isCorrected(save, record) && !(await talk.replace(numberOf(save)))) return undefined;
+      const now = await readRecord(save);
+      const record = now && correctedParts(now);
+      if (record && isCorrected(save, record)) {
+        const changes = correctedByOthers({ opened: save.last.recordAfter, held: save.doc, now });
+        if (!(await talk.replace(numberOf(save), changes))) return undefined;
+      }
       save = await meetObjection(await sendDocument({ ...save, record }, false), talk);
     }
   }
@@ -130,15 +135,15 @@ async function noteArrived<Doc>(save: Save<Doc>, made?: string): Promise<Save<Do
 }
 
 /** Reads the record that the save is about to change: colleagues find it in the list, and may have corrected it. */
-async function readRecord<Doc>(save: Save<Doc>): Promise<object | undefined> {
+async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
   const { kind, document, doc, last } = save;
   // The checks look at an opened document, unless it was saved from here.
   const isLookedAt = isOpened(document) && last.state !== 'saved';
   if (!kind.read || !numberOf(save) || isLookedAt) return undefined;
-  const now = await kind.read(doc).catch((error) => {
+  return kind.read(doc).catch((error) => {
     if (isUnanswered(error)) throw error;
+    return undefined;
   });
-  return now ? correctedParts(now) : undefined;
 }
 
 /**

@@ -41,9 +41,10 @@ export const talk: SaveTalk = {
     confirm($t({ defaultMessage: '单据{number}已经提交，之后的修改无法保存。是否放弃这些修改？' }, { number }), {
       ok: $t({ defaultMessage: '放弃修改' }),
     }),
-  replace: (number) =>
-    confirm(
+  replace: (number, warnings) =>
+    confirmKnowing(
       $t({ defaultMessage: '单据{number}保存后可能已在别处修改，再次保存会覆盖那些修改。是否继续？' }, { number }),
+      { warnings },
     ),
 };
 

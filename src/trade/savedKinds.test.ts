@@ -834,7 +834,7 @@ const answers = () =>
     say: jest.fn<void, [string]>(),
     saveAgain: jest.fn<Promise<boolean>, [boolean]>(async () => false),
     dropChanges: jest.fn<Promise<boolean>, [string]>(async () => true),
-    replace: jest.fn<Promise<boolean>, [string]>(async () => false),
+    replace: jest.fn<Promise<boolean>, Parameters<SaveTalk['replace']>>(async () => false),
   }) satisfies SaveTalk;
 
 describe.each(Object.entries(kinds))('%s', (name, declared) => {
@@ -996,7 +996,8 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
       await press(true);
       // Money is found by its amount. Where a colleague has corrected that, the user says whether it is the same.
       const isFound = !talk.saveAgain.mock.calls.length;
-      expect(talk.replace.mock.calls).toEqual(isFound ? [[number]] : []);
+      const asked = talk.replace.mock.calls.map(([about, changes]) => [about, ...changes.filter(Boolean)]);
+      expect(asked).toEqual(isFound ? [[number, '单据备注：现为改，保留您的修改则为--']] : []);
       expect(made()).toMatchObject([changed]);
       if (!isFound) return;
       talk.replace.mockResolvedValueOnce(true);
