@@ -2,7 +2,7 @@ import { act, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, scanCode, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const ORDER = 'vio/storehouse-review/order';
@@ -111,7 +111,10 @@ test('an audit leaves the lines of the order in their places, in whichever order
   });
   await press(order.orderFid);
   await arriveAt(ORDER);
-  for (const { itemName } of order.details) await user.click(await screen.findByRole('checkbox', { name: itemName }));
+  for (const { itemName } of order.details) {
+    await user.click(await screen.findByRole('checkbox', { name: itemName }));
+    letTimePass();
+  }
   const counted = store.getState().storehouseReview.order.details.map(({ itemNum }) => itemNum);
   expect(counted).toEqual([...before].reverse());
   // A colleague counts, too.

@@ -3,7 +3,7 @@ import { navigationRef } from '#/services/navigation/rootNavigation';
 import { noStorehouses } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, press, scanCode, user } from '#test/hands';
+import { answer, arriveAt, letTimePass, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, centerBranchNum: 2, branchRdc: false, privileges: ['调入单审核', '调入价查看'] };
@@ -271,6 +271,22 @@ test('what another phone has counted since the order was opened is seen before i
   await answer('存在未收货商品，是否继续');
   await arriveAt('common/result');
   expect(orders.read(orderFid)).toMatchObject({ orderState: 2, details: [counted, ...others.map(() => ({}))] });
+});
+
+test('the second tap of a double tap doesn’t receive the next line, which has slid under the finger', async () => {
+  const { backOffice, waiting } = office();
+  const order = waiting.find(({ details }) => details.length > 1)!;
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
+  await press(order.orderFid);
+  await arriveAt(ORDER);
+  const tickFirst = async () => user.click((await screen.findAllByRole('checkbox'))[0]!);
+  const ticked = () => store.getState().transferConfirm.items.filter(({ confirmed }) => confirmed).length;
+  await tickFirst();
+  await tickFirst();
+  expect(ticked()).toBe(1);
+  letTimePass();
+  await tickFirst();
+  expect(ticked()).toBe(2);
 });
 
 test('who receives what a colleague has just received reads so once, and sees it as it is', async () => {
