@@ -60,8 +60,9 @@ function numbered(lines: readonly Fields[]): Fields[] {
   });
 }
 
-const moneyOf = ({ itemMoney, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
-  Number(itemMoney ?? itemUsePrice * itemUseQty);
+/** Quantities in boxes are rounded: what a line costs goes by its base unit where it names both. */
+const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
+  Number(itemMoney ?? (itemPrice && itemQty ? itemPrice * itemQty : itemUsePrice * itemUseQty));
 
 /** A document's fields with the names, goods and total that the back office adds to what it was sent. */
 export function complete(fields: Fields, world: World): Fields {
