@@ -51,10 +51,11 @@ const mayReplace = (changes: readonly (readonly [name: string, now?: string, hel
   });
 
 interface Tried<Whole> {
-  /** What its changes were told by. */
+  /** What `held` was compared with, to find what was changed here. */
   before: Whole;
-  /** What was on the screen. */
+  /** What was on the screen, and what was sent. */
   held: Whole;
+  joined: Whole;
   /** What isn't asked about again: what the user has agreed to replace, and what was sent. */
   known: readonly string[];
 }
@@ -64,15 +65,15 @@ const tries = new WeakMap<object, Tried<object>>();
 
 /**
  * The record as it was opened, with what earlier tries have changed in it since: that is no change of others. What has
- * arrived makes no difference when it is laid over the record once more.
+ * arrived is there as it was sent, or makes no difference when it is laid over the record once more.
  */
 function withArrived<Whole extends object>(opened: Whole, now: Whole, lay: NonNullable<Joining<Whole>['lay']>): Whole {
   const last = tries.get(opened) as Tried<Whole> | undefined;
   if (!last) return opened;
-  const { before, held } = last;
-  const [again, stored] = [lay({ opened: before, held, now }), now].map(said) as [Whole, Whole];
-  const arrived = (Object.keys(held) as (keyof Whole)[]).filter((name) => isSameRecord(again[name], stored[name]));
-  return { ...before, ...pick(held, arrived) };
+  const { before, held, joined } = last;
+  const [stored, ...sent] = [now, joined, lay({ opened: before, held, now })].map(said) as [Whole, ...Whole[]];
+  const hasArrived = (name: keyof Whole) => sent.some((each) => isSameRecord(each[name], stored[name]));
+  return { ...before, ...pick(held, (Object.keys(held) as (keyof Whole)[]).filter(hasArrived)) };
 }
 
 /**
@@ -101,7 +102,7 @@ export async function joinChanges<Whole extends object>(
     ...replaced.map((name) => `${name} ${stored[name]}`),
     ...sent.map((name) => `${name} ${own[name]}`),
   ];
-  tries.set(opened, { before, held, known: [...known, ...answered] });
+  tries.set(opened, { before, held, joined, known: [...known, ...answered] });
   return joined;
 }
 
