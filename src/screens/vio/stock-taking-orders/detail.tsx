@@ -97,13 +97,13 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
   const confirmLine = () => {
     if (editable) {
       if (!count.isSound()) return;
-      // A remark changes no money.
-      const isAsBefore = FIGURES.every((figure) => counted[figure] === item[figure]);
+      // A remark changes no money, and goods whose price nobody knows don't cost 0.
+      const keepsMoney = counted.itemPrice === undefined || FIGURES.every((figure) => counted[figure] === item[figure]);
       const worth = {
         itemUsePrice: product(counted.itemPrice ?? 0, rateOf(counted)),
         itemMoney: lineMoney(counted),
       };
-      document.dispatch(savedCountSlice.actions.setItem(isAsBefore ? counted : { ...counted, ...worth }));
+      document.dispatch(savedCountSlice.actions.setItem(keepsMoney ? counted : { ...counted, ...worth }));
     }
     navigation.goBack();
   };

@@ -180,3 +180,37 @@ test('counts that a colleague has merged meanwhile leave the list', async () => 
   await answer(/不存在/);
   await waitFor(() => expect(screen.queryByText(numbers[0]!)).toBeNull());
 });
+
+test('a corrected count without prices, whose save got no reply, is saved again without a question about others', async () => {
+  const backOffice = createBackOffice();
+  const counts = backOffice.world.documents('stockTaking');
+  const { itemNum, itemName, itemCode, itemUnit } = backOffice.world.goods[0]!;
+  const line = {
+    itemNum,
+    itemName,
+    itemCode,
+    itemUnit,
+    itemUseUnit: itemUnit,
+    itemUseRate: 1,
+    itemUseQty: 1,
+    itemQty: 1,
+  };
+  const details = [{ ...line, orderDetailNum: 1 }];
+  const { orderFid } = counts.save({ branchNum: 11, storehouseNum: 1101, details }, { creator: '小林' });
+  await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking-orders/order');
+  await press(itemName);
+  const quantity = await screen.findByLabelText(/^盘点数量/);
+  await user.clear(quantity);
+  await user.type(quantity, '2');
+  await pressButton('确定');
+  await arriveAt('vio/stock-taking-orders/order');
+  backOffice.faults.push({ path: 'saveList', drop: 'reply', times: 1 });
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await answer(/可能已提交/);
+  await pressButton('保存');
+  await arriveAt('common/result');
+  expect(counts.read(orderFid).details).toMatchObject([{ itemUseQty: 2 }]);
+});
