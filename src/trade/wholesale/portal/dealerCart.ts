@@ -63,18 +63,19 @@ async function completed(state: BookingState): Promise<BookingState> {
 }
 
 /**
- * Begins a new order for the client who is signed in now. Nothing of the last one stays, so that no goods are written
- * over a saved order that the cart held.
+ * Begins a new order for the client who is signed in now, with the choices of an empty one that the device has `kept`.
+ * Nothing else of the last one stays, so that no goods are written over a saved order that the cart held.
  */
-export async function beginClientOrder(): Promise<void> {
-  const begun = { ...bookingSlice.initialState, order: newOrder() };
+export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
+  const begun = { ...bookingSlice.initialState, order: { ...newOrder(kept), ...(kept && choicesIn(kept)) } };
   cart.set(begun);
   try {
     const state = await completed(begun);
     // The client may have put goods into it by now, or have changed once more.
     const now = cart.get().order;
     if (now.clientFid === begun.order.clientFid && now.branchNum === begun.order.branchNum) {
-      cart.set({ ...state, order: { ...now, ...pick(state.order, ['storehouseNum', 'storehouseName']) } });
+      const storehouse = now.storehouseNum ? {} : pick(state.order, ['storehouseNum', 'storehouseName']);
+      cart.set({ ...state, order: { ...now, ...storehouse } });
     }
   } catch (error) {
     // It is asked for again before the order is sent.
@@ -278,15 +279,20 @@ const newLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine
 /** Prepares the cart of a wholesale client who signs in. What they had put into it is there again. */
 export async function initDealer(): Promise<void> {
   const kept = await keptOrder();
+  if (!kept?.orderFid && !kept?.details.length) {
+    // No goods need today's prices, so the shelf doesn't wait.
+    void beginClientOrder(kept);
+    return;
+  }
   // An order whose save had no reply goes out again as it was.
-  if (kept?.attempt?.state !== 'sent') {
+  if (kept.attempt?.state !== 'sent') {
     const [begun, details] = await Promise.all([
       // A saved order keeps the freight that it was charged.
-      kept?.orderFid ? cart.get() : completed({ ...bookingSlice.initialState, order: newOrder(kept) }),
-      kept && (kept.orderFid ? savedLines(kept) : newLines(kept)),
+      kept.orderFid ? cart.get() : completed({ ...bookingSlice.initialState, order: newOrder(kept) }),
+      kept.orderFid ? savedLines(kept) : newLines(kept),
     ]);
-    const order = kept?.orderFid ? kept : { ...begun.order, ...(kept && choicesIn(kept)) };
-    cart.set({ ...begun, order: { ...order, details: details ?? [] } });
+    const order = kept.orderFid ? kept : { ...begun.order, ...choicesIn(kept) };
+    cart.set({ ...begun, order: { ...order, details } });
   }
   void holdCart().catch(console.warn);
 }
