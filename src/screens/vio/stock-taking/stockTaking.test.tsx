@@ -115,6 +115,33 @@ test('a saved order opens under its lock, with what the device had counted; its 
   await arriveAt('vio/stock-taking/detail');
 });
 
+test('who goes on with a saved order after a lost reply is asked nothing about the own save', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('stockTaking');
+  const { orderFid } = orders.find({ orderState: 1, branchNum: 11 })[0]!;
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+  });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking/order');
+  const [first] = store.getState().stockTaking.order.details;
+  act(() => saveCountedLine({ ...first!, itemUseQty: 77, itemQty: 77 * (first!.itemUseRate ?? 1) }));
+  backOffice.faults.push({ path: 'saveList', drop: 'reply', times: 1 });
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await answer(/可能已提交/);
+  act(() => navigate('vio/stock-taking/list'));
+  await arriveAt('vio/stock-taking/list');
+  await press(orderFid);
+  await arriveAt('vio/stock-taking/order');
+  expect(orders.read(orderFid).details[0]).toMatchObject({ itemUseQty: 77 });
+  await pressButton('保存');
+  await answer('请确认是否保存盘点单?');
+  await arriveAt('common/result');
+});
+
 test('what another phone has counted in the same order since it was opened stays, and is seen first', async () => {
   const backOffice = createBackOffice();
   const orders = backOffice.world.documents('stockTaking');

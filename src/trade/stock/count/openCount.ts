@@ -1,8 +1,10 @@
 import { Stopped } from '#/components/overlay/ask';
+import { holdsSent } from '#/documents/alike';
 import { markOf, mayBeStored } from '#/documents/attempt';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
+import { correctedParts } from '#/documents/readings';
 import type { Verdict } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
 import { askAboutWork } from '#/documents/unfinished';
@@ -170,6 +172,16 @@ export async function outlastsOrder(state: CountState): Promise<Verdict<CountSta
   };
 }
 
+/** Whether the order is as these counts have left it: they were saved, and only the reply or a picture was lost. */
+async function hasArrived(
+  { orderFid, storehouseNum, orderMemo }: ListedStockTaking,
+  { attempt }: CountDraft,
+): Promise<boolean> {
+  if (!attempt?.recordAfter) return false;
+  const details = await getOrderDetails(orderFid, storehouseNum);
+  return holdsSent(correctedParts({ order: { orderMemo, details } }), attempt.recordAfter);
+}
+
 /**
  * The counts to go on with. Those that are older than the last change of the order would undo it, so the user decides.
  * Nothing when the user stays in the list.
@@ -177,6 +189,7 @@ export async function outlastsOrder(state: CountState): Promise<Verdict<CountSta
 async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: CountDraft } | undefined> {
   const counts = countsFor(row);
   if (!counts || counts.checkOrderLastEditTime >= (row.checkOrderLastEditTime ?? '')) return { counts };
+  if (await hasArrived(row, counts)) return { counts: { ...counts, attempt: undefined } };
   const answer = await askAboutWork({
     text: $t({ defaultMessage: '本机有该单据未保存的盘点数据，但单据之后已被修改。' }),
     anew: $t({ defaultMessage: '放弃本机数据' }),
