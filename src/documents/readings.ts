@@ -12,8 +12,9 @@ import { pick } from '#/services/http/pick';
 
 /** Two readings of a document may differ in these although nobody has changed it. */
 const APART = [
-  // What only the device notes: how the last save went, the id of the next one, and whether the last one had this line.
-  ...['attempt', 'orderUuid', 'uuid', 'confirmed'],
+  // What only the device notes: how the last save went, the id of the next one, and of lines whether the last one had them,
+  // whether somebody has counted them, and what they lack.
+  ...['attempt', 'orderUuid', 'uuid', 'confirmed', 'isCounted', 'noDate', 'awaitsPrice'],
   // The number, which lines repeat once they were saved, and the time of that.
   ...['orderFid', 'checkOrderLastEditTime'],
   // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
