@@ -80,14 +80,20 @@ export async function takenUp<Doc>(left: LeftWork<Doc>): Promise<Doc> {
 
 /** `showsOthersWork` for receipts, whose counts may be lost by what others have done. */
 export const showsWhatIsLeft =
-  <Doc>(readNow: (held: Doc) => Promise<LeftWork<Doc>>, othersWorkIn: (doc: Doc) => unknown): DocumentCheck<Doc> =>
+  <Doc>(
+    readNow: (held: Doc) => Promise<LeftWork<Doc>>,
+    othersWorkIn: (doc: Doc) => unknown,
+    changedByBoth: (held: Doc, now: Doc) => (string | false)[] = () => [],
+  ): DocumentCheck<Doc> =>
   async (held) => {
     if (mayBeStored(held)) return true;
     const left = await readNow(held);
     // The question has told what has changed.
     if (await asksAboutLoss(left)) return { doc: left.doc, next: 'stop' };
-    if (isSameReading([othersWorkIn(held)], [othersWorkIn(left.doc)])) return true;
-    return { doc: left.doc, next: 'stop', says: $t({ defaultMessage: '单据已在别处修改，请核对后再提交' }) };
+    const both = changedByBoth(held, left.doc).filter(Boolean);
+    if (!both.length && isSameReading([othersWorkIn(held)], [othersWorkIn(left.doc)])) return true;
+    const says = [$t({ defaultMessage: '单据已在别处修改，请核对后再提交' }), ...both].join('\n');
+    return { doc: left.doc, next: 'stop', says };
   };
 
 /**
@@ -97,5 +103,7 @@ export const showsWhatIsLeft =
 export const showsOthersWork = <Doc>(
   readNow: (held: Doc) => Doc | Promise<Doc>,
   othersWorkIn: (doc: Doc) => unknown,
+  /** Names what would be changed again by this save. */
+  changedByBoth?: (held: Doc, now: Doc) => (string | false)[],
 ): DocumentCheck<Doc> =>
-  showsWhatIsLeft(async (held) => ({ doc: await readNow(held), closed: [], lost: [] }), othersWorkIn);
+  showsWhatIsLeft(async (held) => ({ doc: await readNow(held), closed: [], lost: [] }), othersWorkIn, changedByBoth);

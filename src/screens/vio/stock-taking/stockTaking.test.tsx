@@ -189,6 +189,33 @@ test('what another phone has counted in the same order since it was opened stays
   await waitFor(() => expect(store.getState().stockTaking.drafts).toEqual([]));
 });
 
+test('a line that two phones have counted isn’t replaced before both counts are named, and then without a word', async () => {
+  const backOffice = createBackOffice();
+  const orders = backOffice.world.documents('stockTaking');
+  const { orderFid } = orders.find({ orderState: 1, branchNum: 11 })[0]!;
+  const [line, ...others] = orders.read(orderFid).details;
+  const counts = (itemUseQty: number) => ({ itemUseQty, itemQty: itemUseQty * line.itemUseRate });
+  const { store } = await renderApp('vio/stock-taking/list', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 11 },
+  });
+  await press(orderFid);
+  await arriveAt('vio/stock-taking/order');
+  const [first] = store.getState().stockTaking.order.details;
+  act(() => saveCountedLine({ ...first!, ...counts(77) }));
+  orders.save({ details: [{ ...line, ...counts(55) }, ...others] }, { id: orderFid });
+  const save = async () => {
+    await pressButton('保存');
+    await answer('请确认是否保存盘点单?');
+  };
+  await save();
+  await answer(new RegExp(`${line.itemName}：现为[^，]*5[^，]*，保留您的修改则为[^，]*7`));
+  await save();
+  await arriveAt('common/result');
+  expect(orders.read(orderFid).details[0]).toMatchObject(counts(77));
+});
+
 test('scans find lines without a network, add one each, or ask how much there is', async () => {
   const backOffice = createBackOffice();
   const goods = backOffice.world.goods.find(

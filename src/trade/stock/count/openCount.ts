@@ -1,6 +1,7 @@
 import { Stopped } from '#/components/overlay/ask';
 import { holdsSent } from '#/documents/alike';
 import { markOf, mayBeStored } from '#/documents/attempt';
+import { changedByBoth } from '#/documents/changedByBoth';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
@@ -136,18 +137,32 @@ async function withOthersCounts(state: CountState): Promise<CountState> {
   const shown = new Map(order.details.map((line) => [storedKey(line), line]));
   const details = mergeCounts(stored, ownLines(order)).map((line) => {
     const held = shown.get(storedKey(line));
-    return held && countOf(held) === countOf(line) ? held : line;
+    const isAsBefore = held && countOf(held) === countOf(line) && held.originalItemQty === line.originalItemQty;
+    return isAsBefore ? held : line;
   });
   const savedMemo = head?.orderMemo ?? '';
   const orderMemo = order.orderMemo === (order.savedMemo ?? '') ? savedMemo : order.orderMemo;
   return { ...state, order: { ...order, details, orderMemo, savedMemo } };
 }
 
+/** The order as the back office had it when it was read, without what was counted here since. */
+const asStored = ({ order: { details, savedMemo } }: CountState) => ({
+  orderMemo: savedMemo,
+  details: details.filter(isStored).map((line) => ({
+    ...line,
+    itemUseQty: line.originalItemUseQty,
+    itemUseUnit: line.originalItemUseUnit,
+    itemLotNumber: line.originalItemLotNumber,
+    itemMemo: line.originalItemMemo,
+  })),
+});
+
 /** A check before a saved order is saved again. */
-export const showsOthersCounts = showsOthersWork(withOthersCounts, ({ order }) => [
-  order.orderMemo,
-  order.details.map(countOf).sort(),
-]);
+export const showsOthersCounts = showsOthersWork(
+  withOthersCounts,
+  ({ order }) => [order.orderMemo, order.details.map(countOf).sort()],
+  (held, now) => changedByBoth({ opened: asStored(held), held: now, now: asStored(now) }),
+);
 
 /** What the device has counted for an order and not saved. */
 export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): CountDraft | undefined =>
