@@ -130,13 +130,17 @@ test('whoever goes on with a count keeps what colleagues have saved of it meanwh
 
   await press('未完成单据');
   await arriveAt('vio/check-mission/check-order');
-  counts.save({ details: [line, { ...other, itemUseQty: 56 }, ...others, theirs] }, { id: orderFid });
+  // The first line was counted here, too.
+  counts.save(
+    { details: [{ ...line, itemUseQty: 66 }, { ...other, itemUseQty: 56 }, ...others, theirs] },
+    { id: orderFid },
+  );
   const save = async () => {
     await pressButton('保存');
     await answer('请确认是否保存预盘单?');
   };
   await save();
-  await answer('单据已在别处修改，请核对后再提交');
+  await answer(/：现为[^，]*6[^，]*，保留您的修改则为[^，]*7/);
   await save();
   await arriveAt('vio/check-mission/result');
   const saved = counts.read(orderFid).details;

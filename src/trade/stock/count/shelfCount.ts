@@ -1,6 +1,7 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
 import { inOrder } from '#/documents/attempt';
+import { changedByBoth } from '#/documents/changedByBoth';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
@@ -15,6 +16,7 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
   type CheckOrder,
+  type CheckOrderLine,
   checkOrderSlice,
   mergeShelfLines,
   noOrder,
@@ -68,6 +70,15 @@ const countsOf = ({ checkOrderMissionFid, checkOrderType, checkOrderShelveNum }:
     limit: 100,
   });
 
+/** The counts of a shelf under the names of other documents. */
+const counted = (type: CheckOrder['checkOrderType'], lines: readonly CheckOrderLine[] = []) => ({
+  details: lines.map((line) => ({
+    ...line,
+    itemUseQty: type === '复盘单' ? line.repeatUseQty : line.firstUseQty,
+    itemUseUnit: line.itemInventoryUnit,
+  })),
+});
+
 /** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
 export const shelfKind: SavedKind<ShelfCount, void> = {
   number: inOrder('preCheckOrderFid'),
@@ -84,10 +95,12 @@ export const shelfKind: SavedKind<ShelfCount, void> = {
           : $t({ defaultMessage: '请确认是否保存{noun}?' }, { noun }),
       );
     },
-    showsOthersWork(readCounted, ({ order }) => [
-      order.checkOrderStatus,
-      order.preCheckOrderDetails.map((line) => omit(line, ['inventoryQty'])),
-    ]),
+    showsOthersWork(
+      readCounted,
+      ({ order }) => [order.checkOrderStatus, order.preCheckOrderDetails.map((line) => omit(line, ['inventoryQty']))],
+      ({ opened }, { order: { checkOrderType: type, preCheckOrderDetails: held }, opened: now }) =>
+        changedByBoth({ opened: counted(type, opened), held: counted(type, held), now: counted(type, now) }),
+    ),
   ],
   send({ order: { attempt: _note, ...order } }, { audit: finish }) {
     return saveCheckOrder({ ...order, finish, checkOrderStatus: statusOf(order.checkOrderType, finish) });
