@@ -658,6 +658,21 @@ test('who goes on with a saved document in a draft is asked about changes of oth
   }
 });
 
+test('a remark of a colleague is asked about where there was none before, which services leave out', async () => {
+  const { server, talk, type, press, fail } = begin((office) => ({
+    ...withId(office),
+    read: async () => ({ order: { orderFid: 'N1', memo: memos(office)[0] || undefined } }) as Doc,
+  }));
+  type('');
+  await press(false);
+  fail('lost before');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  server.stored.set('N1', { memo: '同事', audited: false });
+  later();
+  await press(false);
+  expect([memos(server), talk.replace.mock.calls.length]).toEqual([['同事'], 1]);
+});
+
 test('changes of a colleague that the user has seen in an opened document are not asked about again', async () => {
   let stored = '早';
   const read = async () => ({ order: { orderFid: 'N1', memo: stored }, photos: [] });

@@ -5,7 +5,7 @@ import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } fro
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, isOpened, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { correctedParts } from '#/documents/readings';
+import { correctedParts, isSameReading } from '#/documents/readings';
 import { auditFound, contentsOf, hasAudited, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
@@ -152,8 +152,9 @@ async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
  */
 function isCorrected<Doc>({ doc, last }: Save<Doc>, record: object): boolean {
   if (!last.recordAfter) return false;
-  const before = last.state === 'saved' ? undefined : last.recordBefore;
-  return ![before, last.recordAfter, correctedParts(doc)].some((known) => known && holdsSent(record, known));
+  // Two readings are compared whole: services leave out empty texts, and a remark may be new.
+  if (last.state !== 'saved' && last.recordBefore && isSameReading(record, last.recordBefore)) return false;
+  return ![last.recordAfter, correctedParts(doc)].some((known) => holdsSent(record, known));
 }
 
 /** Makes the checks. */
