@@ -8,7 +8,7 @@ import { Footer } from '#/components/page/Footer';
 import { Page } from '#/components/page/Page';
 import { Tabs } from '#/components/page/Tabs';
 import { NewLotDialog } from '#/screens/common/NewLotDialog';
-import { getStorehouses, type StorehouseRecord } from '#/services/branch/branches';
+import { everyStorehouse, type StorehouseRecord } from '#/services/branch/branches';
 import { type NewLot, newLotNumber } from '#/services/goods/newLotNumber';
 import type { LotRecord } from '#/services/goods/records';
 import { closeScreen } from '#/services/navigation/closeScreen';
@@ -42,7 +42,7 @@ function SelectLot({ navigation, route }: ScreenProps<Params>) {
   };
 
   const lots = { itemNum, branchNum };
-  const storehouses = useLoad(async () => (branchNum ? getStorehouses(branchNum) : []), [branchNum]).data;
+  const storehouses = useLoad(async () => (branchNum ? everyStorehouse(branchNum) : []), [branchNum]).data;
   const nameWithStock = ({ lotNumber, lotUseAmount }: LotRecord) =>
     lotUseAmount === 0 ? $t({ defaultMessage: '{lotNumber}(无库存)' }, { lotNumber }) : lotNumber;
 

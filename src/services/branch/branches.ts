@@ -22,6 +22,10 @@ const findStorehouses = basic.getList<StorehouseRecord, { branchNum: number; que
   { write: ({ query }) => query, headers: ({ branchNum }) => ({ 'x-branch-nums': String(branchNum) }) },
 );
 
+/** The storehouses of a branch, also those that are no longer in use: they may still hold goods. */
+export const everyStorehouse = (branchNum: number): Promise<StorehouseRecord[]> =>
+  findStorehouses({ branchNum, query: {} });
+
 /** The storehouses in use at a branch. */
 export const readStorehouses = async (branchNum: number, query: StorehouseQuery = {}): Promise<StorehouseRecord[]> =>
   (await findStorehouses({ branchNum, query })).filter(({ storehouseActived }) => storehouseActived);
