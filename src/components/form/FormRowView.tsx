@@ -11,7 +11,7 @@ import { DatePickerItem } from '#/components/picker/DatePickerItem';
 import { PickerItem, PickerRow } from '#/components/picker/PickerItem';
 import { Explained } from '#/components/text/Explained';
 import type { FieldNumber } from '#/components/text/numberText';
-import { orNone } from '#/components/text/orNone';
+import { NONE, orNone } from '#/components/text/orNone';
 import { Text } from '#/components/text/Text';
 import { font_color_dark, whitespace_lg, whitespace_sm } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
@@ -140,7 +140,13 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
       );
     case 'link':
       return (
-        <ListItem {...head} arrow={!locked} extra={row.text ?? ''} onPress={locked ? undefined : () => void open(id)} />
+        <PickerRow
+          {...head}
+          extra={row.text || undefined}
+          placeholder={row.placeholder && readOnly ? NONE : (row.placeholder ?? '')}
+          disabled={locked}
+          onPress={() => void open(id)}
+        />
       );
   }
 }

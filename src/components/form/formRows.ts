@@ -118,6 +118,8 @@ type ChoiceRow<Draft> = Look & {
 type LinkRow<Draft> = Look & {
   type: 'link';
   text?: string;
+  /** Shown while the part holds nothing. */
+  placeholder?: string;
   /** That screen can also show the part without letting anybody change it. Others are left out of a form to be read. */
   readable?: boolean;
   open: (isEditable: boolean) => Promise<Change<Draft> | undefined>;

@@ -6,6 +6,7 @@ import { CameraScanner } from '#/components/media/CameraScanner';
 import { askText, confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Page } from '#/components/page/Page';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { Scanner } from '#/devices/scanner/Scanner';
 import { couponRows, usableBranches } from '#/screens/crm/coupon-query/couponRows';
 import { couponReadByBarcode } from '#/screens/crm/coupon-query/couponService';
@@ -48,11 +49,11 @@ function CouponQuery() {
     <Page>
       <Scanner onSuccess={(code) => look(code, true)} />
       <ScrollView>
-        <ListItem
+        <PickerRow
           required
-          arrow
           title={$t({ defaultMessage: '优惠券条码' })}
-          extra={coupon.barcode || $t({ defaultMessage: '点击输入条码' })}
+          extra={coupon.barcode || undefined}
+          placeholder={$t({ defaultMessage: '点击输入条码' })}
           onPress={() => void type()}
         />
         {above.map(([title, text]) => (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { ListItem } from '#/components/list/ListItem';
 import { ownBranchOption, usersShop } from '#/components/picker/optionPickers';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { Text } from '#/components/text/Text';
 import { DocumentList } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -42,12 +42,7 @@ function ClosedBills({ navigation }: ScreenProps) {
       filter={{ defaultValue: usualBillFilter, data: billFields(branch?.value) }}
       inputs={[branch?.value]}
       bar={
-        <ListItem
-          arrow
-          title={$t({ defaultMessage: '门店' })}
-          extra={branch?.label ?? $t({ defaultMessage: '请选择' })}
-          onPress={() => void chooseBranch()}
-        />
+        <PickerRow title={$t({ defaultMessage: '门店' })} extra={branch?.label} onPress={() => void chooseBranch()} />
       }
       totals={totals()}
       fetch={async (query) => (branch ? await posOrderPage(billQuery(branch.value, query)) : undefined) ?? {}}

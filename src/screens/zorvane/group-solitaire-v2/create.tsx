@@ -26,7 +26,8 @@ const groupsOf = (form: ActivityForm<GroupChain>): FormGroup<GroupChain>[] => {
         ...(isExpress(record) ? rows('express_template_id') : rows('branch_range_type', 'branches')),
         partRow(form, $t({ defaultMessage: '提货时间' }), 'zorvane/group-solitaire-v2/pick-date-setting', {
           required: true,
-          text: windowText(record) || $t({ defaultMessage: '请选择' }),
+          text: windowText(record),
+          placeholder: $t({ defaultMessage: '请选择' }),
         }),
         ...rows('auto_call', 'enable_basic_inventory'),
       ],

@@ -49,7 +49,8 @@ const settingGroups = (form: Form): FormGroup<QualityGroup>[] => {
         ...rows('pick_types', 'branch_range_type', 'branches'),
         partRow(form, $t({ defaultMessage: '提货时间' }), 'zorvane/zorvane-hht/pick-date-setting', {
           required: true,
-          text: windowText(record) || $t({ defaultMessage: '请选择' }),
+          text: windowText(record),
+          placeholder: $t({ defaultMessage: '请选择' }),
         }),
         ...rows('delivery_time', 'auto_call'),
       ],

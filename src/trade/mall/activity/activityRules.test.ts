@@ -130,7 +130,7 @@ test('a repeated activity runs on the days that were chosen, and not at all with
   expect(daysOf(weekly).weekdays).toEqual([1, 5]);
   // One without days never runs, so it isn't daily.
   const never = { cycle_rule: { ...weekly, day_of_week: [] } };
-  expect(cycleText(never.cycle_rule)).toBe('请选择 08:00~10:00');
+  expect(cycleText(never.cycle_rule)).toBe('-- 08:00~10:00');
   expect(cycleField(never, 'zorvane/zorvane-limitdiscount-promotion/cycle-rule').check!()).toMatch('日期');
 });
 

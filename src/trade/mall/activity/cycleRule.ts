@@ -1,5 +1,6 @@
 import { type FormRow, picked } from '#/components/form/formRows';
 import { pickFrom } from '#/components/picker/pickFrom';
+import { orNone } from '#/components/text/orNone';
 import { weekdayNames } from '#/services/dates/weekday';
 import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
@@ -61,9 +62,9 @@ export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleD
 const hasDays = ({ every_day, day_of_month, day_of_week }: PromotionCycleRule): boolean =>
   !!every_day || !!day_of_month || !!day_of_week?.length;
 
-/** Such as "周一、周三". */
-function daysText(rule: PromotionCycleRule): string {
-  if (!hasDays(rule)) return $t({ defaultMessage: '请选择' });
+/** Such as "周一、周三"; nothing before days are chosen. */
+function daysText(rule: PromotionCycleRule): string | undefined {
+  if (!hasDays(rule)) return undefined;
   const { type, weekdays, day } = daysOf(rule);
   if (type === 'every_month') return $t({ defaultMessage: '每月{day}日' }, { day });
   if (type === 'every_day') return $t({ defaultMessage: '每天' });
@@ -72,7 +73,8 @@ function daysText(rule: PromotionCycleRule): string {
     .join($t({ defaultMessage: '、' }));
 }
 
-export const cycleText = (rule: PromotionCycleRule): string => `${daysText(rule)} ${rule.time_start}~${rule.time_end}`;
+export const cycleText = (rule: PromotionCycleRule): string =>
+  `${orNone(daysText(rule))} ${rule.time_start}~${rule.time_end}`;
 
 interface Repeated {
   cycle_rule: PromotionCycleRule;
@@ -104,6 +106,7 @@ export function cycleField({ cycle_rule: rule }: Repeated, days: RouteName): Act
         type: 'link',
         title: $t({ defaultMessage: '重复类型' }),
         text: daysText(rule),
+        placeholder: $t({ defaultMessage: '请选择' }),
         visible: !!rule.switch,
         readable: true,
         open: (isEditable) =>

@@ -45,7 +45,7 @@ export const partRow = <Draft extends object>(
   held: HeldActivity<Draft>,
   title: string,
   route: RouteName,
-  { more, ...look }: { text?: string; required?: boolean; more?: object } = {},
+  { more, ...look }: { text?: string; placeholder?: string; required?: boolean; more?: object } = {},
 ): FormRow<Draft> => ({
   type: 'link',
   title,

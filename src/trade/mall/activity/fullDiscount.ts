@@ -205,7 +205,7 @@ export const fullDiscount = activityKind<FullDiscountActivity>({
           held,
           $t({ defaultMessage: '优惠设置' }),
           'zorvane/zorvane-fulldiscount-promotion/discount-setting',
-          { required: true, text: fullDiscountText(record) || $t({ defaultMessage: '请选择' }) },
+          { required: true, text: fullDiscountText(record), placeholder: $t({ defaultMessage: '请选择' }) },
         ),
         check: () => detail_params.map(rewardProblem).find(Boolean),
       },

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SwitchItem } from '#/components/input/SwitchItem';
-import { ListItem } from '#/components/list/ListItem';
 import { ModalRender } from '#/components/overlay/ModalRender';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { $t } from '#/services/text/intl';
 import { pickProductGroups } from '#/trade/mall/goods/groupChoice';
 import type { ZorvaneProductGroup } from '#/trade/mall/goods/zorvaneProduct';
@@ -52,10 +52,10 @@ export function GroupModal({ value, onClose, onConfirm }: Props) {
             value={setting.enable}
             onValueChange={(enable) => change({ enable })}
           />
-          <ListItem
-            arrow
+          <PickerRow
             title={$t({ defaultMessage: '线上分组' })}
-            extra={setting.groups.map(({ name }) => name).join(',') || $t({ defaultMessage: '请选择分组' })}
+            extra={setting.groups.map(({ name }) => name).join(',') || undefined}
+            placeholder={$t({ defaultMessage: '请选择分组' })}
             onPress={() => void choose()}
           />
           <SwitchItem

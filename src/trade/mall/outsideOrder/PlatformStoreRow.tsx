@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ListItem } from '#/components/list/ListItem';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { usePicker } from '#/components/picker/usePicker';
 import { $t } from '#/services/text/intl';
 import type { PlatformStore } from '#/trade/mall/outsideOrder/omsService';
@@ -16,11 +16,6 @@ export function PlatformStoreRow({ store, onChange }: Props) {
   const begin = useEffectEvent(() => !store && void choose());
   useEffect(() => void begin(), []);
   return (
-    <ListItem
-      arrow
-      title={$t({ defaultMessage: '平台门店' })}
-      extra={store?.label ?? $t({ defaultMessage: '请选择' })}
-      onPress={() => void choose(store)}
-    />
+    <PickerRow title={$t({ defaultMessage: '平台门店' })} extra={store?.label} onPress={() => void choose(store)} />
   );
 }

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLoad } from '#/components/hooks/useLoad';
-import { ListItem } from '#/components/list/ListItem';
 import { tellFailure } from '#/components/overlay/tellFailure';
+import { PickerRow } from '#/components/picker/PickerItem';
 import { useDocumentState } from '#/documents/documentStore';
 import { $t } from '#/services/text/intl';
 import { posPriceTagSlice, priceTagDraft } from '#/trade/till/priceTag/priceTagDraft';
@@ -26,11 +26,6 @@ export function TemplateRow() {
     if (picked) setTemplate(picked[0]);
   };
   return (
-    <ListItem
-      arrow
-      title={$t({ defaultMessage: '应用模版' })}
-      extra={chosen?.report_name ?? $t({ defaultMessage: '请选择' })}
-      onPress={() => void choose()}
-    />
+    <PickerRow title={$t({ defaultMessage: '应用模版' })} extra={chosen?.report_name} onPress={() => void choose()} />
   );
 }
