@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { InputItem } from '#/components/input/InputItem';
 import { ListItem } from '#/components/list/ListItem';
+import { orNone } from '#/components/text/orNone';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
@@ -18,7 +19,7 @@ export const LineMemo = <Line extends Pick<OrderLine, 'itemMemo'>>({
 }: Props<Line>) => {
   const title = $t({ defaultMessage: '备注' });
   // A field would cut a long remark off.
-  if (!editable) return <ListItem title={title} extra={line.itemMemo ?? ''} />;
+  if (!editable) return <ListItem title={title} extra={orNone(line.itemMemo)} />;
   return (
     <InputItem
       title={title}

@@ -7,6 +7,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
+import { orNone } from '#/components/text/orNone';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { yesOrNo } from '#/services/text/yesOrNo';
@@ -27,14 +28,14 @@ const factsOf = (user: FrontUser): Facts => [
   [$t({ defaultMessage: '用户名*' }), user.app_user_code],
   [$t({ defaultMessage: '显示名称*' }), user.app_user_name],
   [$t({ defaultMessage: '前台密码' }), '*******'],
-  [$t({ defaultMessage: '前台角色' }), user.system_role?.system_role_name ?? ''],
+  [$t({ defaultMessage: '前台角色' }), user.system_role?.system_role_name],
   [$t({ defaultMessage: '所属门店' }), accountBranchText(user.branch)],
   [$t({ defaultMessage: '启用', description: 'state' }), yesOrNo(user.app_user_enable)],
   [
     $t({ defaultMessage: '门店分组' }),
     (user.branch_groups ?? []).map(({ branch_group_name }) => branch_group_name).join(),
   ],
-  [$t({ defaultMessage: '授权卡号' }), user.app_user_authorize_card ?? ''],
+  [$t({ defaultMessage: '授权卡号' }), user.app_user_authorize_card],
   ...(discountModeOf(user) === 1
     ? ([
         [$t({ defaultMessage: '最大经理折扣' }), $t({ defaultMessage: '折扣金额' })],
@@ -68,7 +69,7 @@ function FrontUserDetail({ navigation, route }: ScreenProps<Params>) {
           <ScrollView>
             <List>
               {factsOf(user).map(([title, value]) => (
-                <ListItem key={title} title={title} extra={String(value ?? '')} />
+                <ListItem key={title} title={title} extra={orNone(value)} />
               ))}
             </List>
           </ScrollView>

@@ -16,7 +16,7 @@ import { useSteps } from '#/documents/steps';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { removal } from '#/documents/useMenuSteps';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { moneyText } from '#/services/numbers/moneyText';
+import { yuanText } from '#/services/numbers/moneyText';
 import { round } from '#/services/numbers/round';
 import { SPEECH_ENGINE_URL } from '#/services/platform/buildConfig';
 import { may } from '#/services/rights/may';
@@ -60,7 +60,7 @@ const money = ({ orderTotalMoney = 0, orderCheckMoney = 0 }: TransferInOrder) =>
   <>
     <Money size="sm" price={round(orderTotalMoney, 2, 'halfUp')} />
     <Text size="h4" color="grey">
-      {$t({ defaultMessage: '（复核金额：{money}）' }, { money: moneyText(orderCheckMoney || 0) })}
+      {$t({ defaultMessage: '（复核金额：{money}）' }, { money: yuanText(orderCheckMoney || 0) })}
     </Text>
   </>
 );

@@ -6,6 +6,7 @@ import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { choose, confirm } from '#/components/overlay/ask';
 import { Page } from '#/components/page/Page';
+import { orNone } from '#/components/text/orNone';
 import { showCarryDone } from '#/screens/vio/inventory-business/carryDone';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -52,7 +53,10 @@ function PendingCarry({ route }: ScreenProps<Params>) {
         <List>
           <ListItem title={$t({ defaultMessage: '结转单号' })} extra={String(stockCarryId)} />
           <ListItem title={$t({ defaultMessage: '结转门店' })} extra={order.branchName} />
-          <ListItem title={$t({ defaultMessage: '上次结转日期' })} extra={carryDay(order.stockCarryLastCarryDate)} />
+          <ListItem
+            title={$t({ defaultMessage: '上次结转日期' })}
+            extra={orNone(carryDay(order.stockCarryLastCarryDate))}
+          />
           <ListItem title={$t({ defaultMessage: '结转日期' })} extra={carryDay(stockCarryDate)} />
           <ListItem title={$t({ defaultMessage: '制单人' })} extra={order.stockCarryCreator} />
           <ListItem
