@@ -90,9 +90,12 @@ test('what another phone has counted since the order was opened is seen before i
     itemBarcodes: '900',
     orderDetailNum: 900,
   };
-  const store = (checkUseQty?: number) =>
+  const store = (checkUseQty?: number, first: object = {}) =>
     orders.move(orderFid, 'audited', 'audited', {
-      details: [line, { ...other, checkUseQty }].map((each) => ({ ...each, itemUseQty: 2 })),
+      details: [
+        { ...line, ...first },
+        { ...other, checkUseQty },
+      ].map((each) => ({ ...each, itemUseQty: 2 })),
     });
   store();
   await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop });
@@ -104,6 +107,10 @@ test('what another phone has counted since the order was opened is seen before i
   store(2);
   await press('保存');
   await answer('单据已在别处修改，请核对后再提交');
+  // What was counted here, too, is named.
+  store(2, { checkUseQty: 2 });
+  await press('保存');
+  await answer(/：现为[^，]*2[^，]*，保留您的修改则为[^，]*1/);
   await press('保存');
   await answer('当前存在未复核完成的商品，是否确认保存?');
   await arriveAt('common/result');

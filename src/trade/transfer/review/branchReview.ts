@@ -1,5 +1,6 @@
 import { confirm } from '#/components/overlay/ask';
 import { alike } from '#/documents/alike';
+import { changedByBoth } from '#/documents/changedByBoth';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft, type Show } from '#/documents/loadDraft';
 import { centerLock, type TakeLock } from '#/documents/openDocument';
@@ -70,6 +71,12 @@ async function findShares({ orders }: Review) {
   return alike(shares, 'orderFid', { inOrderFid }, 'creator');
 }
 
+/** What was counted of the lines, under the name that quantities have in other documents. */
+const counted = (lines: readonly ReceivedLine[]) => ({
+  details: lines.map((line) => ({ ...line, itemUseQty: reviewedCount(line) })),
+});
+const savedCounts = ({ orders }: Review) => counted(mergeForReview([...orders.values()]));
+
 /** A review can be saved as often as somebody likes. Only a new share is another one each time. */
 export const branchReviewKind: SavedKind<Review, unknown> = {
   number: {
@@ -79,7 +86,11 @@ export const branchReviewKind: SavedKind<Review, unknown> = {
   },
   find: findShares,
   checks: [
-    showsOthersWork(readCounted, ({ items }) => items.map(reviewedCount)),
+    showsOthersWork(
+      readCounted,
+      ({ items }) => items.map(reviewedCount),
+      (held, now) => changedByBoth({ opened: savedCounts(held), held: counted(now.items), now: savedCounts(now) }),
+    ),
     ({ items }) =>
       confirm(
         items.every(isExact)
