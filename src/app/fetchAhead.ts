@@ -61,7 +61,7 @@ const AT_ONCE = 4;
  */
 export async function fetchAhead(): Promise<void> {
   if (Platform.OS !== 'web' || __DEV__) return;
-  void fetchPictures();
+  void idle().then(fetchPictures);
   if (savesData()) return;
   const missing = reachable().flatMap((area) =>
     screens.filter(({ name }) => name.startsWith(`${area}/`) && !declarationOf(name)),
