@@ -117,8 +117,8 @@ function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery })
     <GoodsList
       categories={menu}
       noItemWrapper
-      // What a phone has room for. The others follow a moment later.
-      initialNumToRender={7}
+      // The first ones can be ordered at once. The others follow before the cover has gone.
+      initialNumToRender={4}
       extraDeps={[query, isSaved]}
       goods={codes ? codes.split(',').map((code) => ({ code })) : []}
       fetch={({ activeCategory, page, limit }) => {
