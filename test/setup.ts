@@ -36,7 +36,11 @@ if (notes)
   Object.defineProperty(notes, 'recentlyCreatedOwnerStacks', { get: () => Number.POSITIVE_INFINITY, set() {} });
 
 // Tests of the server run without a page.
-if (typeof window !== 'undefined') require('#test/computedStyle');
+if (typeof window !== 'undefined') {
+  require('#test/computedStyle');
+  // Browsers take the time of an event from this clock, which tests move on.
+  Object.defineProperty(Event.prototype, 'timeStamp', { get: () => performance.now() });
+}
 
 /** jsdom measures nothing, so nothing ever changes its size either. */
 class NoResizes implements ResizeObserver {

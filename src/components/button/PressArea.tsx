@@ -27,7 +27,7 @@ export const PressArea = ({ children, ...rest }: PressAreaProps) => (
 /** Takes away what it stands on, and leaves the next one alone that slides under the finger. */
 export function RemoveArea({ onPress, ...rest }: PressAreaProps) {
   const isMeant = useSlideGuard();
-  return <PressArea {...rest} onPress={(event) => isMeant() && onPress?.(event)} />;
+  return <PressArea {...rest} onPress={(event) => isMeant(event) && onPress?.(event)} />;
 }
 
 const styles = StyleSheet.create({

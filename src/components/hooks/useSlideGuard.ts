@@ -1,28 +1,31 @@
 import { useEffect, useRef, useState } from 'react';
 
-/** How long after something has gone under the finger the next tap still belongs to the same row of taps. */
-const SAME_TAPS = 600;
-/** For what many are pressed of, one after the other: only the second tap of a double tap isn't meant. */
-export const DOUBLE_TAP = 300;
-/** When something has last gone after it was pressed: the next one has slid under the finger. */
-let vanishedAt = Number.NEGATIVE_INFINITY;
+/** The second tap of a double tap follows within this time. */
+const DOUBLE_TAP = 250;
+/** Who presses one thing again and again, such as a minus, goes on for a moment when it has gone. */
+const ROW_OF_TAPS = 600;
 
-/** For what disappears when it is pressed, such as a line or a card: tells whether a press is meant for this one. */
-export function useSlideGuard(sameTaps = SAME_TAPS): () => boolean {
-  const pressedAt = useRef(Number.NEGATIVE_INFINITY);
-  const [shownAt] = useState(() => performance.now());
+/** The last tap on something, and until when the next one is meant for it, too. */
+const NEVER = { at: Number.NEGATIVE_INFINITY, until: Number.NEGATIVE_INFINITY };
+/** The tap on what has gone last: the next one has slid under the finger. */
+let gone = NEVER;
+
+/**
+ * For what may disappear when it is pressed, such as a line or a card: tells whether a press is meant for this one. It goes
+ * by the times of the taps, as a slow device gets to them later.
+ */
+export function useSlideGuard(): (press: { timeStamp: number }) => boolean {
+  const last = useRef(NEVER);
+  const [goneBefore] = useState(() => gone);
   useEffect(
     () => () => {
-      const now = performance.now();
-      if (now - pressedAt.current < sameTaps) vanishedAt = now;
+      if (last.current.until > gone.until) gone = last.current;
     },
-    [sameTaps],
+    [],
   );
-  return () => {
-    const now = performance.now();
-    const hasSlid = shownAt < vanishedAt && now - vanishedAt < sameTaps;
-    if (hasSlid) vanishedAt = now;
-    else pressedAt.current = now;
-    return !hasSlid;
+  return ({ timeStamp: at }) => {
+    if (gone !== goneBefore && at < gone.until) return false;
+    last.current = { at, until: at + (at - last.current.at < ROW_OF_TAPS ? ROW_OF_TAPS : DOUBLE_TAP) };
+    return true;
   };
 }

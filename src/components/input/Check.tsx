@@ -1,7 +1,7 @@
-import { Image, View } from 'react-native';
+import { type GestureResponderEvent, Image, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { pressedBySpace } from '#/components/button/spaceKey';
-import { DOUBLE_TAP, useSlideGuard } from '#/components/hooks/useSlideGuard';
+import { useSlideGuard } from '#/components/hooks/useSlideGuard';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 import checkedPicture from '#assets/img/checked.png';
@@ -19,8 +19,8 @@ interface Props {
 
 export function Check({ checked = false, onChange, size = 'md', 'aria-label': label }: Props) {
   // Lists of what is left to do lose a row with its tick.
-  const isMeant = useSlideGuard(DOUBLE_TAP);
-  const change = () => isMeant() && onChange?.(!checked);
+  const isMeant = useSlideGuard();
+  const change = (press: GestureResponderEvent) => isMeant(press) && onChange?.(!checked);
   const side = sizes[size] ?? sizes.md;
   const box = { width: side, height: side };
   const picture = <Image source={checked ? checkedPicture : uncheckedPicture} style={box} />;

@@ -105,7 +105,7 @@ export const SetAmount = memo(function SetAmount({
         <>
           <Touchable
             aria-label={$t({ defaultMessage: '减少' })}
-            onPress={() => isMeant() && step('subtract')}
+            onPress={(event) => isMeant(event) && step('subtract')}
             style={styles.minus}
           >
             <Image source={subtract} style={picture} />

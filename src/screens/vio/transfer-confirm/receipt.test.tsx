@@ -1,9 +1,9 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { noStorehouses } from '#/services/session/preferences';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
-import { answer, arriveAt, letTimePass, press, scanCode, user } from '#test/hands';
+import { answer, arriveAt, press, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const shop = { branchNum: 11, centerBranchNum: 2, branchRdc: false, privileges: ['调入单审核', '调入价查看'] };
@@ -273,20 +273,27 @@ test('what another phone has counted since the order was opened is seen before i
   expect(orders.read(orderFid)).toMatchObject({ orderState: 2, details: [counted, ...others.map(() => ({}))] });
 });
 
-test('the second tap of a double tap doesn’t receive the next line, which has slid under the finger', async () => {
+test('lines that are ticked at one spot are all received; the second tap of a double tap receives none', async () => {
   const { backOffice, waiting } = office();
-  const order = waiting.find(({ details }) => details.length > 1)!;
+  const order = waiting.find(({ details }) => details.length > 2)!;
   const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
   await press(order.orderFid);
   await arriveAt(ORDER);
-  const tickFirst = async () => user.click((await screen.findAllByRole('checkbox'))[0]!);
-  const ticked = () => store.getState().transferConfirm.items.filter(({ confirmed }) => confirmed).length;
-  await tickFirst();
-  await tickFirst();
-  expect(ticked()).toBe(1);
-  letTimePass();
-  await tickFirst();
-  expect(ticked()).toBe(2);
+  await screen.findAllByRole('checkbox');
+  // The taps keep their distance, however long the machine takes to draw them.
+  let clock = performance.now();
+  jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
+  for (const [pause, ticked] of [
+    [0, 1],
+    [200, 1],
+    [100, 2],
+    [300, 3],
+  ] as const) {
+    clock += pause;
+    fireEvent.click(screen.getAllByRole('checkbox')[0]!);
+    expect(store.getState().transferConfirm.items.filter(({ confirmed }) => confirmed)).toHaveLength(ticked);
+  }
+  jest.restoreAllMocks();
 });
 
 test('who receives what a colleague has just received reads so once, and sees it as it is', async () => {
