@@ -63,9 +63,15 @@ test('each edit hands on the rest of the line as exact as it came', async () => 
   await userEvent.tab();
   expect(onChange).toHaveBeenCalledTimes(2);
 
+  // A press in the field belongs to it. One on the line comes after what was typed.
+  await press('1.235');
+  await userEvent.keyboard('12');
+  await userEvent.click(screen.getByLabelText('数量'));
   expect(onPress).not.toHaveBeenCalled();
   await press('苹果');
+  expect(onChange).toHaveBeenLastCalledWith(12, '轻放');
   expect(onPress).toHaveBeenCalledTimes(1);
+  expect(onPress.mock.invocationCallOrder[0]).toBeGreaterThan(onChange.mock.invocationCallOrder.at(-1)!);
 });
 
 test('notes that stayed as they were are not reported', async () => {

@@ -1,5 +1,14 @@
 import { Fragment, memo, type ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import {
+  Keyboard,
+  Platform,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
@@ -102,9 +111,12 @@ export const ofLine = (line: Line) => ({
 /** Rounds a figure for display. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
 
+/** Phones leave the focus in the field. The line takes the typed quantity before it is opened, as in browsers. */
+const endTyping = Platform.OS === 'web' ? undefined : () => Keyboard.dismiss();
+
 /** A button only when there is something to press. */
 const Touchable = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
-  onPress ? <Pressable role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
+  onPress ? <Pressable role={role} onPressIn={endTyping} onPress={onPress} {...rest} /> : <View {...rest} />;
 
 /** One line of a document. It has no state: the document stores every edit and passes the changed line back in. */
 export const OrderItem = memo(function OrderItem({

@@ -25,6 +25,10 @@ interface Props extends TextInputProps {
 /** Tells a barcode reader in the browser. */
 const QUANTITY = { dataSet: { quantity: true } } as object;
 
+/** Browsers hand a press in a field on to the row or card around it, which would open while somebody types. */
+const OWN_PRESS =
+  Platform.OS === 'web' && ({ onClick: (press: { stopPropagation: () => void }) => press.stopPropagation() } as object);
+
 /** The field in which a text is typed. */
 export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onChange, ...rest }: Props) {
   /** The field that selects its text, from getting the focus until something is typed. */
@@ -39,6 +43,7 @@ export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onCh
       {...rest}
       {...useReaderKeys({ ...rest, selectTextOnFocus }, isQuantity)}
       {...(isQuantity && QUANTITY)}
+      {...(rest.editable !== false && OWN_PRESS)}
       selectTextOnFocus={selectTextOnFocus && Platform.OS !== 'web'}
       onFocus={(event) => {
         if (selectTextOnFocus && Platform.OS === 'web') {
