@@ -1,4 +1,5 @@
-import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { useRef } from 'react';
+import { type LayoutRectangle, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { primary_color, whitespace, whitespace_lg } from '#/components/theme/themeTokens';
@@ -19,31 +20,61 @@ interface Props<Key extends string> {
 const ARROWS = { DESC: '↓', ASC: '↑' };
 
 /**
- * The columns that a list can be ordered by, in a row that scrolls. A press moves nothing: the second one, which turns the
- * order round, must meet the same column.
+ * The columns that a list can be ordered by, in a row that scrolls. The second press, which turns the order round, must
+ * meet the same column: no chip grows, and one that is cut off moves only until it is whole.
  */
 export function SortChips<Key extends string>({ columns, sort, onPress, isOrder = true }: Props<Key>) {
+  const row = useRef<ScrollView>(null);
+  const seen = useRef({ from: 0, width: 0 });
+  const places = useRef(new Map<Key, LayoutRectangle>());
+
+  const showWhole = ({ x, width }: LayoutRectangle) => {
+    const { from, width: room } = seen.current;
+    const to = Math.min(x, Math.max(from, x + width - room));
+    if (to !== from) row.current?.scrollTo({ x: to });
+  };
+  const press = (key: Key) => {
+    const place = places.current.get(key);
+    if (place) showWhole(place);
+    onPress(key);
+  };
   return (
     <ScrollView
+      ref={row}
       horizontal
       showsHorizontalScrollIndicator={false}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => {
+        seen.current.from = nativeEvent.contentOffset.x;
+      }}
+      onLayout={({ nativeEvent }) => {
+        seen.current.width = nativeEvent.layout.width;
+      }}
       style={styles.bar}
       contentContainerStyle={styles.content}
     >
       {columns.map(({ key, name }) => {
         const direction = sort?.[0] === key ? sort[1] : undefined;
+        const color = direction ? '#fff' : 'dark';
         return (
           <Pressable
             key={key}
             role="button"
             aria-pressed={!!direction}
-            onPress={() => onPress(key)}
+            onPress={() => press(key)}
+            onLayout={({ nativeEvent }) => places.current.set(key, nativeEvent.layout)}
             style={[styles.chip, direction && styles.active]}
           >
-            <Text size="h4" color={direction ? '#fff' : 'dark'}>
+            <Text size="h4" color={color}>
               {name}
-              {direction && isOrder ? ` ${ARROWS[direction]}` : ''}
             </Text>
+            <View style={styles.arrow}>
+              {direction && isOrder && (
+                <Text size="h4" color={color}>
+                  {ARROWS[direction]}
+                </Text>
+              )}
+            </View>
           </Pressable>
         );
       })}
@@ -56,10 +87,13 @@ const styles = StyleSheet.create({
   content: { gap: whitespace, paddingHorizontal: whitespace_lg, paddingVertical: whitespace },
   chip: {
     minHeight: scaleSize(60),
-    justifyContent: 'center',
-    paddingHorizontal: whitespace_lg,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: whitespace_lg,
     borderRadius: scaleSize(30),
     backgroundColor: '#f2f2f2',
   },
   active: { backgroundColor: primary_color },
+  // The space at the end of each chip.
+  arrow: { width: whitespace_lg, alignItems: 'center' },
 });

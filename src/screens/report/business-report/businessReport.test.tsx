@@ -102,7 +102,7 @@ test('the whole lists keep period, filters, columns and order, and both screens 
 
   await user.click(row.getByRole('checkbox', { name: '环比' }));
   expect(row.getAllByText('环比额')).not.toHaveLength(0);
-  await press('线上营业额 ↓');
+  await pressButton('线上营业额 ↓');
   await waitFor(() => expect(reportsIn(requests).rows.at(-1)).toMatchObject({ onlineActualMoney: 'ASC' }));
   await waitFor(async () =>
     expect(await kept()).toMatchObject({
