@@ -2,9 +2,11 @@ import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
-import type { Moments, Parts } from '#/services/documents/changes';
+import { isSameRecord, type Moments, type Parts } from '#/services/documents/changes';
+import { startLine } from '#/services/documents/lineRules';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
+import { isRecord } from '#/services/http/outbound';
 import { isUnanswered } from '#/services/http/reply';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
@@ -151,15 +153,26 @@ type Members = Record<string, unknown>;
 
 const isUnsure = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
 
-/** Whether two states hold the same. Notes of attempts don't count, unless a reply is missing. */
+/** Editors write out what a line leaves open, such as that nothing comes free with it. */
+const inFull = (line: unknown): unknown =>
+  isRecord(line)
+    ? Object.fromEntries(
+        Object.entries(startLine({ itemPresentUnit: '', ...line } as never)).filter(([, value]) => value !== undefined),
+      )
+    : line;
+
+const isSameLine = (one: unknown, other: unknown): boolean =>
+  isSameRecord(one, other) || isSameRecord(inFull(one), inFull(other));
+
+/** Whether two states say the same. Notes of attempts don't count, unless a reply is missing. */
 const isSame = (one: Members, other: Members): boolean =>
-  one === other ||
-  Object.keys({ ...one, ...other }).every(
-    (name) =>
-      one[name] === other[name] ||
-      (name === 'attempt' && !isUnsure(other.attempt)) ||
-      (name === 'order' && !!one.order && !!other.order && isSame(one.order as Members, other.order as Members)),
-  );
+  Object.keys({ ...one, ...other }).every((name) => {
+    const [was, is] = [one[name], other[name]];
+    if (was === is || (name === 'attempt' && !isUnsure(is))) return true;
+    if (name === 'order' && was && is) return isSame(was as Members, is as Members);
+    if (!Array.isArray(was) || !Array.isArray(is)) return isSameRecord(was, is);
+    return was.length === is.length && was.every((line, i) => isSameLine(line, is[i]));
+  });
 
 /** Whether an opened document holds changes that are kept nowhere. The device keeps the unfinished documents. */
 export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolean {

@@ -4,6 +4,7 @@ import { FormPage } from '#/components/form/FormPage';
 import type { FormRow } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
+import { isSameRecord } from '#/services/documents/changes';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -20,7 +21,7 @@ interface Props<Draft extends object> extends Pick<ScreenProps, 'navigation' | '
 export function NewRecord<Draft extends object>(props: Props<Draft>) {
   const { navigation, route, draft, setDraft, rows, isComplete, save } = props;
   const [opened] = useState(draft);
-  const letGo = useKeepChanges(draft !== opened);
+  const letGo = useKeepChanges(!isSameRecord(draft, opened));
   const { run } = useRequest(save, {
     toast: $t({ defaultMessage: '提交中' }),
     onSuccess: () => {

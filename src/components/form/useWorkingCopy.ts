@@ -1,6 +1,7 @@
 import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { Modal } from '#/components/overlay/Modal';
+import { isSameRecord } from '#/services/documents/changes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 interface Options<Value> {
@@ -22,7 +23,7 @@ export function useWorkingCopy<Value>(
   const [opened] = useState(value);
   const [copy, setCopy] = useState(opened);
   const isHandedBack = useRef(false);
-  useKeepChanges(copy !== opened, () => !isHandedBack.current);
+  useKeepChanges(!isSameRecord(copy, opened), () => !isHandedBack.current);
   /** There is nothing to hand back any more. */
   const close = () => {
     isHandedBack.current = true;

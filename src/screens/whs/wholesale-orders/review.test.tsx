@@ -105,6 +105,16 @@ test('an audit without a reply shows in the list', async () => {
   await waitFor(() => expect(screen.queryByText(number)).toBeNull());
 });
 
+test('a line that is confirmed as it was leaves nothing to ask about', async () => {
+  const { orders, number } = await openList();
+  await press(orders.read(number).details[0].itemName);
+  await arriveAt('whs/wholesale/detail');
+  await press('确定');
+  await arriveAt('whs/wholesale-orders/order');
+  await pressButton('返回');
+  await arriveAt('whs/wholesale-orders/orders');
+});
+
 test('an order is placed again after a question about the unfinished one', async () => {
   const { store } = await openList();
   await press('功能');
