@@ -339,12 +339,12 @@ test('a line of a transfer-in order that is corrected to nothing leaves it, unle
   expect([correctedTo({}), correctedTo(nothing), correctedTo({ ...nothing, ...gifts(2) })]).toEqual([1, 0, 1]);
 });
 
-test('packs and single units are told apart by the rates of both, and pieces of an opened pack are counted', () => {
+test('packs and single units are told apart by the rates of both, and a kilogram is no unit', () => {
   const packed = { itemPurchaseRate: 12, itemTransferRate: 1 };
   expect(packsOf([line(30, { ...packed, itemUseQty: 30 }), line(5, { itemUseQty: 5, itemTransferRate: 1 })])).toEqual({
     wholeNumber: 2,
     zeroNumber: 11,
   });
-  const inCases = { itemUseRate: 40, itemPurchaseRate: 40, itemTransferRate: 40 };
-  expect(packsOf([line(25, inCases), line(87, inCases)])).toEqual({ wholeNumber: 2, zeroNumber: 32 });
+  const inBaskets = { itemUseRate: 10, itemPurchaseRate: 10, itemTransferRate: 10 };
+  expect(packsOf([line(7.3, inBaskets), line(20, inBaskets)])).toEqual({ wholeNumber: 2, zeroNumber: 1 });
 });

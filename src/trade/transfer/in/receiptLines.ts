@@ -167,16 +167,15 @@ export function tickLine(
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 
-/** Whole packs of the lines, and what is loose: single transfer units, and the pieces out of one that was opened. */
+/** Whole packs of the lines, and what is loose, in the units that the goods travel in. */
 export function packsOf(lines: readonly ReceivedLine[]): { wholeNumber: number; zeroNumber: number } {
   let wholeNumber = 0;
   let zeroNumber = 0;
-  for (const { itemPurchaseRate, itemTransferRate, ...line } of lines) {
+  for (const { itemUseQty, itemPurchaseRate, itemTransferRate } of lines) {
     const pack = quotient(itemPurchaseRate || 0, itemTransferRate || 1);
-    const whole = itemTransferRate && pack ? Math.trunc(quotient(line.itemUseQty, pack)) : 0;
-    const pieces = round(product(difference(line.itemUseQty, product(whole, pack)), rateOf(line)), 0);
+    const whole = itemTransferRate && pack ? Math.trunc(quotient(itemUseQty, pack)) : 0;
     wholeNumber += whole;
-    zeroNumber += Math.trunc(pieces / rateOf(line)) + round(pieces % rateOf(line), 0);
+    zeroNumber += round(difference(itemUseQty, product(whole, pack)), 0);
   }
   return { wholeNumber, zeroNumber };
 }
