@@ -17,7 +17,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { SavedCountActions } from '#/screens/vio/stock-taking-orders/SavedCountActions';
 import type { GalleryImage } from '#/services/documents/images';
-import { quantitiesByUnit, quantityText } from '#/services/documents/quantityText';
+import { quantitiesByUnit, quantityIn, unbroken } from '#/services/documents/quantityText';
 import { shownTotals } from '#/services/documents/statistics';
 import { isTimedOut } from '#/services/http/isTimedOut';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -69,7 +69,7 @@ function SavedCount() {
     differing,
     (line) => countDifference(line) ?? 0,
     ({ itemUseUnit }) => itemUseUnit,
-  );
+  ).map(([unit, total]) => unbroken(quantityIn(total, unit, 4)));
 
   const submit = useDocumentSubmit(
     savedCountKind,
@@ -122,7 +122,7 @@ function SavedCount() {
                 [$t({ defaultMessage: '盘点类型' }), inWords(order.checkOrderScope)],
                 seesDifferences && [
                   $t({ defaultMessage: '盈亏数量' }),
-                  differing.length ? quantityText(differences) : '--',
+                  differing.length ? differences.join(' + ') || '0' : '--',
                 ],
                 isPending
                   ? [

@@ -129,15 +129,15 @@ test('what an audit takes out of the stock is named before it, and what two coun
     { branchNum: 11, storehouseNum: 1102, details: [line] },
     { creator: '小林' },
   ).orderFid;
-  stock.set(`1101/${itemNum}`, 32);
+  stock.set(`1101/${itemNum}`, 32.3611);
   for (const other of others) stock.set(`1101/${other.itemNum}`, 10);
   await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
   await press(one!);
   await arriveAt('vio/stock-taking-orders/order');
-  await screen.findByText(`盈亏数量：-22${itemUnit}`);
-  screen.getByText(unbroken(`-22${itemUnit}`));
+  await screen.findByText(`盈亏数量：-22.3611${itemUnit}`);
+  screen.getByText(unbroken(`-22.3611${itemUnit}`));
   await pressButton('审核');
-  await screen.findByText((text) => text.replaceAll('\u2060', '') === `盈亏数量：${itemName}(-22${itemUnit})`);
+  await screen.findByText((text) => text.replaceAll('\u2060', '') === `盈亏数量：${itemName}(-22.361${itemUnit})`);
   await answer('请确认是否审核盘点单?', '取消');
   await pressButton('返回');
   await arriveAt('vio/stock-taking-orders/orders');
