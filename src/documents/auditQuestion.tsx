@@ -63,14 +63,14 @@ export function confirmKnowing(
   options?: Parameters<typeof confirm>[1],
 ): Promise<boolean> {
   const { warnings = [] } = booked;
-  const alarms = warnings.filter(isAlarm);
+  const alarm = warnings.find(isAlarm)?.alarm;
   return confirm(
     <>
-      {alarms.map(({ alarm }) => (
-        <Text key={alarm} size="h3" color="error" style={styles.question}>
+      {alarm && (
+        <Text size="h3" color="error" style={styles.question}>
           {alarm}
         </Text>
-      ))}
+      )}
       <Text size="h3" color="dark" style={styles.question}>
         {question}
       </Text>
@@ -94,7 +94,7 @@ export function confirmKnowing(
         )}
       </ScrollView>
     </>,
-    alarms.length ? { ...options, ...cautiously() } : options,
+    alarm ? { ...options, ...cautiously() } : options,
   );
 }
 

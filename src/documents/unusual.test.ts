@@ -17,7 +17,7 @@ const now = new Date('2026-12-24T12:00:00');
 
 beforeEach(() => bindPlainSession({ user: { privileges: ['库存查询'] } }));
 
-const repeated = { alarm: '这些商品已按原单收发过，再审核会重复出入库：牛奶' };
+const repeated = { alarm: `这些商品已按原单收发过，可能重复出入库：牛奶${unbroken('(24/6盒)')}` };
 
 test.each<[string, readonly Judged[], Known<Judged>, (string | Alarm)[]]>([
   ['nothing is unusual about enough', lines, { stock: [{ itemNum: milk.itemNum, quantity: 36 }] }, []],
@@ -63,17 +63,18 @@ test.each<[string, readonly Judged[], Known<Judged>, (string | Alarm)[]]>([
     [`超过原单数量：牛奶${unbroken('(24/0盒)')}`],
   ],
   [
-    'a colleague has booked a part since',
+    'as much was booked since, so that it may be the same delivery',
     [milk],
-    { expected: [{ itemNum: milk.itemNum, quantity: 14, isBooked: true }] },
+    { expected: [{ itemNum: milk.itemNum, quantity: 6, booked: 24 }] },
     [repeated],
   ],
   [
-    'a colleague has booked another part since',
+    'less was booked since, and more has come than was ordered',
     [milk],
-    { expected: [{ itemNum: milk.itemNum, quantity: 24, isBooked: true }] },
-    [],
+    { expected: [{ itemNum: milk.itemNum, quantity: 14, booked: 10 }] },
+    [`超过原单数量：牛奶${unbroken('(24/14盒)')}`],
   ],
+  ['another part was booked since', [milk], { expected: [{ itemNum: milk.itemNum, quantity: 24, booked: 24 }] }, []],
   ['lines of red orders are as large', [line('牛奶', -24)], { expected: amountsOf([line('牛奶', -24)]) }, []],
   [
     'below cost, or for nothing',

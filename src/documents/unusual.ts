@@ -20,8 +20,8 @@ export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
 interface Amount {
   itemNum: number;
   quantity: number;
-  /** Some of it was booked since the document was begun, so the document may be a repetition. */
-  isBooked?: boolean;
+  /** What others have booked of it since the document was begun. */
+  booked?: number;
 }
 
 /** What a kind of document knows about its lines. What is left out isn't looked at. */
@@ -65,7 +65,7 @@ function sharedUnit(lines: readonly Judged[]): { unit?: string; rate: number } {
 function beyond(
   lines: readonly Judged[],
   amounts: readonly Amount[],
-  exceeds: (quantity: number, limit: number, isBooked: boolean) => boolean,
+  exceeds: (quantity: number, limit: number, booked: number) => boolean,
   { quantityOf, isShown }: { quantityOf: (line: Judged) => number; isShown: boolean },
 ): string[] {
   const limits = groupBy(amounts, ({ itemNum }) => itemNum);
@@ -74,8 +74,8 @@ function beyond(
     const quantity = typed(sum(same.map(quantityOf)));
     const known = limits.get(itemNum) ?? [];
     const limit = typed(sum(known.map((amount) => amount.quantity)));
-    const isBooked = known.some((amount) => amount.isBooked);
-    if (!known.length || !exceeds(quantity, limit, isBooked)) return [];
+    const since = typed(sum(known.map(({ booked }) => booked)));
+    if (!known.length || !exceeds(quantity, limit, since)) return [];
     if (!isShown) return itemName;
     const { unit, rate } = sharedUnit(same);
     return itemName + unbroken(`(${quantityIn(quotient(quantity, rate))}/${quantityIn(quotient(limit, rate), unit)})`);
@@ -94,13 +94,14 @@ export function unusualIn<Line extends Judged>(
     quantityOf: ({ itemQty, itemPresentQty }) => sum([itemQty, itemPresentQty]),
     isShown: may('库存查询'),
   });
-  const quantityOf = ({ itemQty = 0 }: Judged) => itemQty;
-  // Lines of red orders are negative.
+  // What was booked since may be these very goods only where it is as much. Lines of red orders are negative.
   const beyondExpected = (isAgain: boolean) =>
-    beyond(lines, expected, (quantity, most, isBooked) => Math.abs(quantity) > Math.abs(most) && isBooked === isAgain, {
-      quantityOf,
-      isShown: !isAgain,
-    });
+    beyond(
+      lines,
+      expected,
+      (quantity, most, since) => Math.abs(quantity) > Math.abs(most) && since / quantity >= 1 === isAgain,
+      { quantityOf: ({ itemQty = 0 }) => itemQty, isShown: true },
+    );
   const [again, more] = [beyondExpected(true), beyondExpected(false)];
   const fewer = lines.filter((line) => (line.itemPresentQty ?? 0) < (line.orderDetailPresentQty ?? 0));
   const cheap = goods.filter(isBelowCost);
@@ -109,7 +110,7 @@ export function unusualIn<Line extends Judged>(
   return [
     short.length > 0 && $t({ defaultMessage: '超过库存：{goods}' }, { goods: named(short) }),
     again.length > 0 && {
-      alarm: $t({ defaultMessage: '这些商品已按原单收发过，再审核会重复出入库：{goods}' }, { goods: named(again) }),
+      alarm: $t({ defaultMessage: '这些商品已按原单收发过，可能重复出入库：{goods}' }, { goods: named(again) }),
     },
     more.length > 0 && $t({ defaultMessage: '超过原单数量：{goods}' }, { goods: named(more) }),
     fewer.length > 0 && $t({ defaultMessage: '赠品少于原单：{goods}' }, { goods: goodsNamed(fewer) }),

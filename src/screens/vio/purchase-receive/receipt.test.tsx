@@ -93,11 +93,11 @@ test('who audits goods that a colleague has received meanwhile is told so', asyn
   const received = purchases.read(orderFid).details.map((line: Fields) => ({ ...line, recievedAmount: line.itemQty }));
   purchases.note(orderFid, { details: received });
   await press('审核');
-  await answer(/再审核会重复出入库/, '返回核对');
+  await answer(/可能重复出入库/, '返回核对');
   expect(saves(backOffice)).toEqual([]);
   await press('审核');
   await screen.findByText('请确认是否审核收货单?');
-  await answer(/再审核会重复出入库/, '不是重复，继续');
+  await answer(/可能重复出入库/, '不是重复，继续');
   await arriveAt('common/result');
 });
 

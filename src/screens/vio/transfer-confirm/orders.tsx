@@ -26,9 +26,8 @@ import { $t } from '#/services/text/intl';
 import { dateTypes } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { getWMSOrder } from '#/trade/transfer/in/chainTransferService';
-import { beginReceipt, continueTransferReceipt, isReceivedAnew, showReceipt } from '#/trade/transfer/in/openReceipt';
+import { beginReceipt, continueTransferReceipt, showReceipt } from '#/trade/transfer/in/openReceipt';
 import type { WaitingOrder } from '#/trade/transfer/in/readReceipt';
-import { savedReceipts } from '#/trade/transfer/in/receiptKind';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 import { packedPieces } from '#/trade/transfer/in/transferInList';
 import { useBatchMode } from '#/trade/transfer/useBatchMode';
@@ -102,16 +101,9 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
   const unfinished = { slice: transferConfirmSlice, goOn };
-  const { run: findSaved } = useRequest(
-    // Whoever can't be told goes on, and is warned before the receipt goes out.
-    (orders: readonly WaitingOrder[]) => savedReceipts(orders.map(({ orderFid }) => orderFid)).catch(() => []),
-    { toast: loading.toast },
-  );
-  /** Whoever has counted already, or whose colleague has, chooses between that receipt and the new one. */
+  /** Whoever has counted others already chooses between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
-    if (!(await askToStartAnew(unfinished))) return;
-    const saved = orders.length === 1 ? await findSaved(orders) : [];
-    if (saved && (await isReceivedAnew(saved))) await begin(orders);
+    if (await askToStartAnew(unfinished)) await begin(orders);
   };
 
   const { run: lookUp } = useRequest(

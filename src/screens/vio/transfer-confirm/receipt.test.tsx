@@ -221,27 +221,21 @@ test('what a colleague has received since the list was loaded is only looked at'
   expect(screen.queryByRole('button', { name: '审核' })).toBeNull();
 });
 
-test.each([
-  ['the same goods', 0, 1, /再审核可能重复入库$/],
-  ['another part of the same goods', 0, 0.5, /^存在未收货商品/],
-  ['other goods of the delivery', 1, 1, /^存在未收货商品/],
-])('another phone has saved %s meanwhile', async (_, saved, part, question) => {
-  const { backOffice, waiting, arrived } = office();
-  const { orderFid, details } = waiting.find((order) => order.details.length > 1)!;
-  await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
-  await press(orderFid);
-  await arriveAt(ORDER);
-  await user.click(await screen.findByRole('button', { name: `修改${details[0].itemName}` }));
-  const quantity = await screen.findByLabelText('实收数量');
-  await user.clear(quantity);
-  await user.type(quantity, String(details[0].itemUseQty * part));
-  await press('确定');
-  const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2 };
-  const line = { ...details[saved], itemQty: details[saved].itemQty * part };
-  backOffice.world.documents('transferIn').save({ ...head, details: [line] }, { creator: '小王' });
+test('who audits a saved receipt whose goods have arrived with another one is told so', async () => {
+  const { backOffice, transfers, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2, storehouseNum: 111 };
+  const saved = backOffice.world.documents('transferIn').save({ ...head, details }, { creator: '小王' });
+  transfers.note(orderFid, {
+    details: details.map((line: Fields) => ({ ...line, outOrderDetailInQty: line.itemQty })),
+  });
+  await renderApp('vio/transfer-in-orders/order', {
+    backOffice,
+    user: { ...shop, privileges: [...shop.privileges, '调入单查看'] },
+    params: { id: saved.orderFid },
+  });
   await press('审核');
-  await answer(question, saved || part < 1 ? '取消' : '返回核对');
-  expect(arrived(orderFid)).toHaveLength(1);
+  await answer(/可能重复出入库/, '返回核对');
 });
 
 test('what another phone has counted since the order was opened is seen before it is received, and outlasts a tick', async () => {

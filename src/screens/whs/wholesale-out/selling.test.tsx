@@ -128,7 +128,7 @@ test.each(['new', 'saved'])('who audits a %s sale of what a colleague has sold m
   const sold = books.read(orderFid).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemQty }));
   books.note(orderFid, { details: sold });
   await press('审核');
-  await answer(/再审核会重复出入库：嘎啦苹果70#/, '返回核对');
+  await answer(/可能重复出入库：嘎啦苹果70#/, '返回核对');
 });
 
 test('nobody sells for an order that a colleague has made void without being told', async () => {

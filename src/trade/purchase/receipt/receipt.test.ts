@@ -114,16 +114,16 @@ test('a saved receipt takes what is open from the ordered line with its number, 
 test('goods that had all come before, and were added to a saved receipt by hand, are no repetition', () => {
   const complete = [ordered({ recievedAmount: 24 })];
   const saved = withOpenQuantities([createReceiptLine(goods, false)], complete);
-  expect(stillExpected(saved, complete)).toMatchObject([{ quantity: 0, isBooked: false }]);
-  expect(stillExpected(saved, [ordered({ recievedAmount: 36 })])).toMatchObject([{ isBooked: true }]);
+  expect(stillExpected(saved, complete)).toMatchObject([{ quantity: 0, booked: 0 }]);
+  expect(stillExpected(saved, [ordered({ recievedAmount: 36 })])).toMatchObject([{ booked: 12 }]);
 });
 
 test.each([
-  ['nothing has come since the receipt was begun', {}, {}, { quantity: 24, isBooked: false }],
-  ['a part has come since', {}, { recievedAmount: 10 }, { quantity: 14, isBooked: true }],
-  ['a part had come before', { recievedAmount: 10 }, { recievedAmount: 10 }, { quantity: 14, isBooked: false }],
-  ['the order was lowered', {}, { itemQty: 12 }, { quantity: 12, isBooked: false }],
-  ['free goods were ordered alone', { itemQty: 0, itemPresentQty: 2 }, {}, { quantity: 0, isBooked: false }],
+  ['nothing has come since the receipt was begun', {}, {}, { quantity: 24, booked: 0 }],
+  ['a part has come since', {}, { recievedAmount: 10 }, { quantity: 14, booked: 10 }],
+  ['a part had come before', { recievedAmount: 10 }, { recievedAmount: 10 }, { quantity: 14, booked: 0 }],
+  ['the order was lowered', {}, { itemQty: 12 }, { quantity: 12, booked: 0 }],
+  ['free goods were ordered alone', { itemQty: 0, itemPresentQty: 2 }, {}, { quantity: 0, booked: 0 }],
 ])('what is to be expected by now: %s', (_, before, since, expected) => {
   const begun = [ordered(before)];
   const now = [ordered({ ...before, ...since })];

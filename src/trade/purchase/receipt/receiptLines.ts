@@ -118,18 +118,17 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
 
 /**
  * A saved receipt that still waits for its audit, with what is to come of its purchase order today. It was saved with what was
- * to come then, which tells what had come. Goods that were added by hand were saved without.
+ * to come then, and the rest had come.
  */
 export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
   lines.map((line): ReceiveOrderLine => {
     const source = matchingLine(ordered, line);
     if (!source) return line;
     const { itemQty, recievedAmount } = source;
-    const { orderDetailPurchaseQty: open } = line;
     return {
       ...line,
       orderDetailPurchaseQty: remainder(itemQty, recievedAmount),
-      recievedAmount: open === undefined ? recievedAmount : remainder(itemQty, open),
+      recievedAmount: remainder(itemQty, line.orderDetailPurchaseQty),
     };
   });
 
@@ -141,7 +140,7 @@ export const stillExpected = (lines: readonly ReceiveOrderLine[], ordered: reado
     const source = matchingLine(ordered, line);
     if (!source) return { itemNum, quantity };
     const { itemQty, recievedAmount = 0 } = source;
-    return { itemNum, quantity: remainder(itemQty, recievedAmount), isBooked: recievedAmount > before };
+    return { itemNum, quantity: remainder(itemQty, recievedAmount), booked: difference(recievedAmount, before) };
   });
 
 /** A line of a purchase order that was ticked off, or isn't any more. */

@@ -1,13 +1,16 @@
+import { Stopped } from '#/components/overlay/ask';
 import { mayBeStored } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import { takenUp } from '#/documents/takenUpAgain';
 import { askAboutWork } from '#/documents/unfinished';
+import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { getTransferResults, isTransferIn } from '#/trade/transfer/in/chainTransferService';
 import { readReceipt, readReceiptNow, type WaitingOrder } from '#/trade/transfer/in/readReceipt';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
@@ -17,20 +20,23 @@ const SCREENS = ['vio/transfer-confirm/order', 'vio/transfer-confirm/scan-result
 const lockOf = (numbers: string[]) =>
   getSession().setting.branchReceiveUseInOrder ? centerLock('调拨收货', numbers.join(',')) : undefined;
 
-/**
- * Whether a transfer is received from the beginning. What a colleague has counted and saved of it can be opened instead:
- * received twice, the goods would be there twice.
- */
-export async function isReceivedAnew(saved: readonly string[]): Promise<boolean> {
-  const [id] = saved;
-  if (!id || !may('调入单查看')) return true;
+/** The transfer-in order that somebody has made of a transfer and not audited yet. Whoever can't be told goes on. */
+async function savedReceiptOf(orderFid: string): Promise<string | undefined> {
+  if (isTransferIn(orderFid) || !may('调入单查看')) return undefined;
+  const made = await getTransferResults(orderFid, paging(1, 100)).catch(() => []);
+  return made.find(({ orderType, orderAuditor }) => orderType === '调入单' && !orderAuditor)?.orderFid;
+}
+
+/** What was counted and saved of a transfer can be opened, instead of counting it once more. */
+async function asksAboutSaved(id: string): Promise<void> {
   const answer = await askAboutWork({
     text: $t({ defaultMessage: '收货已保存为调入单{number}，尚未审核。' }, { number: id }),
     anew: $t({ defaultMessage: '重新收货' }),
     goOn: $t({ defaultMessage: '打开调入单' }),
   });
+  if (answer === 'anew') return;
   if (answer === 'goOn') navigate('vio/transfer-in-orders/order', { id });
-  return answer === 'anew';
+  throw new Stopped();
 }
 
 /** Makes documents of one sending branch the receipt, in the order of their numbers. */
@@ -39,7 +45,13 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
   await loadDraft({
     slice: transferConfirmSlice,
     lock: lockOf(sorted.map(({ orderFid }) => orderFid)),
-    read: () => readReceipt(sorted),
+    async read() {
+      const [first, ...others] = sorted;
+      const finding = first && !others.length ? savedReceiptOf(first.orderFid) : undefined;
+      const [receipt, saved] = await Promise.all([readReceipt(sorted), finding]);
+      if (saved) await asksAboutSaved(saved);
+      return receipt;
+    },
     screens: SCREENS,
   });
 }

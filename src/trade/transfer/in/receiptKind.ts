@@ -4,8 +4,6 @@ import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
 import { showsWhatIsLeft } from '#/documents/takenUpAgain';
 import { goodsNamed } from '#/documents/unusual';
 import { paging } from '#/services/http/paging';
-import { difference, sum } from '#/services/numbers/round';
-import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import {
@@ -15,7 +13,7 @@ import {
   getTransferResults,
   isTransferIn,
 } from '#/trade/transfer/in/chainTransferService';
-import { isReceived, type ReceivedLine } from '#/trade/transfer/in/mergedLines';
+import { isReceived } from '#/trade/transfer/in/mergedLines';
 import { leftByOthers, readReceiptNow } from '#/trade/transfer/in/readReceipt';
 import { isAsSent, isShort, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
@@ -51,16 +49,6 @@ async function madeOf(orderFid: string): Promise<string[]> {
   return documents.filter(({ orderType }) => orderType === '调入单').map((made) => made.orderFid);
 }
 
-/** Transfer-in orders that colleagues have saved of the same goods. Once they are audited, the goods are there twice. */
-export async function savedReceipts(orderFids: readonly string[]): Promise<string[]> {
-  const sent = orderFids.filter((orderFid) => !isTransferIn(orderFid));
-  const made = await Promise.all(sent.map((orderFid) => getTransferResults(orderFid, paging(1, 100))));
-  return made
-    .flat()
-    .filter(({ orderType, orderAuditor }) => orderType === '调入单' && !orderAuditor)
-    .map(({ orderFid }) => orderFid);
-}
-
 /** Goods that nobody has ticked, apart from those of which less has come. */
 function openGoods({ items }: TransferReceiving): (string | false)[] {
   const unticked = items.filter(({ confirmed }) => !confirmed);
@@ -71,44 +59,12 @@ function openGoods({ items }: TransferReceiving): (string | false)[] {
   ];
 }
 
-/** In base units, with what comes free. */
-const quantityOf = (lines: readonly Pick<ReceivedLine, 'itemQty' | 'itemPresentQty'>[]): number =>
-  sum(lines.flatMap(({ itemQty, itemPresentQty }) => [itemQty, itemPresentQty]));
-
-/**
- * Those of the saved receipts that may be the same one: together with what is received here, more of their goods would come than
- * was sent. Others are another part of the delivery.
- */
-async function savedBefore({ orderFids, items }: TransferReceiving): Promise<string[]> {
-  const numbers = await savedReceipts(orderFids);
-  const saved = await Promise.all(numbers.map((number) => getTransferInOrder(number)));
-  const waiting = groupBy(
-    saved.flatMap(({ details }) => details),
-    ({ itemNum }) => itemNum,
-  );
-  const repeated = [...groupBy(items, ({ itemNum }) => itemNum)].flatMap(([itemNum, lines]) => {
-    const received = quantityOf(lines.filter(isReceived));
-    const together = sum([received, quantityOf(waiting.get(itemNum) ?? [])]);
-    const sent = sum(lines.flatMap(({ maxItemQty, maxPresentQty }) => [maxItemQty, maxPresentQty]));
-    return received && difference(together, sent) > 0.001 ? itemNum : [];
-  });
-  return saved
-    .filter(({ details }) => details.some(({ itemNum }) => repeated.includes(itemNum)))
-    .map(({ orderFid }) => orderFid);
-}
-
 const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit }) => {
   const { warnings = [], ...booked } = receivedGoods(splitReceipt(receipt));
-  // Nobody waits for a warning.
-  const waiting = await savedBefore(receipt).catch(() => []);
-  const numbers = waiting.join($t({ defaultMessage: '、' }));
-  const isSaved = waiting.length > 0 && {
-    alarm: $t({ defaultMessage: '收货已保存为调入单{numbers}，再审核可能重复入库' }, { numbers }),
-  };
   return confirmKnowing(question(receipt, audit), {
     ...booked,
     count: receipt.items.filter(isReceived).length,
-    warnings: [isSaved, ...openGoods(receipt), ...warnings],
+    warnings: [...openGoods(receipt), ...warnings],
   });
 };
 

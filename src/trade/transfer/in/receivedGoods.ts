@@ -1,5 +1,7 @@
 import type { Booked } from '#/documents/auditQuestion';
 import { unusualIn } from '#/documents/unusual';
+import { rateOf } from '#/services/goods/units';
+import { difference, product } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
@@ -7,9 +9,12 @@ import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 /** What a branch takes in of these orders, against what was sent. */
 export function receivedGoods(orders: readonly ReceivedOrder[]): Booked {
   const lines = orders.flatMap(({ details }) => details);
-  const expected = lines.flatMap(({ itemNum, maxItemQty: quantity }) =>
-    quantity === undefined ? [] : { itemNum, quantity },
-  );
+  const expected = lines.flatMap(({ itemNum, maxItemQty: quantity, sentUseQty, ...line }) => {
+    if (quantity === undefined) return [];
+    // Nobody receives more than was sent: whatever is missing of that has arrived with other receipts.
+    const booked = sentUseQty && difference(product(sentUseQty, rateOf(line)), quantity);
+    return { itemNum, quantity, booked };
+  });
   const seesMoney = orders.every((order) => may(receiptPriceAuthority(order)));
   return { lines, seesMoney, warnings: unusualIn(lines, { expected }) };
 }

@@ -40,8 +40,8 @@ export const leftToSell = (
         const { itemNum, itemQty, itemSaleQty = 0 } = line;
         // A line of a sale keeps what had been sold when the sale was begun. What is sold besides the order is no repetition.
         const { itemSaleQty: before = 0, orderedQty } = matchingLine(details, line) ?? {};
-        const isBooked = orderedQty !== undefined && itemSaleQty > before;
-        return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), isBooked };
+        const booked = orderedQty === undefined ? 0 : difference(itemSaleQty, before);
+        return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), booked };
       });
 
 /** Says which goods are sold at another price than their client had ordered them at, and both prices. */
