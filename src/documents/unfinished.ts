@@ -60,9 +60,10 @@ export function lossOf<State>(slice: SliceOf<State>): string | undefined {
 
 /**
  * Asked before another document takes the place of the unfinished one of its kind. Where nobody would miss anything, the
- * answer is "anew" without a question.
+ * answer is "anew" without a question, and "goOn" where the unfinished one is `about` the same.
  */
-export async function askAboutDraft<State>(slice: SliceOf<State>): ReturnType<typeof askAboutWork> {
+export async function askAboutDraft<State>(slice: SliceOf<State>, about?: string): ReturnType<typeof askAboutWork> {
+  if (about && workIn(slice, draftOf(slice).get())?.about === about) return 'goOn';
   const text = lossOf(slice);
   if (!text) return 'anew';
   return askAboutWork({
@@ -82,8 +83,8 @@ export async function resume<State>({ slice, goOn }: Unfinished<State>): Promise
 }
 
 /** True when another document may begin. Whoever would rather go on with the unfinished one is led there. */
-export async function askToStartAnew<State>(unfinished: Unfinished<State>): Promise<boolean> {
-  const answer = await askAboutDraft(unfinished.slice);
+export async function askToStartAnew<State>(unfinished: Unfinished<State>, about?: string): Promise<boolean> {
+  const answer = await askAboutDraft(unfinished.slice, about);
   if (answer === 'goOn') await resume(unfinished);
   return answer === 'anew';
 }

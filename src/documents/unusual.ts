@@ -20,7 +20,7 @@ export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
 interface Amount {
   itemNum: number;
   quantity: number;
-  /** What others have booked of it since the document was begun. */
+  /** How much of it was booked since the document was begun. */
   booked?: number;
 }
 

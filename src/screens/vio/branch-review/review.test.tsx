@@ -73,6 +73,11 @@ test('counts that were not saved are on the device, and the list leads back to t
   const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, state });
   await press('未完成单据');
   await arriveAt(ORDER);
+  await pressButton('返回');
+  // The order itself leads there, too.
+  await showMonth();
+  await press(orderFid);
+  await arriveAt(ORDER);
   expect(store.getState().branchReview.items).toMatchObject([{ checkUseQty: 1 }]);
   await press('保存');
   await answer(/是否确认保存/);

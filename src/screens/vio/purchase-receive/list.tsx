@@ -54,7 +54,7 @@ function OrdersToReceive({ navigation }: ScreenProps) {
 
   /** Whoever has counted already chooses between that receipt and the new one. */
   const begin = async (order: ReceiveOrder, stateName?: string) => {
-    if (!mayReceive() || !(await askToStartAnew(unfinished))) return;
+    if (!mayReceive() || !(await askToStartAnew(unfinished, order.purchaseOrderFid))) return;
     receipt.set({ order });
     showPurchaseReceipt(receipt, stateName);
   };

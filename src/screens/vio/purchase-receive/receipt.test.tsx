@@ -146,6 +146,12 @@ test('another purchase order takes the place of a counted receipt only when the 
   await answer(question, '放弃旧单');
   await arriveAt(ORDER);
   expect(shown()).toBe(orderFid);
+  // The order that the receipt is about leads back to it.
+  await user.click((await screen.findAllByRole('checkbox'))[0]!);
+  act(() => navigationRef.goBack());
+  await arriveAt(LIST);
+  await press(orderFid);
+  await arriveAt(ORDER);
 });
 
 test('ordered goods are scanned, corrected to nothing and scanned again; what nobody scanned may count as ordered', async () => {

@@ -43,7 +43,7 @@ function ReceiptsToReturn({ navigation }: ScreenProps) {
 
   /** Whoever has begun a return already chooses between that one and the new one. */
   const begin = async (order: ReturnOrder) => {
-    if (!(await askToStartAnew(unfinished))) return;
+    if (!(await askToStartAnew(unfinished, order.receiveOrderFid))) return;
     document.set({ order });
     continueReturn(document);
   };

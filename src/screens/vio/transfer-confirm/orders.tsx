@@ -103,7 +103,8 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const unfinished = { slice: transferConfirmSlice, goOn };
   /** Whoever has counted others already chooses between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
-    if (await askToStartAnew(unfinished)) await begin(orders);
+    const about = orders.length === 1 ? orders[0]?.orderFid : undefined;
+    if (await askToStartAnew(unfinished, about)) await begin(orders);
   };
 
   const { run: lookUp } = useRequest(

@@ -143,8 +143,9 @@ export const branchReviewSlice = defineSlice({
   },
   stored: mapsAsPairs<Review>('orders'),
   stamped: true,
-  work: ({ items, storage }) => ({
+  work: ({ items, orders, storage, multiReviewOrderFid }) => ({
     name: $t({ defaultMessage: '调入单复核' }),
+    about: multiReviewOrderFid ?? (orders.size > 1 ? undefined : [...orders.keys()][0]),
     lines: storage ? items.length : 0,
   }),
 });

@@ -192,14 +192,14 @@ export async function resumeBranchReview(): Promise<Show> {
  * Begins another review. Where the last one was not saved, the user chooses between the two; nothing is shown where
  * neither is wanted.
  */
-async function inPlaceOfLast(begin: () => Promise<Show>): Promise<Show | undefined> {
-  const answer = await askAboutDraft(branchReviewSlice);
+async function inPlaceOfLast(about: string | undefined, begin: () => Promise<Show>): Promise<Show | undefined> {
+  const answer = await askAboutDraft(branchReviewSlice, about);
   return answer && (answer === 'goOn' ? resumeBranchReview() : begin());
 }
 
 /** Opens orders that one person reviews. */
 export const reviewOrders = (orderFids: readonly string[]): Promise<Show | undefined> =>
-  inPlaceOfLast(async () => {
+  inPlaceOfLast(orderFids.length > 1 ? undefined : orderFids[0], async () => {
     const isAlone = orderFids.length === 1;
     await load({
       orderFids,
@@ -211,7 +211,7 @@ export const reviewOrders = (orderFids: readonly string[]): Promise<Show | undef
 
 /** Goes on with a share of a review by several people. */
 export const reviewShare = ({ orderFid, inOrderFid }: TransferInCheckOrder): Promise<Show | undefined> =>
-  inPlaceOfLast(async () => {
+  inPlaceOfLast(orderFid, async () => {
     const options = { multiCheck: true, checkOrderFid: orderFid };
     await load({ orderFids: [inOrderFid], options, lock: centerLock('复核单', orderFid), share: orderFid });
     return showing([]);
@@ -219,14 +219,14 @@ export const reviewShare = ({ orderFid, inOrderFid }: TransferInCheckOrder): Pro
 
 /** Leads to the choice of an order that several people review. */
 export const chooseForShare = (filter: ReviewFilter): Promise<Show | undefined> =>
-  inPlaceOfLast(async () => {
+  inPlaceOfLast(undefined, async () => {
     draft().dispatch(branchReviewSlice.actions.clear());
     return () => navigate('vio/branch-review/select-orders', filter);
   });
 
 /** Begins a new share. Several people do so at the same time, so nothing is locked. */
 export const beginShare = (inOrderFid: string): Promise<Show | undefined> =>
-  inPlaceOfLast(async () => {
+  inPlaceOfLast(undefined, async () => {
     await load({ orderFids: [inOrderFid], options: { multiCheck: true }, share: '' });
     return showing([]);
   });
