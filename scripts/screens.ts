@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { parse } from '@babel/parser';
-import type { Expression, ObjectExpression, ObjectProperty, Program } from '@babel/types';
+import type { ExportNamedDeclaration, Expression, ObjectExpression, ObjectProperty, Program } from '@babel/types';
 
 /**
  * Reads every file under `src/screens` that is named like a route, and writes the registry of screens, with the header
@@ -47,10 +47,15 @@ function declaration(program: Program): ObjectExpression | undefined {
   return undefined;
 }
 
+const isParams = ({ exported }: ExportNamedDeclaration['specifiers'][number]): boolean =>
+  exported.type === 'Identifier' && exported.name === 'Params';
+
 /** Whether the module exports `Params`, which says what the screen is opened with. */
 function hasParams(program: Program): boolean {
   for (const statement of program.body) {
-    const declared = statement.type === 'ExportNamedDeclaration' ? statement.declaration : statement;
+    const isExport = statement.type === 'ExportNamedDeclaration';
+    if (isExport && statement.specifiers.some(isParams)) return true;
+    const declared = isExport ? statement.declaration : statement;
     const isType = declared?.type === 'TSInterfaceDeclaration' || declared?.type === 'TSTypeAliasDeclaration';
     if (!isType || declared.id.name !== 'Params') continue;
     if (declared === statement) throw new Error('must export Params');

@@ -27,7 +27,7 @@ export function CartLine({ line }: { line: WholesaleLine }) {
           <Pressable
             accessible={false}
             tabIndex={-1}
-            onPress={() => navigate('dealer/detail', { item: line })}
+            onPress={() => navigate('dealer/detail', { item: line, doc: cart.key })}
             style={styles.body}
           >
             <GoodsAvatar compress url={itemImage} />

@@ -130,7 +130,7 @@ function Shelf({ menu, query }: { menu: CategoryTreeNode[]; query: GoodsQuery })
         <WholesaleGoodsCard
           booking={cart}
           goods={item}
-          onPress={(goods, line) => navigate('dealer/detail', { goods, item: line })}
+          onPress={(goods, line) => navigate('dealer/detail', { goods, item: line, doc: cart.key })}
         />
       )}
     />

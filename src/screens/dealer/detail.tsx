@@ -41,6 +41,7 @@ import { refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/whol
 import { confirmCheck } from '#/trade/wholesale/wholesaleQuantityRules';
 
 export interface Params {
+  doc: string | undefined;
   /** A line of the cart, or a new one. */
   item: WholesaleLine;
   /** Read again unless given. */

@@ -25,6 +25,7 @@ import { goodsOfDealerLine, orderUnits } from '#/trade/wholesale/portal/dealerGo
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
+  doc: string | undefined;
   item: WholesaleLine;
 }
 

@@ -42,7 +42,7 @@ const SearchItems = ({ navigation }: ScreenProps) => (
         booking={cart}
         goods={goods}
         numberOfLines={2}
-        onPress={(pressed, item) => navigate('dealer/detail', { goods: pressed, item })}
+        onPress={(pressed, item) => navigate('dealer/detail', { goods: pressed, item, doc: cart.key })}
       />
     )}
   />

@@ -1,6 +1,13 @@
-/** A screen about an open document is told which one. */
+/**
+ * What a screen about a document is told: the key of an opened one, or undefined for the unfinished one of the kind. Nobody
+ * may leave it out, or what is typed there ends in the wrong document.
+ */
+export interface DocumentParams {
+  doc: string | undefined;
+}
+
 export interface NoParams {
-  doc?: string;
+  doc?: never;
 }
 
 /** What each screen is opened with. `npm run screens` adds every screen of the app, in `src/app/routes.ts`. */
@@ -10,12 +17,12 @@ export interface Routes {
 
 export type RouteName = keyof Routes;
 
-type ParamsOf<Name extends RouteName> = Name extends keyof Routes ? Routes[Name] & NoParams : object;
+type ParamsOf<Name extends RouteName> = Name extends keyof Routes ? Routes[Name] : object;
 
 /** Parameters may be left out where the screen needs none. Where the route is read from a table, any will do. */
 type Opening<Name extends RouteName> = RouteName extends Name
   ? [params?: object]
-  : NoParams extends ParamsOf<Name>
+  : Partial<ParamsOf<Name>> extends ParamsOf<Name>
     ? [params?: ParamsOf<Name>]
     : [params: ParamsOf<Name>];
 

@@ -3,9 +3,12 @@ import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import type { AppOptions } from '#test/signedInApp';
 
+/** Documents are the unfinished ones, which `state` holds. */
+type Unfinished<Params> = Params extends object ? Omit<Params, 'doc'> : never;
+
 /** What a screen needs to be opened, where it needs anything. */
 export type Openings = {
-  [Route in keyof Routes]?: Omit<AppOptions, 'params'> & { params?: Routes[Route] };
+  [Route in keyof Routes]?: Omit<AppOptions, 'params'> & { params?: Unfinished<Routes[Route]> };
 };
 
 /** What every back office begins with. */

@@ -4,7 +4,7 @@ import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { ClearPromoted, PromotionGoods } from '#/trade/till/promotion/PromotionGoods';
 
 export interface Params {
-  doc?: string;
+  doc: string | undefined;
 }
 
 export const StackScreen = defineScreen<Params>({

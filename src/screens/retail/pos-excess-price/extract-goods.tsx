@@ -4,7 +4,7 @@ import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import { ClearPromoted, ExceptedGoods } from '#/trade/till/promotion/PromotionGoods';
 
 export interface Params {
-  doc?: string;
+  doc: string | undefined;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -4,7 +4,7 @@ import { ClearPromoted, PromotionGoods } from '#/trade/till/promotion/PromotionG
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 
 export interface Params {
-  doc?: string;
+  doc: string | undefined;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -4,7 +4,7 @@ import { ClearPromoted, ExceptedGoods } from '#/trade/till/promotion/PromotionGo
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
 
 export interface Params {
-  doc?: string;
+  doc: string | undefined;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -25,7 +25,7 @@ import { priceProblem } from '#/trade/till/priceAdjustment/priceRules';
 
 export interface Params {
   item: PriceAdjustmentLine;
-  doc?: string;
+  doc: string | undefined;
 }
 
 /** The new prices of one product, beside what it costs. */

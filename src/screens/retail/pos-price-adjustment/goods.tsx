@@ -11,6 +11,8 @@ import { useTillPriceOrder, useTillPrices } from '#/trade/till/priceAdjustment/p
 import { adjustableGoods, priceItemCategory } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 import { TillGoodsEntry } from '#/trade/till/TillGoodsEntry';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** Goods that get new prices at the tills. */
 function PriceGoods({ navigation }: ScreenProps) {
   const adjustment = useTillPrices();

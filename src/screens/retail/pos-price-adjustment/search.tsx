@@ -8,6 +8,8 @@ import { PricedGoodsRow } from '#/trade/till/priceAdjustment/PricedGoodsRow';
 import { useTillPrices } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
 import { adjustableGoods } from '#/trade/till/priceAdjustment/priceAdjustmentService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** The list of goods below hears the scans. */
 function PriceGoodsSearch() {
   const adjustment = useTillPrices();

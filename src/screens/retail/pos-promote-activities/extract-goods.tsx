@@ -4,7 +4,7 @@ import { activity } from '#/trade/till/promotion/activity';
 import { ClearPromoted, ExceptedGoods } from '#/trade/till/promotion/PromotionGoods';
 
 export interface Params {
-  doc?: string;
+  doc: string | undefined;
 }
 
 export const StackScreen = defineScreen<Params>({

@@ -26,7 +26,7 @@ import { ASSEMBLE_AUDIT } from '#/trade/production/assembly/assembleSplitService
 
 export interface Params {
   /** The opened order; the new ones are shown without it. */
-  doc?: string;
+  doc: string | undefined;
   /** Which of the new orders is shown. */
   index?: number;
 }
@@ -42,7 +42,9 @@ function useCurrent(assembly: Assembly) {
 export function AssemblyOrders() {
   const assembly = useAssembly();
   const { orders, index, order } = useCurrent(assembly);
-  const { setParams } = useNavigation<{ setParams: (params: Params) => void } & ReturnType<typeof useNavigation>>();
+  const { setParams } = useNavigation<
+    { setParams: (params: Partial<Params>) => void } & ReturnType<typeof useNavigation>
+  >();
   const isEditable = useIsAssembleSplitEditable(order);
   const mayAudit = useMay(ASSEMBLE_AUDIT);
   const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>

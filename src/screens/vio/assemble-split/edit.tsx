@@ -36,7 +36,7 @@ export interface Params {
   index: number;
   /** One of the goods that the kit is made of, not the kit. */
   isDetailGood?: boolean;
-  doc?: string;
+  doc: string | undefined;
 }
 
 interface Props extends ScreenProps<Params> {

@@ -2,6 +2,8 @@ import { AssemblyHeader, AssemblyOrders, type Params } from '#/screens/vio/assem
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
+export type { Params };
+
 export const StackScreen = defineScreen<Params>({
   name: 'vio/assemble-split/order',
   component: AssemblyOrders,

@@ -28,7 +28,7 @@ import {
 export interface Params {
   item: BranchProcessLine;
   branchNum: number;
-  doc?: string;
+  doc: string | undefined;
 }
 
 interface Props extends ScreenProps<Params> {

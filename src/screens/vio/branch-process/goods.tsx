@@ -12,6 +12,8 @@ import { $t } from '#/services/text/intl';
 import { getProductionGoods, getScannedGoodsToProduce } from '#/trade/production/receipt/branchProcessService';
 import { useProcess, useProcessOrder } from '#/trade/production/receipt/processDocument';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function ProcessGoods() {
   const process = useProcess();
   const { branchNum, details } = useProcessOrder(process);

@@ -24,6 +24,8 @@ import {
   useProcessOrder,
 } from '#/trade/production/receipt/processDocument';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 const LIST = 'vio/branch-process/orders';
 
 /** Made goods as a whole. */

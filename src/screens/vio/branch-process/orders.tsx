@@ -33,7 +33,12 @@ function Processes({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
       filter={madeGoodsFilter($t({ defaultMessage: '制单日期' }))}
-      bar={<UnfinishedCard slice={branchProcessSlice} goOn={() => navigate('vio/branch-process/goods')} />}
+      bar={
+        <UnfinishedCard
+          slice={branchProcessSlice}
+          goOn={() => navigate('vio/branch-process/goods', { doc: undefined })}
+        />
+      }
       fetch={(query) => getBranchProcessOrders(madeGoodsQuery(query))}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => (

@@ -14,7 +14,7 @@ import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 
-const openGoods = () => navigate('vio/branch-process/goods');
+const openGoods = () => navigate('vio/branch-process/goods', { doc: undefined });
 const unfinished = { slice: branchProcessSlice, goOn: openGoods };
 
 function Preselect() {

@@ -8,6 +8,8 @@ import { $t } from '#/services/text/intl';
 import { getProductionGoods } from '#/trade/production/receipt/branchProcessService';
 import { useProcess } from '#/trade/production/receipt/processDocument';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function ProcessGoodsSearch() {
   const process = useProcess();
   const { branchNum } = process.get().order;

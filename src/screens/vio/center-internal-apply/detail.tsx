@@ -33,7 +33,7 @@ import { basePriceOf, type InnerOrderLine } from '#/trade/transfer/application/i
 export interface Params {
   item: GoodsRecord;
   orderItem: InnerOrderLine;
-  doc?: string;
+  doc: string | undefined;
 }
 
 const decisionOn = (line: InnerOrderLine) => ({

@@ -30,6 +30,8 @@ import {
 import { applicationFacts, applicationTotals, findApplied } from '#/trade/transfer/application/applicationFacts';
 import { useOpenLine } from '#/trade/transfer/application/useOpenLine';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** The centre's answer to an application, line by line and as a whole. */
 function Approval() {
   const application = useTransferApplication();

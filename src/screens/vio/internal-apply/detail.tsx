@@ -33,7 +33,7 @@ const { setPhoto } = internalApplySlice.actions;
 export interface Params {
   item: GoodsRecord;
   orderItem: InnerOrderLine;
-  doc?: string;
+  doc: string | undefined;
 }
 
 /** One product that a shop asks to move, in full. */

@@ -5,6 +5,8 @@ import { $t } from '#/services/text/intl';
 import { ApplicationActions } from '#/trade/transfer/application/ApplicationActions';
 import { useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** An application that a shop makes, or opens from its list. */
 const ApplicationOrder = () => (
   <KeepChanges document={useTransferApplication()}>

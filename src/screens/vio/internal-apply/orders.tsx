@@ -18,7 +18,12 @@ function Applications({ navigation, route }: ScreenProps<ApplicationListParams>)
       params={route.params}
       onOpen={open}
       onScan={scan}
-      bar={<UnfinishedCard slice={internalApplySlice} goOn={() => navigate('vio/internal-apply/order')} />}
+      bar={
+        <UnfinishedCard
+          slice={internalApplySlice}
+          goOn={() => navigate('vio/internal-apply/order', { doc: undefined })}
+        />
+      }
       footer={
         typesOfUser().length > 0 && (
           <ConfirmFooter onPress={() => navigate('vio/internal-apply/preselect')}>

@@ -51,7 +51,7 @@ function OfferedItem<Value>({ title, from: { data = [], error, reload }, value, 
   return data.length > 0 && <PickerItem title={title} value={value} onChange={onChange} data={data} />;
 }
 
-const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order') };
+const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order', { doc: undefined }) };
 
 /** Where a shop begins to ask for goods to be moved. */
 function Preselect({ route }: ScreenProps<Params>) {
@@ -116,7 +116,7 @@ function Preselect({ route }: ScreenProps<Params>) {
       },
     });
     navigate('vio/internal-apply/goods');
-    if (given) navigate('vio/internal-apply/order');
+    if (given) navigate('vio/internal-apply/order', { doc: undefined });
   };
 
   return (

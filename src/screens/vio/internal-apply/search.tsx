@@ -6,6 +6,8 @@ import { $t } from '#/services/text/intl';
 import { useTransferApplication } from '#/trade/transfer/application/applicationDocument';
 import { applicationGoods } from '#/trade/transfer/application/innerOrderService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function ApplyGoodsSearch() {
   const application = useTransferApplication();
   return (

@@ -24,6 +24,7 @@ import { ItemInventory } from '#/trade/stock/ItemInventory';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {
+  doc: string | undefined;
   item: OrderLine;
   /** The photos of the line's goods. */
   photos: LineImage[];

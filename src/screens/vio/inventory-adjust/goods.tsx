@@ -14,6 +14,8 @@ import { useAdjustment, useAdjustOrder } from '#/trade/stock/adjustment/adjustme
 import { findGoods, handleSearchGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function AdjustGoods() {
   const adjustment = useAdjustment();
   const order = useAdjustOrder(adjustment);

@@ -31,6 +31,8 @@ import {
 import { adjustmentKind } from '#/trade/stock/adjustment/adjustmentKind';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function AdjustmentOrder() {
   const adjustment = useAdjustment();
   const order = useAdjustOrder(adjustment);

@@ -85,7 +85,12 @@ function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filte
         initialValue: { ...usualAdjustmentFilter, ...route.params?.filter },
         data: fields(),
       }}
-      bar={<UnfinishedCard slice={inventoryAdjustSlice} goOn={() => navigate('vio/inventory-adjust/order')} />}
+      bar={
+        <UnfinishedCard
+          slice={inventoryAdjustSlice}
+          goOn={() => navigate('vio/inventory-adjust/order', { doc: undefined })}
+        />
+      }
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => <OrderRow order={order} onPress={() => open(order)} />}

@@ -26,6 +26,7 @@ import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 import { adjustedInLot, storedAdjustmentLine } from '#/trade/stock/adjustment/adjustmentLines';
 
 export interface Params {
+  doc: string | undefined;
   posConfig?: { preBarcode: string };
 }
 

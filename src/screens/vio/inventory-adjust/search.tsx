@@ -8,6 +8,8 @@ import { $t } from '#/services/text/intl';
 import { useAdjustment } from '#/trade/stock/adjustment/adjustmentDocument';
 import { findGoods } from '#/trade/stock/adjustment/adjustmentGoods';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function AdjustGoodsSearch() {
   const adjustment = useAdjustment();
   const { order } = adjustment.get();

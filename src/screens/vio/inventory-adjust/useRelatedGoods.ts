@@ -6,7 +6,7 @@ export type RelatedGoods = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode'
 export interface RelatedParams {
   onChange: (goods: RelatedGoods) => void;
   /** The opened document. */
-  doc?: string;
+  doc: string | undefined;
 }
 
 const ORDER = 'vio/inventory-adjust/order';

@@ -19,6 +19,7 @@ import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { type PurchaseGoods, unitsToOrder } from '#/trade/purchase/purchaseLines';
 
 export interface Params {
+  doc: string | undefined;
   item: PurchaseOrderLine;
   /** Read anew unless given. */
   goods?: PurchaseGoods;

@@ -15,6 +15,7 @@ import {
 } from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
+  doc: string | undefined;
   /** The goods that the supplier usually brings are shown, and searched. */
   isUsual?: boolean;
 }

@@ -115,7 +115,12 @@ const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
       initialValue: initialFilter(route.params),
       data: fields(),
     }}
-    bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods')} />}
+    bar={
+      <UnfinishedCard
+        slice={purchaseOrderSlice}
+        goOn={() => navigate('vio/purchase-order/goods', { doc: undefined })}
+      />
+    }
     fetch={findOrders}
     totals={[
       moneyOfAll(

@@ -10,7 +10,7 @@ import { newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocum
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { Preselect } from '#/trade/purchase/Preselect';
 
-const openGoods = () => navigate('vio/purchase-order/goods');
+const openGoods = () => navigate('vio/purchase-order/goods', { doc: undefined });
 const unfinished = { slice: purchaseOrderSlice, goOn: openGoods };
 
 function PurchasePreselect() {

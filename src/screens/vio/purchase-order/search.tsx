@@ -9,6 +9,7 @@ import { usePurchase } from '#/trade/purchase/order/purchaseDocument';
 import { searchGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 
 export interface Params {
+  doc: string | undefined;
   isUsual?: boolean;
 }
 

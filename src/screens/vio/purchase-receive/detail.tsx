@@ -33,6 +33,7 @@ import {
 import { receiptPriceFacts } from '#/trade/purchase/receipt/receiptPrices';
 
 export interface Params {
+  doc: string | undefined;
   item: ReceiveOrderLine;
 }
 

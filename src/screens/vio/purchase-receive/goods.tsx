@@ -12,6 +12,7 @@ import { receiptListQuery, scannedReceiptGoods } from '#/trade/purchase/receipt/
 import { getGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
+  doc: string | undefined;
   /** The goods that the supplier usually brings are shown, and searched. */
   isUsual?: boolean;
 }

@@ -34,6 +34,7 @@ import {
 } from '#/trade/purchase/receipt/scannedLine';
 
 export interface Params {
+  doc: string | undefined;
   /** How far the purchase order was received when it was pressed in its list. */
   stateName?: string;
 }

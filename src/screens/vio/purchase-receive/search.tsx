@@ -9,6 +9,7 @@ import { receiptListQuery } from '#/trade/purchase/receipt/receiptGoods';
 import { searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
 export interface Params {
+  doc: string | undefined;
   isUsual?: boolean;
 }
 

@@ -13,7 +13,7 @@ import { putLines, useRequisition } from '#/trade/requisition/requisition';
 
 export interface Params {
   item: RequestOrderLine;
-  doc?: string;
+  doc: string | undefined;
   /** False shows the line as it is. */
   editable?: boolean;
 }

@@ -21,6 +21,8 @@ import { readGoodsGroups } from '#/trade/requisition/goodsGroups';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 import { useCart, useRequestPolicies, useRequisition } from '#/trade/requisition/requisition';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function titleOf({ requestOrderType }: Pick<Cart, 'requestOrderType'>): string {
   if (requestOrderType === 1) return $t({ defaultMessage: '门店加货' });
   return requestOrderType === FORCED ? $t({ defaultMessage: '门店强配' }) : $t({ defaultMessage: '门店补货' });

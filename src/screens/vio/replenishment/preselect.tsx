@@ -50,7 +50,7 @@ function Preselect() {
   const batch = batches.find(({ id }) => id === batchId) ?? batches[0];
 
   const draft = draftOf(cartSlice);
-  const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods');
+  const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods', { doc: undefined });
   const { run: start } = useRequest(createRequisition, {
     onSuccess: ({ cart, items }) => {
       draft.set(cart);

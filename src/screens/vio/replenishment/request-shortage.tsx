@@ -55,7 +55,7 @@ function ShortGoods({ lines, onCancel }: { lines: ShortLine[]; onCancel: () => v
       requisition,
       rows.filter((row) => row.checked && row.count > 0 && !details.some(isLine(row))),
     );
-    navigate('vio/replenishment/goods');
+    navigate('vio/replenishment/goods', { doc: requisition.key });
   };
   return (
     <Page>

@@ -16,7 +16,7 @@ import { useRequisition } from '#/trade/requisition/requisition';
 export interface Params {
   /** Searches one department in place of those of the user. */
   itemDepartment?: string;
-  doc?: string;
+  doc: string | undefined;
 }
 
 interface Filter {

@@ -14,6 +14,7 @@ import { PURCHASE_RETURN_PRICE, usePurchaseReturn } from '#/trade/purchase/retur
 import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 
 export interface Params {
+  doc: string | undefined;
   item: ReturnOrderLine;
 }
 

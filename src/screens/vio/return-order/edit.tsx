@@ -31,6 +31,7 @@ import {
 import { readGoodsToReturn } from '#/trade/purchase/return/returnGoods';
 
 export interface Params {
+  doc: string | undefined;
   item: ReturnOrderLine;
   /** Read anew unless given. */
   goods?: PurchaseGoods;

@@ -11,6 +11,8 @@ import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
 import { getGoodsToReturn } from '#/trade/purchase/return/returnService';
 import { supplierScope } from '#/trade/purchase/supplierRange';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function ReturnGoods() {
   const document = usePurchaseReturn();
   const order = usePurchaseReturnOrder(document);

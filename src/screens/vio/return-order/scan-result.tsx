@@ -29,6 +29,8 @@ import {
 import { scannedToReturn } from '#/trade/purchase/return/returnGoods';
 import { newPurchaseReturnLine } from '#/trade/purchase/return/returnLines';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** Goods that go back, one after the other, on a handheld. */
 function ReturnScan() {
   const document = usePurchaseReturn();

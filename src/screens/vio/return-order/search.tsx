@@ -8,6 +8,8 @@ import { usePurchaseReturn } from '#/trade/purchase/return/returnDocument';
 import { searchGoodsToReturn } from '#/trade/purchase/return/returnService';
 import { supplierScope } from '#/trade/purchase/supplierRange';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function ReturnGoodsSearch() {
   const document = usePurchaseReturn();
   return (

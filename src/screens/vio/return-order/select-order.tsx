@@ -41,7 +41,7 @@ function ReceivedReturn() {
           item={line}
           priceAuthority={PURCHASE_RETURN_PRICE}
           onTick={(item, confirmed) => savePurchaseReturnLine(document, { ...item, confirmed })}
-          onPress={(item) => navigate('vio/return-order/edit', { item })}
+          onPress={(item) => navigate('vio/return-order/edit', { item, doc: document.key })}
         />
       )}
       head={

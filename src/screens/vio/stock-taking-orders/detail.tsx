@@ -37,6 +37,7 @@ import { perUseUnit, type StockTakingLine } from '#/trade/stock/count/stockTakin
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export interface Params {
+  doc: string | undefined;
   item: StockTakingLine;
   /** False to look at the line only. */
   editable: boolean;

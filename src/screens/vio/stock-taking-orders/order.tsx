@@ -40,6 +40,8 @@ import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stoc
 import { findScannedLine } from '#/trade/stock/count/stockTakingLookup';
 import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 const { setState, removeItem } = savedCountSlice.actions;
 
 /** Whether an order says what a whole range holds, so that none of it can be left out. */

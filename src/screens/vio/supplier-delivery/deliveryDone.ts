@@ -25,7 +25,7 @@ export function showDeliveryReceipt(): void {
   const { orderState } = draftOf(deliveryReceiptSlice).get().order;
   if (getSession().preferences.enableScanMode && orderState === DELIVERY_AUDITED)
     navigate('vio/supplier-delivery/scan-result');
-  else navigate('vio/supplier-delivery/order-received', {});
+  else navigate('vio/supplier-delivery/order-received', { doc: undefined });
 }
 
 /** A delivery is saved or received. */

@@ -36,6 +36,7 @@ import { DELIVERY_PRICE, DELIVERY_RECEIVED, roleNameOf } from '#/trade/purchase/
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
+  doc: string | undefined;
   item: DeliveryLine;
 }
 

@@ -21,6 +21,7 @@ import { DELIVERY_PRICE, roleNameOf, useRole } from '#/trade/purchase/supplierDe
 import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
+  doc: string | undefined;
   item: DeliveryLine;
 }
 

@@ -15,6 +15,7 @@ import { useDelivery, useDeliveryOrder } from '#/trade/purchase/supplierDelivery
 import { deliveryListQuery, deliveryScope } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 
 export interface Params {
+  doc: string | undefined;
   /** The goods that the supplier usually brings are shown. */
   isUsual?: boolean;
 }

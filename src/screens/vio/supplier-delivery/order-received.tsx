@@ -30,7 +30,7 @@ import { DELIVERY_AUDIT, DELIVERY_RECEIVED } from '#/trade/purchase/supplierDeli
 import { deliveryReceiptSlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
 export interface Params {
-  doc?: string;
+  doc: string | undefined;
   /** Asks for a lot that all lines without one get. */
   createLot?: boolean;
 }

@@ -33,6 +33,8 @@ import {
 } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 import type { DeliveryLine, DeliveryState } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** How each side submits what it has ordered: a centre saves or audits, a store has the goods already. */
 const SUBMITS = (): Record<
   RoleName,

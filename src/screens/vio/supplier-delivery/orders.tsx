@@ -152,7 +152,10 @@ function Deliveries({ navigation }: ScreenProps) {
       filter={{ defaultValue: usualFilter(), data: fields() }}
       bar={
         <>
-          <UnfinishedCard slice={supplierDeliverySlice} goOn={() => navigate('vio/supplier-delivery/goods')} />
+          <UnfinishedCard
+            slice={supplierDeliverySlice}
+            goOn={() => navigate('vio/supplier-delivery/goods', { doc: undefined })}
+          />
           <UnfinishedCard {...receipt} />
         </>
       }

@@ -79,6 +79,8 @@ export const StackScreen = defineScreen({
   component: DeliveryScan,
   options: {
     title: $t({ defaultMessage: '供应商直送单' }),
-    headerRight: () => <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', {})} />,
+    headerRight: () => (
+      <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', { doc: undefined })} />
+    ),
   },
 });

@@ -7,6 +7,8 @@ import { searchGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { useDelivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
 import { deliveryListQuery } from '#/trade/purchase/supplierDelivery/deliveryGoods';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function DeliveryGoodsSearch() {
   const delivery = useDelivery();
   return (

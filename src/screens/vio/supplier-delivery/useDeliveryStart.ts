@@ -8,7 +8,7 @@ import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-const openGoods = () => navigate('vio/supplier-delivery/goods');
+const openGoods = () => navigate('vio/supplier-delivery/goods', { doc: undefined });
 const unfinished = { slice: supplierDeliverySlice, goOn: openGoods };
 
 interface Parties {

@@ -20,7 +20,7 @@ import { priceLineInUnit, withAdjustedPrice } from '#/trade/purchase/priceAdjust
 export interface Params {
   item: SupplierAdjustmentLine;
   goods: GoodsRecord;
-  doc?: string;
+  doc: string | undefined;
 }
 
 /** The new price of one product. */

@@ -32,6 +32,8 @@ import {
 } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 import { searchGoodsToAdjust } from '#/trade/purchase/priceAdjustment/priceAdjustService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 const TIME = 'YYYY-MM-DD HH:mm:ss';
 
 interface HeadProps {

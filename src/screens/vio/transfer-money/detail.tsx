@@ -7,6 +7,8 @@ import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** A cash transfer that nobody changes any more, or not this user. */
 function TransferDetail() {
   const document = useDocument(cashTransferSlice);

@@ -21,6 +21,8 @@ import {
 } from '#/trade/fund/cashTransfer/cashTransfer';
 import { cashTransferSlice } from '#/trade/fund/moneyDrafts';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** Money that a branch hands over to the head office. */
 function TransferEditor() {
   const document = useDocument(cashTransferSlice);

@@ -43,7 +43,7 @@ function findTransfers({ page, limit, keywords, filter }: DocumentQuery<Filter>)
   });
 }
 
-const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfer-money/edit') };
+const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfer-money/edit', { doc: undefined }) };
 
 /** Money that branches have handed over to the head office. */
 function CashTransfers({ navigation }: ScreenProps) {

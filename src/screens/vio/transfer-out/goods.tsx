@@ -13,6 +13,8 @@ import { $t } from '#/services/text/intl';
 import { priceAuthority, useTransfer, useTransferOrder } from '#/trade/transfer/out/transferDocument';
 import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function TransferGoods() {
   const transfer = useTransfer();
   const { key: doc } = transfer;

@@ -3,13 +3,14 @@ import { getFullItemDetail } from '#/services/goods/goodsInfoService';
 import { getItemLots } from '#/services/goods/goodsService';
 import { gradeOfLine } from '#/services/goods/gradeOver';
 import type { GoodsRecord, LotRecord } from '#/services/goods/records';
+import type { DocumentParams } from '#/services/navigation/routes';
 import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import { newTransferLine, type Transfer, transferNeedsLot } from '#/trade/transfer/out/transferDocument';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
-export type TransferLineParams =
-  { goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined };
+export type TransferLineParams = DocumentParams &
+  ({ goods: GoodsRecord; item?: undefined } | { item: TransferOutLine; goods?: undefined });
 
 /** The line that a product stands on already, or a new one, which is stored only once it is confirmed. */
 const lineFor = (transfer: Transfer, goods: GoodsRecord): TransferOutLine =>

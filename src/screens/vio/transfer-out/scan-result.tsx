@@ -32,6 +32,8 @@ import {
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
 import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** A supermarket gets its prices with each scan. Elsewhere lines wait for them, so that a scan takes less time. */
 const lookUp = (order: TransferOutOrder, code: string): Promise<GoodsRecord[]> =>
   transferGoods(order).getItemByScan(

@@ -7,6 +7,8 @@ import { $t } from '#/services/text/intl';
 import { useTransfer } from '#/trade/transfer/out/transferDocument';
 import { transferGoods } from '#/trade/transfer/out/transferOutService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function TransferGoodsSearch() {
   const transfer = useTransfer();
   return (

@@ -386,7 +386,7 @@ test('what a direct sale costs is nobody’s business, in the footer and in the 
   await screen.findByText('苹果');
   expect(screen.queryByText(/21/)).toBeNull();
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
-  act(() => navigate('vio/transfer-out/goods'));
+  act(() => navigate('vio/transfer-out/goods', { doc: undefined }));
   await screen.findAllByText(/^配送价/);
   expect(screen.queryByText(/¥\s*\d/)).toBeNull();
   // Stock that the rows show is asked for, also where an older version has stored that they do.

@@ -39,7 +39,12 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
         defaultValue: wholesaleFilter(route.params),
         data: wholesaleFilterFields(),
       }}
-      bar={<UnfinishedCard slice={wholesaleBackSlice} goOn={() => navigate('whs/wholesale-back/goods')} />}
+      bar={
+        <UnfinishedCard
+          slice={wholesaleBackSlice}
+          goOn={() => navigate('whs/wholesale-back/goods', { doc: undefined })}
+        />
+      }
       fetch={(query) => getWholesaleReturns(getSession().user.branchNum, wholesaleQuery(query))}
       totals={[moneyOfAll($t({ defaultMessage: '订单金额：' }), ({ allMoney }) => allMoney, WHOLESALE_RETURN_PRICE)]}
       keyExtractor={({ wholesaleReturnFid }) => wholesaleReturnFid}

@@ -38,6 +38,7 @@ import type { WholesaleReturnOrder } from '#/trade/wholesale/return/wholesaleRet
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
+  doc: string | undefined;
   item: WholesaleLine;
   /** Read anew unless given. */
   goods?: WholesaleGoods;

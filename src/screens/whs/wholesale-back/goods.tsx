@@ -22,6 +22,8 @@ import {
 import { getScannedReturnGoods, getWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 import { WholesaleFooter } from '#/trade/wholesale/WholesaleFooter';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 interface GoodsFilter {
   enableOnlineWholesale: boolean;
 }

@@ -16,7 +16,7 @@ export interface Params {
   defaultStorehouseNum?: number;
 }
 
-const openGoods = () => navigate('whs/wholesale-back/goods');
+const openGoods = () => navigate('whs/wholesale-back/goods', { doc: undefined });
 
 /** A new return takes the place of the unfinished one. */
 function begin(header: ClientHeader): void {

@@ -7,6 +7,8 @@ import { $t } from '#/services/text/intl';
 import { useWholesaleReturn } from '#/trade/wholesale/return/returnDocument';
 import { searchWholesaleReturnGoods } from '#/trade/wholesale/return/wholesaleBackService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function ReturnGoodsSearch() {
   const document = useWholesaleReturn();
   return (

@@ -27,7 +27,7 @@ import { ProductionDate } from '#/trade/wholesale/ProductionDate';
 export interface Params {
   goods: AnsweredLine;
   /** The application that it belongs to. */
-  doc?: string;
+  doc: string | undefined;
 }
 
 const MEMO = 125;

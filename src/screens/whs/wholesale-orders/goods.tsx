@@ -5,6 +5,8 @@ import { BookingCatalogue } from '#/trade/wholesale/booking/BookingCatalogue';
 import { BookingFooter } from '#/trade/wholesale/booking/BookingFooter';
 import { useBooking } from '#/trade/wholesale/booking/booking';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** More goods for a saved order. */
 function MoreGoods({ navigation }: ScreenProps) {
   const booking = useBooking();

@@ -14,6 +14,7 @@ import { wholesaleGoodsFacts } from '#/trade/wholesale/goodsFacts';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface Params {
+  doc: string | undefined;
   item: WholesaleLine;
 }
 

@@ -4,6 +4,8 @@ import { $t } from '#/services/text/intl';
 import { SaleCatalogue } from '#/trade/wholesale/sale/SaleCatalogue';
 import { useSale } from '#/trade/wholesale/sale/sale';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** More goods for a saved sale. */
 function MoreGoods({ navigation }: ScreenProps) {
   const sale = useSale();

@@ -5,7 +5,11 @@ import { SaleCatalogue } from '#/trade/wholesale/sale/SaleCatalogue';
 import { useSale } from '#/trade/wholesale/sale/sale';
 
 const SaleGoods = ({ navigation }: ScreenProps) => (
-  <SaleCatalogue sale={useSale()} navigation={navigation} onList={() => navigate('whs/wholesale-out/order')} />
+  <SaleCatalogue
+    sale={useSale()}
+    navigation={navigation}
+    onList={() => navigate('whs/wholesale-out/order', { doc: undefined })}
+  />
 );
 
 export const StackScreen = defineScreen({

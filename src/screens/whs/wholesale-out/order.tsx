@@ -9,6 +9,8 @@ import { SaleList } from '#/trade/wholesale/sale/SaleList';
 import { clearSale, isSalePending, useSale, useSaleOrder } from '#/trade/wholesale/sale/sale';
 import { saleKind } from '#/trade/wholesale/sale/saleKind';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** The unfinished sale. */
 function NewSale() {
   const sale = useSale();

@@ -99,7 +99,12 @@ function SaleScan() {
 
 function OpenSale() {
   const { details } = useSaleOrder(useSale());
-  return <HeaderOrder amount={soldLines(details).length} onPress={() => navigate('whs/wholesale-out/order')} />;
+  return (
+    <HeaderOrder
+      amount={soldLines(details).length}
+      onPress={() => navigate('whs/wholesale-out/order', { doc: undefined })}
+    />
+  );
 }
 
 export const StackScreen = defineScreen({

@@ -8,6 +8,8 @@ import { useSale } from '#/trade/wholesale/sale/sale';
 import { saleFilter, saleScope } from '#/trade/wholesale/sale/saleGoods';
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 function SaleGoodsSearch() {
   const sale = useSale();
   return (

@@ -7,6 +7,7 @@ import { LineEditor } from '#/documents/LineEditor';
 import { LineMemo } from '#/documents/LineMemo';
 import { giftField, lineFields, unitChoice } from '#/documents/lineFields';
 import { useLineEdit } from '#/services/documents/useLineEdit';
+import type { DocumentParams } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { getSession, useSession } from '#/services/session/session';
@@ -35,7 +36,8 @@ import {
 import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
 
 /** Goods that were pressed or scanned, or a line of the order. */
-export type Params = { goods: WholesaleGoods; item?: WholesaleLine } | { item: WholesaleLine; goods?: undefined };
+export type Params = DocumentParams &
+  ({ goods: WholesaleGoods; item?: WholesaleLine } | { item: WholesaleLine; goods?: undefined });
 
 interface Props extends ScreenProps<Params> {
   booking: Booking;

@@ -11,6 +11,7 @@ import { WholesaleGoodsCard } from '#/trade/wholesale/booking/WholesaleGoodsCard
 import { searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
 export interface Params {
+  doc: string | undefined;
   /** A client looks for goods of their own. */
   dealer?: boolean;
 }

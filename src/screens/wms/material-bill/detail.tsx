@@ -36,6 +36,7 @@ import {
 import { getMaterialItemDetail, searchMaterialBillGoods } from '#/trade/production/materialBill/materialBillService';
 
 export interface Params {
+  doc: string | undefined;
   /** Goods that were chosen for the bill. */
   item?: BillGoods;
   /** What the bill says of goods that it has already. */

@@ -29,6 +29,8 @@ import {
 } from '#/trade/production/materialBill/billDocument';
 import type { MaterialBillItem } from '#/trade/production/materialBill/materialBill';
 
+export type { DocumentParams as Params } from '#/services/navigation/routes';
+
 /** What a bill says, and where it holds. */
 function BillOrder() {
   const bill = useBill();

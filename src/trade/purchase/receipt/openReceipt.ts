@@ -35,9 +35,9 @@ export async function readPurchaseAsReceipt(orderFid: string): Promise<ReceiveOr
 /** Shows the unfinished receipt. `stateName` says how far its purchase order had been received. */
 export function showPurchaseReceipt(receipt: Receipt, stateName?: string): void {
   const { enableScanMode } = getSession().preferences;
-  if (enableScanMode) navigate('vio/purchase-receive/scan-result', { stateName });
+  if (enableScanMode) navigate('vio/purchase-receive/scan-result', { stateName, doc: receipt.key });
   else if (receipt.get().order.purchaseOrderFid) navigate('vio/purchase-receive/order', { stateName });
-  else navigate('vio/purchase-receive/goods');
+  else navigate('vio/purchase-receive/goods', { doc: receipt.key });
 }
 
 /** Goes on with the unfinished receipt. Others may have received some of its purchase order meanwhile. */

@@ -1,7 +1,7 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 import { posPriceAdjustmentSlice } from '#/trade/till/priceAdjustment/priceAdjustment';
 
-export const goToPriceGoods = (): void => navigate('retail/pos-price-adjustment/goods');
+export const goToPriceGoods = (): void => navigate('retail/pos-price-adjustment/goods', { doc: undefined });
 
 /** New prices that weren't saved yet go on where their goods are chosen. */
 export const unfinishedPrices = { slice: posPriceAdjustmentSlice, goOn: goToPriceGoods };

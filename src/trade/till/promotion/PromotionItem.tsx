@@ -20,7 +20,7 @@ import type { LineOf } from '#/trade/till/promotion/promotionRules';
 
 export interface PromotionItemParams {
   /** The open promotion; the unfinished one unless given. */
-  doc?: string;
+  doc: string | undefined;
   /** The key of the line. */
   line: string;
   /** The product as it is today. */

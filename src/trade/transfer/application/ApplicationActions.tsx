@@ -42,7 +42,7 @@ async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
 
 const showDraft = (): void => {
   push('vio/internal-apply/goods');
-  push('vio/internal-apply/order');
+  push('vio/internal-apply/order', { doc: undefined });
 };
 
 const isAudited = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode > 1;

@@ -44,7 +44,7 @@ function startOf(line: ClaimLine, order: WhsInnerOrder): ClaimLine {
 export interface ClaimLineParams {
   item: ClaimLine;
   /** The opened application, unless it is the unfinished one. */
-  doc?: string;
+  doc: string | undefined;
 }
 
 /** What a client wants to send back of one product, and why. The goods are read as they are today. */

@@ -36,6 +36,7 @@ import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 
 /** What the editor of a sold line is opened with. */
 export interface SaleLineParams {
+  doc: string | undefined;
   item: WholesaleLine;
   /** Read anew unless given. */
   goods?: WholesaleGoods;
