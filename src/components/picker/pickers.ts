@@ -21,10 +21,10 @@ import type { ClientRecord } from '#/services/session/user';
 import type { Option } from '#/services/text/sharedEnums';
 
 /**
- * Every picker screen has its function here. Each returns what was picked, or undefined when the user leaves without a
- * choice, and never rejects. A function named in the singular returns one record, one named in the plural a list, which
- * may be empty. `value` is the present choice in the form in which it is returned; the other fields narrow what is
- * offered.
+ * Picker screens that several areas share have their functions here. Each returns what was picked, or undefined when the
+ * user leaves without a choice, and never rejects. A function named in the singular returns one record, one named in the
+ * plural a list, which may be empty. `value` is the present choice in the form in which it is returned; the other fields
+ * narrow what is offered.
  */
 
 /** A record of which a caller may know no more than its key and its name. */
