@@ -1,5 +1,5 @@
+import { delay } from '#/services/platform/delay';
 import { holdLock } from '#/services/platform/pageLock';
-import { delay } from '#/services/platform/runtime';
 
 const NAME = 'app';
 /** How long another window may take to store its changes before it is stopped. */

@@ -1,6 +1,6 @@
 import type { Attempt } from '#/services/documents/orderFields';
 import { serverNow } from '#/services/http/serverClock';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 
 /** Reads and writes one member of a document. */
 export interface Field<Doc, Value> {

@@ -1,5 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 
 interface Rules<State, Line> {
   /** Where the draft keeps its lines. */

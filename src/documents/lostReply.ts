@@ -4,7 +4,7 @@ import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered, noNetwork, RequestError } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

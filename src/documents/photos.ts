@@ -1,7 +1,7 @@
 import { extensionOf, fileName } from '#/devices/pictures/fileKinds';
 import { removeImage } from '#/devices/pictures/pictureList';
 import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/documents/images';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 
 /** A picture of a line's goods. */
 export interface LineImage extends GalleryImage {

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Subject } from '#/services/platform/runtime';
+import { Subject } from '#/services/platform/followers';
 
 /** Tells open lists that a record may have been saved or changed, though no reply has come. */
 export const unsureSaves = Subject();

@@ -2,7 +2,7 @@ import { hasUnsavedChanges, type Opening, openDocument, renewOpened } from '#/do
 import { FollowError, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { RequestError } from '#/services/http/reply';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 import { clientReceipt } from '#/trade/fund/advanceReceipt/clientReceipt';
 import { storeReceipt } from '#/trade/fund/advanceReceipt/storeReceipt';
 import { cashTransferOpening, transferMoneyKind } from '#/trade/fund/cashTransfer/cashTransfer';

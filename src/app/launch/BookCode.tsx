@@ -12,9 +12,8 @@ import { scaleFont, scaleSize } from '#/components/theme/sizeScale';
 import { font_size, light_color } from '#/components/theme/themeTokens';
 import { pickColumns } from '#/components/wheel/pickColumns';
 import type { UserEnv } from '#/services/platform/appEnvironment';
-import { getDeskServerInfo } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
-import { getApp } from '#/services/user/signIn';
+import { getApp, getDeskServerInfo } from '#/services/user/signIn';
 import welcome from '#assets/img/welcome.png';
 
 interface Props {

@@ -21,10 +21,7 @@ jest.mock('#/services/diagnostics/crashReport', () => ({ processError: jest.fn()
 jest.mock('#/components/overlay/Modal', () => ({ Modal: { error: jest.fn() } }));
 jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn(), followPlace: jest.fn() }));
 jest.mock('#/services/http/network', () => ({ hasNetwork: jest.fn(async () => true) }));
-jest.mock('#/services/platform/runtime', () => ({
-  ...jest.requireActual('#/services/platform/runtime'),
-  delay: async () => {},
-}));
+jest.mock('#/services/platform/delay', () => ({ delay: async () => {} }));
 jest.mock('#/services/branch/branches', () => ({ getStorehouses: jest.fn(async () => []) }));
 jest.mock('#/services/goods/goodsService', () => ({ getCategoryRecords: async () => [] }));
 jest.mock('#/trade/stock/count/catalogueService', () => ({ getCataloguePage: jest.fn(), getItemsCount: jest.fn() }));

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import type { TextInputProps } from 'react-native';
 import { useLatest } from '#/components/hooks/useLatest';
+import { delay } from '#/services/platform/delay';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { isCodeInNumber, keyBurst } from '#/services/platform/keyBurst';
-import { delay } from '#/services/platform/runtime';
 import { $t } from '#/services/text/intl';
 
 type Watched = Pick<TextInputProps, 'value' | 'onChangeText' | 'onSubmitEditing' | 'onSelectionChange' | 'onBlur'>;

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { SwipeRow } from '#/components/list/SwipeRow';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 
 test('a row pulled aside presses nothing, and the next touch only puts it back', async () => {
   const onPress = jest.fn();

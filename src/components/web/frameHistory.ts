@@ -1,5 +1,5 @@
 import { navigationRef } from '#/services/navigation/rootNavigation';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 
 /** The time that a browser needs for one step, in milliseconds. */
 const STEP = 60;

@@ -9,7 +9,7 @@ import {
   Listeners,
   type SerialService,
 } from '#/devices/bluetooth/platform';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 import { $t } from '#/services/text/intl';
 
 const connected = new Listeners<void>();

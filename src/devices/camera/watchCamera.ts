@@ -1,4 +1,4 @@
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 
 const CAMERA: MediaStreamConstraints = {
   video: { facingMode: 'environment', width: { ideal: 1280 }, height: { ideal: 720 } },

@@ -1,7 +1,7 @@
 import { extensionOf } from '#/devices/pictures/fileKinds';
 import type { PickedFile } from '#/devices/pictures/takeFiles';
 import type { GalleryImage } from '#/services/documents/images';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 
 const LARGEST = 50 * 1024 * 1024;
 

@@ -8,7 +8,7 @@ import {
   printedState,
   type TPrintOrderType,
 } from '#/devices/printing/printedOrder';
-import { generateStrPrintList as cut } from '#/devices/printing/receiptLayouts';
+import { generateStrPrintList } from '#/devices/printing/receiptLayouts';
 import { branchText, orDash, priceMask, soldTotal, upToTwoDecimals, writePrice } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
@@ -217,7 +217,7 @@ function wideTable(esc: ESC, heads: Heads, lines: PrintLine[], paperWidth: numbe
   }
   for (const line of groups.length ? lines : []) {
     const cells = groups.map(({ cell }, i) =>
-      cut(cell(line, heads), widths[i]!).map(({ text }) => padded(text, widths[i]!)),
+      generateStrPrintList(cell(line, heads), widths[i]!).map(({ text }) => padded(text, widths[i]!)),
     );
     // One row of blanks sets the goods apart.
     const rows = Math.max(...cells.map((pieces) => pieces.length)) + 1;

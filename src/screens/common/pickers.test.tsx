@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { Linking } from 'react-native';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import type { RouteName } from '#/services/navigation/routes';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 import { createBackOffice } from '#backoffice/backOffice';
 import { renderApp } from '#test/renderApp';
 

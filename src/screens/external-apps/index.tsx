@@ -13,7 +13,7 @@ import { type Capsule, handleMessage, type Surroundings } from '#/screens/extern
 import { CapsuleButtons } from '#/screens/external-apps/CapsuleButtons';
 import { EdgeSwipe } from '#/screens/external-apps/EdgeSwipe';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { Subject } from '#/services/platform/runtime';
+import { Subject } from '#/services/platform/followers';
 import { isFrom, webAddress } from '#/services/platform/webAddress';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';

@@ -3,7 +3,7 @@ import { framesOf, inEnvelope, intakeOf } from '#/services/diagnostics/crashEnve
 import { textWithoutSecrets, withoutSecrets } from '#/services/diagnostics/withoutSecrets';
 import { onTraffic, send } from '#/services/http/wire';
 import { appManifest, CRASH_REPORT_DSN } from '#/services/platform/buildConfig';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 
 /** What happened before an error. */
 interface Breadcrumb {

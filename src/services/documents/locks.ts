@@ -1,7 +1,7 @@
 import { backOffice } from '#/services/http/calls';
-import { getUserInfo } from '#/services/platform/runtime';
 import { type DocumentLockType, deleteLock, type Locks, setLock, setLocks } from '#/services/session/lockOrder';
 import { dispatch, getSession } from '#/services/session/session';
+import { getUserInfo } from '#/services/session/userInfo';
 import { $t } from '#/services/text/intl';
 
 const documents = backOffice('/user-center-v2/quorix.user.document.', 'result');

@@ -4,7 +4,7 @@ import { deviceName, modelName, osName, osVersion } from 'expo-device';
 import { Dimensions, PixelRatio, Platform } from 'react-native';
 import { STORE_UNIQUE_ID } from '#/services/platform/appConstants';
 import { appManifest } from '#/services/platform/buildConfig';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 
 const platformId: Partial<Record<typeof Platform.OS, () => string | null | Promise<string | null>>> = {
   android: getAndroidId,

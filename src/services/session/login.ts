@@ -51,3 +51,14 @@ export const loginSlice = defineSlice({
 });
 
 export const { updateLogin, updateBookCode, updateToken } = loginSlice.actions;
+
+/** When a token ends, in milliseconds; 0 for one that doesn't say. */
+export function getAccessTokenExpires(accessToken: string): number {
+  try {
+    const claims = accessToken.split('.')[1]!.replace(/-/g, '+').replace(/_/g, '/');
+    const { exp } = JSON.parse(atob(claims)) as { exp?: number };
+    return Number(exp) * 1000 || 0;
+  } catch {
+    return 0;
+  }
+}

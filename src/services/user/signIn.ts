@@ -10,13 +10,33 @@ import { nonce, signature } from '#/services/http/signature';
 import { START_PATIENCE } from '#/services/http/timeLimit';
 import { STORE_USER_ENV, WHOLESALE_USER } from '#/services/platform/appConstants';
 import { getEnv, productionEnv, type UserEnv } from '#/services/platform/appEnvironment';
-import { appManifest, deskCallerCode, IS_DEV, PRAVEL_GATEWAY, requestSecret } from '#/services/platform/buildConfig';
+import {
+  appManifest,
+  DESK_BASE_URL,
+  deskCallerCode,
+  IS_DEV,
+  PRAVEL_GATEWAY,
+  requestSecret,
+} from '#/services/platform/buildConfig';
 import { deviceRecord, getUniqueId } from '#/services/platform/device';
 import { parsed, readStored } from '#/services/platform/readStored';
-import { getDeskServerInfo, type ServiceDesk } from '#/services/platform/runtime';
 import type { LastLogin } from '#/services/session/login';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
+
+interface ServiceDesk {
+  baseURL: string;
+  /** Region code, such as "CN". */
+  code: string;
+  name: string;
+}
+
+/** The service desks by region, in the order they are offered. */
+export const getDeskServerInfo = (): ServiceDesk[] =>
+  DESK_BASE_URL.split('|').map((entry) => {
+    const [baseURL = '', code = '', name = ''] = entry.split(',');
+    return { baseURL, code, name };
+  });
 
 // The account set's configuration
 

@@ -11,7 +11,7 @@ import {
 } from '#/services/fund/fundPaymentService';
 import { isUnanswered, messageOf } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 import { fundRight, may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { codeToScan, readLastAttempt } from '#/trade/payment/codeToScan';

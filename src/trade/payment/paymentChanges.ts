@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Subject } from '#/services/platform/runtime';
+import { Subject } from '#/services/platform/followers';
 
 /** Tells lists that a payment has ended, which it may do after the payer has gone back to them. */
 export const paymentChanges = Subject();

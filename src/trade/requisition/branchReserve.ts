@@ -3,9 +3,9 @@ import { extendedCategoryTree } from '#/services/goods/categoryTree';
 import type { GoodsRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
-import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
 import { defineSlice } from '#/services/session/slice';
+import { getUserInfo } from '#/services/session/userInfo';
 
 /** What one branch reserves of one product in an activity of its centre. */
 interface ReserveLine {

@@ -5,9 +5,9 @@ import type { GoodsImage, OrderLine } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
-import { getUserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { getUserInfo } from '#/services/session/userInfo';
 import type { Cart } from '#/trade/requisition/cart';
 import { type RequestOrderLine, requestedQty } from '#/trade/requisition/requestLine';
 

@@ -6,8 +6,8 @@ import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { isWholesaleClient } from '#/services/http/byUser';
 import { backOffice } from '#/services/http/calls';
 import type { Paging } from '#/services/http/paging';
-import { getUserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
+import { getUserInfo } from '#/services/session/userInfo';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { toListedWholesaleOrder, toWholesaleOrder, type WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 

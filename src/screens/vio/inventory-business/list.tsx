@@ -21,7 +21,7 @@ interface Filter {
   /** 0 for all. */
   orderState: number;
 }
-const usualMovementFilter: Filter = { dateType: PRESET.threeDays, orderState: 0 };
+const usualCarryFilter: Filter = { dateType: PRESET.threeDays, orderState: 0 };
 
 const fields = (): FilterField<Filter>[] => [
   {
@@ -66,7 +66,7 @@ function StockCarries({ navigation }: ScreenProps) {
   return (
     <DocumentList<StockCarryOrder, Filter>
       navigation={navigation}
-      filter={{ defaultValue: usualMovementFilter, data: fields() }}
+      filter={{ defaultValue: usualCarryFilter, data: fields() }}
       limit={10}
       fetch={findOrders}
       keyExtractor={({ stockCarryId }) => String(stockCarryId)}

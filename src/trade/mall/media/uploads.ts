@@ -3,7 +3,7 @@ import type { PickedFile } from '#/devices/pictures/takeFiles';
 import { isRecord } from '#/services/http/outbound';
 import { messageOf } from '#/services/http/reply';
 import { createFollowers } from '#/services/platform/followers';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 import { $t } from '#/services/text/intl';
 import { storeFilm, storePicture } from '#/trade/mall/media/storeMedia';
 

@@ -1,5 +1,5 @@
 import { isRecord } from '#/services/http/outbound';
-import { uuid } from '#/services/platform/runtime';
+import { uuid } from '#/services/platform/uuid';
 import { webAddress } from '#/services/platform/webAddress';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 

@@ -8,10 +8,10 @@ import { packUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product } from '#/services/numbers/round';
-import { getUserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
+import { getUserInfo } from '#/services/session/userInfo';
 import type { AssembleSplitLine, AssembleSplitOrder } from '#/trade/production/assembly/assembleSplit';
 import type { CostPrice } from '#/trade/production/assembly/kitMoney';
 

@@ -3,9 +3,9 @@ import type { DocumentFilters } from '#/services/documents/orderFields';
 import { fieldsToAsk } from '#/services/goods/goodsFields';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { getUserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { getUserInfo } from '#/services/session/userInfo';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 import {
   type PurchaseGoods,

@@ -10,8 +10,8 @@ import { lineUnit } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product } from '#/services/numbers/round';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import type { User } from '#/services/session/user';
+import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import type { AdjustOrder } from '#/trade/stock/adjustment/inventoryAdjust';
 
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');

@@ -7,9 +7,9 @@ import { COMMON_USES, type FieldUses, LINE_USES, sentFields } from '#/services/d
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { pick } from '#/services/http/pick';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import type { StockTakingLine, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
 const inventory = backOffice('/vireon-center/v2/inventory', 'content');

@@ -1,5 +1,5 @@
 import { hasNetwork } from '#/services/http/network';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 
 const PATIENCE = 4000;
 

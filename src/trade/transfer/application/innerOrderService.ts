@@ -10,8 +10,8 @@ import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { quotient } from '#/services/numbers/round';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { getSession } from '#/services/session/session';
+import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import {
   basePriceOf,
   type InnerOrder,

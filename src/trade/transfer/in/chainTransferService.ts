@@ -6,10 +6,10 @@ import { exactUseQty } from '#/services/goods/units';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
 import { product, round, sum } from '#/services/numbers/round';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
+import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 
 /** A line of goods on their way between two branches, as both sides of the transfer have it. */
 export interface TransferReceiveLine extends OrderLine {

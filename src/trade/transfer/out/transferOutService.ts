@@ -11,10 +11,10 @@ import { pricedLot } from '#/services/goods/pricedLot';
 import type { LotRecord } from '#/services/goods/records';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { getSession } from '#/services/session/session';
+import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/transferOut';
 
 const orders = backOffice('/vireon-center/v2/chain/transferOutOrder', 'content');

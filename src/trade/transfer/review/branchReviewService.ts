@@ -1,7 +1,7 @@
 import { once } from '#/documents/takeOnce';
 import { backOffice } from '#/services/http/calls';
 import { type Paging, paging } from '#/services/http/paging';
-import type { UserInfo } from '#/services/platform/runtime';
+import type { UserInfo } from '#/services/session/userInfo';
 import type { TransferInOrderQuery, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
 /** What one of several people has counted of a transfer-in order. */

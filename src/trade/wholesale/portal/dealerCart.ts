@@ -7,7 +7,7 @@ import { isMissing } from '#/documents/takeOnce';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { difference, quotient } from '#/services/numbers/round';
-import { delay } from '#/services/platform/runtime';
+import { delay } from '#/services/platform/delay';
 import { hasFeature } from '#/services/session/features';
 import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';

@@ -2,9 +2,9 @@ import { isGone, once } from '#/documents/takeOnce';
 import { COMMON_USES, type FieldUses, type SentFields, sentFields } from '#/services/documents/sentFields';
 import { UNKNOWN_STATE } from '#/services/documents/unknownState';
 import { backOffice } from '#/services/http/calls';
-import { getUserInfo, type UserInfo } from '#/services/platform/runtime';
 import { toSave } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
+import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 import { SALE_RIGHTS } from '#/trade/wholesale/sale/sale';
 import { toListedSaleOrder, toSaleOrder, type WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import {

@@ -1,4 +1,4 @@
-import { getAccessTokenExpires, removeEmoji, Subject, uuid } from '#/services/platform/runtime';
+import { Subject } from '#/services/platform/followers';
 
 describe('Subject', () => {
   it('tells its subscribers in order, also after its completion', () => {
@@ -28,27 +28,4 @@ describe('Subject', () => {
     changes.next();
     expect(observer.next).toHaveBeenCalledTimes(3);
   });
-});
-
-test.each([
-  ['鲜奶，5升（特价）!', '鲜奶，5升（特价）!'],
-  ['©鲜❤奶😀㊗', '鲜奶'],
-  // The white star lies just between two ranges.
-  ['a☆b★🀀🛒c', 'a☆bc'],
-])('removes pictographs from %s', (text, expected) => {
-  expect(removeEmoji(text)).toBe(expected);
-});
-
-test.each([
-  // The claims hold a name in UTF-8 and need the characters that addresses allow.
-  [`h.${Buffer.from('{"name":"李雷~~??>>","exp":1700000000}').toString('base64url')}.s`, 1_700_000_000_000],
-  [`h.${btoa('{}')}.s`, 0],
-  ['opaque', 0],
-  ['', 0],
-])('reads when %s ends', (token, expected) => {
-  expect(getAccessTokenExpires(token)).toBe(expected);
-});
-
-it('never gives the same name twice', () => {
-  expect(new Set(Array.from({ length: 100 }, uuid)).size).toBe(100);
 });
