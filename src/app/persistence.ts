@@ -92,7 +92,7 @@ export function createPersistor(
 
   function writeSoon(): void {
     if (!isRestored) return;
-    // A document that was finished is as the device has it.
+    // A document that couldn't be written and is finished since needs no write any more.
     for (const slice of failing) if (!isChanged(slice)) settle(slice);
     if (!stored.some(isChanged)) return;
     if (timer === undefined) waitingSince = Date.now();
@@ -112,11 +112,11 @@ export function createPersistor(
       const restored = state ?? (member && toState(slice, member));
       if (!restored) return;
       try {
-        // What can't even be summed up would break its screens, and the question before a sign-out.
+        // A document that can't be described would also break its screens, and the question before a sign-out.
         if (work) describeWork(work(restored as never));
       } catch (error) {
         noted(error);
-        // It starts anew, and the next change writes over it: nobody is told twice.
+        // The slice starts anew, and the next change writes over what was stored, so the user is told once.
         unreadable.push(slice);
         return;
       }

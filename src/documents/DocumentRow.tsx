@@ -37,7 +37,7 @@ interface Props {
   heading?: string;
   /** Stands at the left of the card. */
   picture?: ReactNode;
-  /** Without it the row is all there is to see. */
+  /** Absent where there is nothing more to see. */
   onPress?: () => void;
 }
 

@@ -147,8 +147,8 @@ async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
 }
 
 /**
- * Whether somebody else has changed the record since the last try. Nobody has where it is as that has sent it, or as it was
- * before a try that hasn't arrived. Where it is as it is sent now, nothing is lost.
+ * Whether somebody else has changed the record since the last try. Nobody has while it is as it was before that try, or
+ * holds what the try has sent. Nor does it matter where it holds what is sent now.
  */
 function isCorrected<Doc>({ doc, last }: Save<Doc>, record: object): boolean {
   if (!last.recordAfter) return false;

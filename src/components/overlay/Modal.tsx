@@ -19,7 +19,7 @@ const pictures = {
   reject: warning,
 };
 
-/** The kind of a dialog, which decides its picture, or another picture. */
+/** The kind of a dialog, which has its picture, or a picture of its own. */
 export type DialogType = keyof typeof pictures | Exclude<ImageSourcePropType, string>;
 
 type AlertOptions = Pick<ModalProps, 'maskClosable' | 'autoScrollHeight' | 'onClose'>;

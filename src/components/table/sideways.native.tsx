@@ -13,7 +13,7 @@ const Offset = createContext<Animated.Value | undefined>(undefined);
 interface Props {
   /** That of the whole table. */
   width: number;
-  /** That of a column. The table comes to rest with a whole one beside the first: what is left of an amount is another. */
+  /** That of a column. The table stops at whole columns: an amount that is cut off reads as another amount. */
   step: number;
   /** Gets the distance from the left edge. */
   onMove: (x: number) => void;
@@ -50,7 +50,7 @@ export function Sideways({ width, step, onMove, children }: Props) {
 
 export const listStyle: (held: number) => ViewStyle = () => ({ flex: 1 });
 
-/** `Sideways` knows them. */
+/** On phones `Sideways` itself stops at whole columns. */
 export const Stops: (places: { held: number; step: number; count: number }) => ReactNode = () => null;
 
 /** Stays in place while its row scrolls sideways. */

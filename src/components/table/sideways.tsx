@@ -18,7 +18,7 @@ export const Sideways = ({ children }: Props) => children;
 export const listStyle = (held: number) =>
   ({ flex: 1, overflowX: 'auto', scrollSnapType: 'x mandatory', scrollPaddingLeft: `${held}px` }) as ViewStyle;
 
-/** Where the table comes to rest: with a whole column beside the first one. What is left of an amount is another amount. */
+/** The places where the table stops, each at a whole column: an amount that is cut off reads as another amount. */
 export const Stops = ({ held, step, count }: { held: number; step: number; count: number }) => (
   <View aria-hidden style={[styles.stops, { left: held }]}>
     {Array.from({ length: count }, (_, column) => (

@@ -61,7 +61,7 @@ function OfferHead({ claim }: { claim: Claim }) {
   );
 }
 
-/** A line of the sale. What is changed about it is wanted. */
+/** A line of the sale. A change ticks it: the client wants to return it. */
 function OfferedLine({ claim, line }: { claim: Claim; line: ClaimLine }) {
   const { isTicked, noAllowReturn } = line;
   const note = (changes: Partial<ClaimLine>) => noteOnLine(claim, line, { isTicked: true, ...changes });

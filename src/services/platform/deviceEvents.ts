@@ -14,7 +14,7 @@ interface DeviceEvents {
 
 type Handler<Name extends keyof DeviceEvents> = (payload: DeviceEvents[Name]) => void;
 
-/** With whether anybody waits for the event now. */
+/** The handlers of each event, each with a function that tells whether it waits for the event now. */
 const handlers = new Map<string, Map<(payload: never) => void, () => boolean>>();
 
 export const deviceEvents = {

@@ -9,8 +9,9 @@ import { joined } from '#/services/text/joined';
 import { isUnsure, type MadeOnce } from '#/trade/fund/requestDrafts';
 
 /**
- * Begins another request of a kind that the fund server would carry out a second time. One that nobody knows the outcome of
- * comes first, and is returned. The next press in its form looks for it; before a request that isn't the same, this does.
+ * Begins another request of a kind that the fund server would carry out a second time. While nobody knows how the last
+ * one has ended, that one is returned: the next press in its form looks for it. Before a request that isn't the same,
+ * it is looked for here.
  */
 export async function beginAnew<Wish, Reply>(
   kind: SavedKind<MadeOnce<Wish>, Reply>,

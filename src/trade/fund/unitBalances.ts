@@ -58,8 +58,8 @@ export function balanceRow(
 }
 
 /**
- * What the unit holds. Without one the fund server tells of the user's branch. Without the group it would add up what all
- * groups owe, so one that can't be read ends it. `tell` hears why the company's own kinds are missing.
+ * What the unit holds, or without a unit the user's branch. Fails where the group can't be read: without it the fund
+ * server would add up what all groups owe. `tell` hears why the company's own kinds are missing.
  */
 export async function findBalances(
   unit: FundSettlementUnit | undefined,

@@ -9,7 +9,7 @@ export interface Edited<Value> {
   now?: Value;
 }
 
-/** The check of a save that reads what has become of the value, for those that follow. */
+/** A check that reads the value once more before it is saved, and hands it on as `now`. */
 export const seeNow =
   <Value>(read: () => Promise<Value>) =>
   async (edited: Edited<Value>) => ({ doc: { ...edited, now: await read() }, next: 'goOn' as const });

@@ -12,7 +12,7 @@ export interface RequisitionOutcome {
   /** The payment order that was made for the requisition. */
   fundPaymentId?: string;
   requestOrderFid?: string;
-  /** Whether it was saved or audited. Nobody knows where a reply was late. */
+  /** Whether it was audited, or only saved. Undefined where the reply came too late to tell. */
   isAudited?: boolean;
 }
 

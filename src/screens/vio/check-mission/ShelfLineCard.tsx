@@ -10,9 +10,9 @@ import type { CheckOrder, CheckOrderLine } from '#/trade/stock/count/checkOrder'
 interface Props {
   line: CheckOrderLine;
   kind: CheckOrder['checkOrderType'];
-  /** Who may see the stock sees a figure, or "***" while it is hidden. */
+  /** The stock is shown as a figure, or as "***". Absent for users who may not see it. */
   stock?: 'shown' | 'hidden';
-  /** Without them the line stays as it is. */
+  /** Absent where the line can only be looked at. */
   onPress?: () => void;
   onRemove?: () => void;
 }

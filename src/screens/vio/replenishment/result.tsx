@@ -10,7 +10,7 @@ export interface Params extends RequisitionOutcome {
   goOn?: boolean;
 }
 
-/** The category of the page that asks for the freight, which also hears by this name what it is opened for. */
+/** The category of the outside page that asks for the freight. The page gets it as its name, too. */
 const FREIGHT = '要货单运费';
 
 /** What has become of a requisition. Some account sets ask for the freight before the payment. */

@@ -85,7 +85,7 @@ function ReceiveTasks({ navigation }: ScreenProps) {
   // The centre may still be at work on yesterday.
   const { data: businessDay = dayjs().format('YYYY-MM-DD') } = useLoad(readBusinessDay);
   const list = useRef<ListViewRef<Listed>>(null);
-  /** The code of the scan that asks. Whatever asks next has none, except for a renewal of its answer. */
+  /** The code that was just scanned, for one query only. A renewal asks for it again. */
   const scanned = useRef<string>(undefined);
   const askedCode = useRef<string>(undefined);
   const shown = useRef<DocumentQuery<Filter>>(undefined);

@@ -19,7 +19,7 @@ interface Props<Wish extends OfAccount> {
   slice: SliceOf<MadeOnce<Wish>>;
   /** The account that the screen is about. */
   account: OfAccount['account'];
-  /** Begins a request, unless one that nobody knows the outcome of comes first. That one is returned. */
+  /** Begins a request. While nobody knows how the last one has ended, that one is returned. */
   begin: () => Promise<Wish | undefined>;
   /** Says that the last request of an account has got no reply. */
   unanswered: (name: string) => string;

@@ -68,7 +68,7 @@ export function timeToPay(deadline: string, now = serverNow()): string {
 export const rechargeRefusal = (): string | undefined =>
   may(fundRight('账户充值充值')) ? undefined : $t({ defaultMessage: '无账户充值权限，请联系管理员处理' });
 
-/** Begins a recharge of an account. One that nobody knows the outcome of comes first, and is returned. */
+/** Begins a recharge of an account. While nobody knows how the last one has ended, that one is returned. */
 export const beginAccountRecharge = (account: RechargeAccount): Promise<NewRecharge | undefined> =>
   beginAnew(
     accountRechargeKind,

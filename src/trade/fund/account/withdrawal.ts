@@ -24,7 +24,7 @@ import { withdrawStates } from '#/services/text/sharedEnums';
 import { beginAnew } from '#/trade/fund/beginAnew';
 import { isUnsure, type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
-/** Begins with all that the account has. One that nobody knows the outcome of comes first, and is returned. */
+/** Begins a withdrawal of the whole balance. While nobody knows how the last one has ended, that one is returned. */
 export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): Promise<NewWithdrawal | undefined> {
   const available = wholeCents(balance);
   return beginAnew(
@@ -55,7 +55,7 @@ function withdrawalRefusal({ money, available }: Pick<NewWithdrawal, 'money' | '
   return money > MOST_AT_ONCE ? mostAtOnce() : undefined;
 }
 
-/** None of this month may still be on its way. Each of them is asked about first. */
+/** Withdrawals of this month that are still under way stop a new one. Each of them is asked about first. */
 async function settleOthers({ record: { account } }: WithdrawalState): Promise<string | undefined> {
   const waiting = await during($t({ defaultMessage: '查询历史单据' }), findmonthneedappeal(account.id));
   if (!waiting.length) return undefined;
@@ -81,7 +81,7 @@ export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
     ({ record }) => withdrawalRefusal(record),
     ({ record: { account, money }, attempt }) =>
       confirmKnowing($t({ defaultMessage: '请确认是否提现?' }), {
-        // Whoever has only asked for the result hears that there is none.
+        // The user may have pressed only to learn how the last one has ended.
         warnings: [
           isUnsure({ attempt }) && isOver(attempt!) && $t({ defaultMessage: '没有查到上次操作的结果，请核对后再继续' }),
         ],

@@ -18,7 +18,7 @@ import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 /** What an online payment costs beside the amount. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);
 
-/** The payment order of a recharge while it can be paid. One that is paid, void or forgotten is followed by another. */
+/** The payment order of a recharge, if it can still be paid. After one that is paid, void or gone comes a new one. */
 export async function readRecharge(id: string): Promise<FundReceiptOrder | undefined> {
   const order = (await getUncheckedReceiptOrders({ id })).find((each) => each.id === id);
   return isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT' ? undefined : order;
@@ -72,7 +72,7 @@ export async function transferCode(
   return codeIn(outside_url);
 }
 
-/** The code that another phone scans. Nothing where the payer leaves it at the last one. */
+/** The code that another phone scans. Undefined where the payer wants no second one beside one that is still open. */
 export async function scannedCode(
   { id, total_amount, recharge_fee }: FundReceiptOrder,
   last?: string,

@@ -13,7 +13,7 @@ import { type Refund, type RefundState, refundSlice } from '#/trade/fund/request
 /** What a unit can have paid back. */
 export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, wholeCents(balance));
 
-/** Begins an application for all that can be paid back. One that nobody knows the outcome of comes first, and is returned. */
+/** Begins an application for all that can be paid back. An earlier one that may still have worked is returned. */
 export const beginRefund = (
   of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>,
 ): Promise<Refund | undefined> =>

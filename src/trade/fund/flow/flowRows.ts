@@ -36,7 +36,7 @@ const writtenDay = (digits: string): string => digits.replace(/^(\d{4})(\d\d)(\d
 const written = (digits: string): string =>
   digits.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4:$5:$6');
 const moment = (day?: string, time?: string): string | undefined => (day && time ? written(day + time) : undefined);
-/** A time of any form as the app writes it; what is none stays as it was told. */
+/** A time in the app's own form. A text that is no time stays as it is. */
 export function flowTime(told: string | null | undefined): string {
   const time = dayjs(told ?? '');
   return time.isValid() ? time.format('YYYY-MM-DD HH:mm:ss') : (told ?? '');
@@ -46,7 +46,7 @@ export function flowTime(told: string | null | undefined): string {
 
 const balanceOf = (amount: string): string => $t({ defaultMessage: '余额 {amount}' }, { amount });
 
-/** What a flag puts before an amount. Others than these two put nothing. */
+/** The sign that a flag stands for, if any. */
 const signBy = (flag: string | undefined, { plus, minus }: Pick<Signs, 'plus' | 'minus'>): string =>
   flag === plus ? '+' : flag === minus ? '-' : '';
 

@@ -72,7 +72,7 @@ export function LineSettings<Draft extends Activity, Line extends ActivityGoods 
       check={check && ((line) => check(line, record))}
       groups={(line, change) => {
         const rows = lineRows(kind, held, 'products', line) as FormRow<Line>[];
-        // Its title may be what is being typed.
+        // The title changes while the name is typed, so the group needs a name that stays.
         const head = { name: 'line', title: nameOfLine(line) };
         return isRenamed
           ? [{ ...head, rows: rows.slice(0, 1) }, picturesGroup(line, locked, change), { rows: rows.slice(1) }]

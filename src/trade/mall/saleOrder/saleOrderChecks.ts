@@ -26,7 +26,7 @@ export const asks =
 
 const isHere = ({ own, order }: OrderAtHand) => worksFor(own, order.pick_branch_id);
 
-/** Why an order of another store stays there, be it for a `reason` of its own; undefined where it can be moved. */
+/** Why an order of another store can't be moved to the user's, be it for a `reason` of its own. Undefined if it can. */
 export function whyElsewhere(now: OrderAtHand, reason = ''): string | undefined {
   const { order, own, settings } = now;
   if (isHere(now)) return undefined;

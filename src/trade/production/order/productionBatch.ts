@@ -25,7 +25,7 @@ export const productionBatchSlice = defineSlice({
 const names = (goods: ProcessingGoods[]): string =>
   goods.map(({ item_name }) => item_name).join($t({ defaultMessage: '、' }));
 
-/** Says what is missing in a batch, the first thing only. */
+/** The first thing that is missing in a batch. */
 function missingInBatch(goods: readonly ProcessingGoods[], from: Partial<Storehouses>): string | undefined {
   const bare = goods.filter(({ processing_order_details }) => !processing_order_details?.length);
   if (bare.length) return $t({ defaultMessage: '以下商品未添加原料明细：{names}' }, { names: names(bare) });

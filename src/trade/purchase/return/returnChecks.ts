@@ -34,7 +34,7 @@ export const isReturnUsual =
       const names = odd.map(({ itemName }) => itemName);
       return confirmGoods($t({ defaultMessage: '商品退货单价高于约定价格，请确认是否继续' }), names);
     }
-    // A return that is stored already, or may be, is itself one of them.
+    // A return that is stored already, or may be, would only find itself.
     if (!order.receiveOrderFid || order.orderFid || order.attempt?.state === 'sent') return true;
     const earlier = await checkReceiveOrder({ receiveOrderFid: order.receiveOrderFid });
     if (!earlier.length) return true;

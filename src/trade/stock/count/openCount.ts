@@ -79,7 +79,7 @@ const COUNTED = [
   'itemMemo',
 ] as const;
 
-/** There is nothing to go back to. */
+/** The back office doesn't have the line, so it has no stored values either. */
 const NOT_STORED = {
   originalItemUseQty: undefined,
   originalItemUseUnit: undefined,
@@ -112,7 +112,7 @@ export function mergeCounts(
       originalItemLotNumber: line.itemLotNumber || '',
       originalItemProductDate: line.itemProductDate || '',
       originalItemMemo: line.itemMemo || '',
-      // Who has only remarked on a line leaves the count to others.
+      // A line that was only remarked on takes the count of the back office.
       ...(count && (isLineCounted(count) ? pick(count, COUNTED) : pick(count, ['itemMemo']))),
     };
     return perUseUnit(current, line);

@@ -80,8 +80,8 @@ const pricesIn = (draft: PriceAdjustmentDraft) => {
 };
 
 /**
- * Those for the same branches, from the same minute on. What a row doesn't tell doesn't count, and neither does its state:
- * a colleague may have audited it already.
+ * Saved adjustments of the same prices, for the same branches and from the same minute. Rows may lack branches or time.
+ * Their state doesn't count: a colleague may have audited them already.
  */
 async function findAlike(draft: PriceAdjustmentDraft, at?: number): Promise<Alike[]> {
   const { applied_branch, effective_date } = sentAdjustment(draft);
@@ -118,7 +118,7 @@ const holdsSaved: DocumentCheck<PriceAdjustmentDraft> = async ({ number, saved, 
     lock: lockOf(number),
     screens: ['retail/pos-price-adjustment/order'],
   });
-  // What has got no reply may not be there.
+  // A try without a reply may never have arrived, so the record needn't hold it.
   const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PriceAdjustmentDraft | undefined);
   const now = openedAdjustment(await priceAdjustmentRead(number));
   const isOurs = !tried || holdsSent(pricesIn(now), pricesIn(tried));

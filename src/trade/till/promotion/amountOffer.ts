@@ -47,7 +47,7 @@ export const amountOffer = promotionKind<AmountOffer>({
     repeatType: undefined,
     repeatEnd: undefined,
   },
-  // Goods and exceptions travel under one name, and nothing else of them.
+  // Goods and exceptions are sent in the same field, and only with these values.
   body: ({ details }) => ({
     ...(details.length > 0 && {
       policy_discount_details: details.map((line) => ({

@@ -122,7 +122,7 @@ export const quantityOffer = promotionKind<QuantityOffer>({
     (type === 'SINGLE' && !((line.minAmount ?? 0) > 0) ? $t({ defaultMessage: '起始数量必须大于零' }) : undefined),
   linePrice: ({ specialPrice }, { priceType }) => (priceType === 'PRICE' ? specialPrice : undefined),
   gives: (order) => [...startsIn(order), ...(order.priceType === 'DISCOUNT' ? ratesIn(order).map(rateEffect) : [])],
-  // A step without a quantity never holds.
+  // A step without a quantity never applies.
   soldAt: (line, order) =>
     pricesIn(line, order).filter((_, place) => order.type !== 'LADDER' || !!stepsOf(order)[place]?.limitAmount),
   startsAt: ({ minAmount }, { type }) => (type === 'SINGLE' ? minAmount : undefined),

@@ -9,7 +9,7 @@ interface Props {
   aside?: string;
   /** Labels on the left, and what follows them on the right. */
   rows: readonly (readonly [label: string, value: string])[];
-  /** Without it the line is all there is to see. */
+  /** Absent where there is nothing more to see. */
   onPress?: () => void;
 }
 
