@@ -175,7 +175,7 @@ async function clientsOf({ clients }: ClientOrderFilter): Promise<string[]> {
   return [...new Set([clientFid, ...outlets.map((outlet) => outlet.clientFid)])].filter(Boolean);
 }
 
-/** One page of a list. Nobody's documents are no question to ask. */
+/** One page of a list. Without clients there is nothing to ask for. */
 export async function findDealerOrders(query: DocumentQuery<ClientOrderFilter>): Promise<readonly ListedOrder[]> {
   const { page, limit, keywords, filter, tab } = query;
   const clients = await clientsOf(filter);
@@ -191,7 +191,7 @@ export async function findDealerOrders(query: DocumentQuery<ClientOrderFilter>):
       clientFid: clients.join(','),
       orderFid: keywords,
       itemNums: filter.goods.length ? filter.goods.map(({ value }) => value) : undefined,
-      // Another list may have had other states.
+      // A state that was chosen in another list may not exist in this one.
       orderState: states.some(({ value }) => value === filter.orderState) ? filter.orderState : undefined,
     },
     filter,

@@ -13,7 +13,7 @@ interface Props {
   onChangeText: (code: string) => void;
   /** Where the code goes. */
   phone: string;
-  /** The phone is of a kind that no rule knows. */
+  /** Takes any number, whatever its form. */
   anyPhone?: boolean;
 }
 

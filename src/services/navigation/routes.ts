@@ -17,14 +17,19 @@ export interface Routes {
 
 export type RouteName = keyof Routes;
 
-type ParamsOf<Name extends RouteName> = Name extends keyof Routes ? Routes[Name] : object;
+/** Those of the routes that can't be opened without parameters. */
+type Needing<Name extends RouteName> = Name extends RouteName
+  ? Partial<Routes[Name]> extends Routes[Name]
+    ? never
+    : Name
+  : never;
 
 /** Parameters may be left out where the screen needs none. Where the route is read from a table, any will do. */
 type Opening<Name extends RouteName> = RouteName extends Name
   ? [params?: object]
-  : Partial<ParamsOf<Name>> extends ParamsOf<Name>
-    ? [params?: ParamsOf<Name>]
-    : [params: ParamsOf<Name>];
+  : [Needing<Name>] extends [never]
+    ? [params?: Routes[Name]]
+    : [params: Routes[Name]];
 
 /** Opens a screen by its route: a misspelt route, or parameters that the screen doesn't take, don't compile. */
 export type OpenScreen = <Name extends RouteName>(name: Name, ...params: Opening<Name>) => void;

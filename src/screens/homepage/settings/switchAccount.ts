@@ -95,6 +95,6 @@ export async function enterAccount(account: Seat): Promise<void> {
 async function goBackTo(env: Readonly<UserEnv>, refreshToken: string | undefined): Promise<void> {
   pointTo(env);
   await AsyncStorage.setItem(STORE_USER_ENV, JSON.stringify(env));
-  // The token of before is spent.
+  // The refresh token from before is spent, so the new one is traded back.
   if (refreshToken) dispatch(updateLogin(await takeSeat(currentSeat(), refreshToken)));
 }

@@ -70,7 +70,7 @@ export const isOver = ({ effective_state }: Activity): boolean => effective_stat
 /** Most of it can't be changed any more. */
 export const hasBegun = (activity: Activity): boolean => isRunning(activity) || isOver(activity);
 
-/** The state that a saved one is in from now on. */
+/** The state of an activity that is saved now. */
 export const stateBy = ({ start_time }: Activity): ActivityState =>
   dayjs(start_time).isAfter(dayjs(serverNow())) ? 'NOT_YET' : 'IN_TIME';
 

@@ -299,7 +299,7 @@ export const stockTakingSlice = defineSlice({
       const photos = plain.photos.filter(({ local }) => !local).map((photo) => ({ ...photo, deleted: false }));
       return withOrder(plain, { ...plain.order, details: saved, orderMemo: savedMemo }, photos);
     },
-    /** The order is on the back office, or given up. */
+    /** Drops the draft of an order that was saved, or given up. */
     finishOrder(state: State, { payload }: PayloadAction<string>) {
       state.drafts = state.drafts.filter(({ orderFid }) => orderFid !== payload);
       if (state.order.orderFid === payload) state.photos = [];
