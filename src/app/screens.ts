@@ -78,7 +78,7 @@ export const screens: RegisteredScreen[] = [
   ...inFolder('dealer', () => import('#/app/folders/dealer'), {
     account: () => ({ title: $t({ defaultMessage: '我的账号' }) }),
     'back-order': () => ({ title: $t({ defaultMessage: '退货清单' }) }),
-    'back-order-detail': () => ({ title: $t({ defaultMessage: '商品详情' }) }),
+    'back-order-detail': () => ({ title: $t({ defaultMessage: '商品搜索' }) }),
     balance: () => ({ title: $t({ defaultMessage: '账户余额' }) }),
     'balance-details': () => ({ title: $t({ defaultMessage: '详情' }) }),
     confirm: () => ({ title: $t({ defaultMessage: '确认订单' }) }),
@@ -1097,7 +1097,7 @@ export const screens: RegisteredScreen[] = [
     orders: () => ({ title: $t({ defaultMessage: '新人购' }) }),
   }),
   ...inFolder('zorvane/zorvane-product-price', () => import('#/app/folders/zorvane-zorvane-product-price'), {
-    create: () => ({ title: $t({ defaultMessage: '新增调价单' }) }),
+    create: () => ({ title: $t({ defaultMessage: '选择门店' }) }),
     detail: () => ({ title: $t({ defaultMessage: '商城商品调价' }) }),
     'detail-item': () => ({ title: $t({ defaultMessage: '商城商品调价' }) }),
     'detail-price': () => ({ title: $t({ defaultMessage: '商品明细' }) }),

@@ -51,5 +51,5 @@ function ReturnLine({ navigation, route }: ScreenProps<Params>) {
 export const StackScreen = defineScreen<Params>({
   name: 'dealer/back-order-detail',
   component: ReturnLine,
-  options: { title: $t({ defaultMessage: '商品详情' }) },
+  options: { title: $t({ defaultMessage: '商品搜索' }) },
 });

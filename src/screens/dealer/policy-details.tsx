@@ -2,9 +2,7 @@ import { ScrollView } from 'react-native';
 import { NoData } from '#/components/page/NoData';
 import { Page } from '#/components/page/Page';
 import { InfoCard } from '#/documents/InfoCard';
-import { quantityIn } from '#/services/documents/quantityText';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { inWords } from '#/services/text/storedWords';
@@ -19,8 +17,7 @@ export interface Params {
 /** The promotion that a product is part of. */
 function PolicyDetails({ route }: ScreenProps<Params>) {
   const mayPrice = useMay(BOOKING_PRICE);
-  const { itemPolicyPromotionPriceDTO: promotion, itemUnit } = route.params.goods ?? {};
-  const price = `¥${unitPriceText(promotion?.itemPolicyPromotionSpecialPrice)}`;
+  const promotion = route.params.goods?.itemPolicyPromotionPriceDTO;
   return (
     <Page>
       {promotion ? (
@@ -38,9 +35,9 @@ function PolicyDetails({ route }: ScreenProps<Params>) {
           <InfoCard
             title={$t({ defaultMessage: '商品信息' })}
             facts={[
-              [$t({ defaultMessage: '起始数量' }), quantityIn(promotion.itemPolicyPromotionBillLimit, itemUnit)],
-              [$t({ defaultMessage: '特价价格' }), mayPrice ? [price, itemUnit].filter(Boolean).join('/') : '***'],
-              [$t({ defaultMessage: '限购数量' }), quantityIn(promotion.itemPolicyPromotionPolicyLimit, itemUnit)],
+              [$t({ defaultMessage: '起始数量' }), promotion.itemPolicyPromotionBillLimit],
+              [$t({ defaultMessage: '特价价格' }), mayPrice ? promotion.itemPolicyPromotionSpecialPrice : '***'],
+              [$t({ defaultMessage: '限购数量' }), promotion.itemPolicyPromotionPolicyLimit],
               [$t({ defaultMessage: '商品备注' }), promotion.policyPromotionMemo],
             ]}
           />

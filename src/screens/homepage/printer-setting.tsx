@@ -66,7 +66,7 @@ function PrinterSetting() {
     title: $t({ defaultMessage: '默认价签打印方式' }),
     at: at('priceTagPrintMode'),
     options: [
-      { label: $t({ defaultMessage: '便携价签打印' }), value: 'app' },
+      { label: $t({ defaultMessage: '便捷价签打印' }), value: 'app' },
       ...(canPrintPictures ? [{ label: $t({ defaultMessage: '网页价签打印' }), value: 'web' }] : []),
     ],
   });

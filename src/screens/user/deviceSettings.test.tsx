@@ -11,8 +11,8 @@ const user = userEvent.setup();
 type App = Awaited<ReturnType<typeof renderApp>>;
 const preferences = ({ store }: App) => store.getState().preferences;
 const flip = async (title: string) => fireEvent.click(await screen.findByRole('switch', { name: title }));
-/** The row of that title, to press or to read. A row above may have chosen what is named so, too. */
-const row = async (title: string) => (await screen.findAllByText(title)).at(-1)!.closest<HTMLElement>('[role=button]')!;
+/** The row of that title, to press or to read. */
+const row = async (title: string) => (await screen.findByText(title)).closest<HTMLElement>('[role=button]')!;
 const pick = async (title: string, option: string) => {
   fireEvent.click(await row(title));
   const wheels = await screen.findByRole('dialog');

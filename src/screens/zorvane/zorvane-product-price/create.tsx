@@ -112,5 +112,5 @@ function PriceOrderSettings() {
 export const StackScreen = defineScreen({
   name: 'zorvane/zorvane-product-price/create',
   component: PriceOrderSettings,
-  options: { title: $t({ defaultMessage: '新增调价单' }) },
+  options: { title: $t({ defaultMessage: '选择门店' }) },
 });
