@@ -37,14 +37,8 @@ function Actions({ booking }: { booking: Booking }) {
   const remove: Step<WholesaleOrder> = {
     text: $t({ defaultMessage: '删除' }),
     isOffered: isClientOrderPending,
-    checks: [
-      readsAgain,
-      isUnpaid,
-      asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' })),
-      // It may be paid on another device while the question is open.
-      readsAgain,
-      isUnpaid,
-    ],
+    // It may be paid on another device while the question is open.
+    checks: [isUnpaid, asksToGiveUp($t({ defaultMessage: '请确认是否删除当前订单?' })), readsAgain, isUnpaid],
     act: () => deleteBooking(orderFid),
     after: leave,
   };

@@ -217,7 +217,7 @@ test('what the seller notes of an order while its client continues it stays', as
   expect(orders.read(number)).toMatchObject({ orderPayMoney: 50, orderPayType: '转账' });
 });
 
-test('a client who would delete an order that is paid by now is sent to the seller, without a question', async () => {
+test('a client who would delete an order that is paid by now is sent to the seller', async () => {
   const { backOffice } = await openOrder('待审核');
   const orders = backOffice.world.documents('wholesale');
   const number = screen.getAllByText(/^WB/).at(-1)!.textContent!;
@@ -227,9 +227,17 @@ test('a client who would delete an order that is paid by now is sent to the sell
   };
   orders.note(number, { orderPayMoney: 492.4 });
   await remove();
+  await answer('请确认是否删除当前订单?');
+  await answer('订单已付款，请联系门店删除');
+  // Now the screen knows.
+  await remove();
   await answer('订单已付款，请联系门店删除');
   expect(orders.read(number).orderPayMoney).toBe(492.4);
   orders.note(number, { orderPayMoney: 0 });
+  await pressButton('返回');
+  await arriveAt('dealer/home');
+  await press(number);
+  await arriveAt('dealer/order');
   await remove();
   await answer('请确认是否删除当前订单?');
   await waitFor(() => expect(() => orders.read(number)).toThrow());

@@ -111,11 +111,7 @@ export const orderSteps = (): OrderStep[] => [
     undoes: true,
     isOffered: ({ order }) =>
       is.isForPickUp(order) && is.awaitsTopUp(order) && !!order.weight_diff_order_id && mayHandOver(),
-    checks: [
-      check.readsAgain,
-      () => confirm($t({ defaultMessage: '确定取消补款单？' }), { cancel: leaveIt() }),
-      check.readsAgain,
-    ],
+    checks: [() => confirm($t({ defaultMessage: '确定取消补款单？' }), { cancel: leaveIt() }), check.readsAgain],
     act: ({ order }) => handOver.cancelWeightDiffPay({ order_id: order.weight_diff_order_id! }),
   },
   {
@@ -181,7 +177,6 @@ export const orderSteps = (): OrderStep[] => [
     undoes: true,
     isOffered: ({ order }) => is.isUnpaid(order) && mayCancel(),
     checks: [
-      check.readsAgain,
       () =>
         confirm($t({ defaultMessage: '请确认是否取消订单?' }), {
           title: $t({ defaultMessage: '取消订单' }),

@@ -101,11 +101,10 @@ export const shipByRider = (): Step<Shipment> => ({
       return !!weight;
     },
     readsAgain,
-    (shipment) => {
+    async (shipment) => {
       const note = refundNote(shipment);
-      return !note || confirm(note + question());
+      return !note || ((await confirm(note + question())) && readsAgain(shipment));
     },
-    readsAgain,
   ],
   act: ({ order, weight = 0, channel }) =>
     deliveryCreate({ order_id: order.id, weight, delivery_id: channel?.delivery_id }),

@@ -61,7 +61,7 @@ export const saving: Step<OpenDeposit> = {
     return $t({ defaultMessage: '保存' });
   },
   isOffered: ({ order }) => isDepositPending(order),
-  checks: [isUnchanged, asks(() => $t({ defaultMessage: '保存' })), isUnchanged],
+  checks: [asks(() => $t({ defaultMessage: '保存' })), isUnchanged],
   act: ({ order }) => saveOrder(order),
 };
 export const auditing: Step<OpenDeposit> = {
@@ -69,6 +69,6 @@ export const auditing: Step<OpenDeposit> = {
     return $t({ defaultMessage: '审核' });
   },
   isOffered: ({ order }) => isDepositPending(order) && mayAuditDeposits(),
-  checks: [isUnchanged, asks(() => $t({ defaultMessage: '提交' })), isUnchanged],
+  checks: [asks(() => $t({ defaultMessage: '提交' })), isUnchanged],
   act: ({ order }) => auditOrder(order),
 };

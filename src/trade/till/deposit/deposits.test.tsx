@@ -46,14 +46,15 @@ test('an auditor types nothing, and overwrites nothing that was handed in meanwh
   const handedIn = [{ shiftTablePaymentType: '现金', shiftTablePaymentMoney: 5 }];
   shift.details = handedIn;
   await press('审核');
+  await screen.findByText('没有录入实收金额');
+  // What isn't counted here is no difference.
+  await screen.findByText('与系统金额相差-¥1,280.50');
+  await answer('请确认是否提交缴款单');
   await answer('缴款单已被修改，请返回后重新打开');
   expect(shift).toMatchObject({ shiftTableStatus: 0, details: handedIn });
   shift.details = [];
   backOffice.faults.push({ path: 'shiftTale/audit', drop: 'reply', times: 1 });
   await press('审核');
-  await screen.findByText('没有录入实收金额');
-  // What isn't counted here is no difference.
-  await screen.findByText('与系统金额相差-¥1,280.50');
   await answer('请确认是否提交缴款单');
   await arriveAt('common/result');
   expect(shift.shiftTableStatus).toBe(1);
