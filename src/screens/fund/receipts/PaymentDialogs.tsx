@@ -91,7 +91,7 @@ const contents = (): { [Name in Kind]: Content<Name> } => ({
         {options.some(({ value }) => comesFromAccount(value)) && (
           <Text size="h4" color="grey" style={styles.account}>
             {$t(
-              { defaultMessage: '用余额付款时，从资金账户“{account}”扣款。记账户余额已经抵扣。' },
+              { defaultMessage: '用余额付款时，从资金账户“{account}”扣款。' },
               { account: orderOf(payment).dst_account_name ?? '--' },
             )}
           </Text>

@@ -27,14 +27,19 @@ type SavedOrder = Pick<Saved<BookingState, SavedWholesaleOrder>, 'doc' | 'reply'
 
 /** What the client reads after an order was saved: without enough balance it has to be paid first. */
 export function resultOf(saved: SavedOrder): OrderResult {
-  const { doc, reply } = saved;
+  const { doc, reply, number } = saved;
   const { fundPaymentId } = reply ?? {};
   const document = savedAs(cart, saved, (id) => navigate('dealer/order', { id }));
   if (!fundPaymentId) {
     const title = $t({ defaultMessage: '提交成功' });
     return { type: 'success', title, document, message: shownAmountText(doc) };
   }
-  const short = { type: 'fail', title: $t({ defaultMessage: '余额不足' }), document } as const;
+  const short = {
+    type: 'fail',
+    title: $t({ defaultMessage: '余额不足' }),
+    // Else clients think that there is no order, and send another one.
+    document: document && { ...document, text: $t({ defaultMessage: '订单{number}已提交，待付款' }, { number }) },
+  } as const;
   return doc.order.branchNum === getSession().user.branchNum
     ? { ...short, fundPaymentId }
     : { ...short, message: $t({ defaultMessage: '请联系门店进行付款' }) };
