@@ -45,7 +45,7 @@ export const cashTransferSlice = defineSlice({
     facts: [[$t({ defaultMessage: '转入银行：' }), record.inAccountBankName]],
     more: record.accountMoveMoney
       ? yuanText(record.accountMoveMoney)
-      : record.inAccountBankName || record.accountMoveOperator || record.accountMoveBillNo,
+      : record.accountMoveOperator || record.accountMoveBillNo,
     memo: record.accountMoveMemo,
     pictures: images,
   }),
@@ -59,6 +59,10 @@ export const newPreSettlement = {
   state: { stateCode: 1, stateName: '制单' },
   preSettlementPaid: 0,
 } satisfies PreSettlement;
+
+/** What somebody would miss of it. Without an amount that is nothing: who pays or is paid is chosen again in a moment. */
+export const amountIn = ({ preSettlementPaid }: PreSettlement): string | undefined =>
+  preSettlementPaid ? yuanText(preSettlementPaid) : undefined;
 
 const noClientReceipt: MoneyState<ClientReceipt> = {
   record: { ...newPreSettlement, clientFid: '', preSettlementClientName: '' },
@@ -75,7 +79,7 @@ export const clientReceiptSlice = defineSlice({
   work: ({ record, images }) => ({
     name: $t({ defaultMessage: '客户预收' }),
     facts: [[$t({ defaultMessage: '客户：' }), record.preSettlementClientName]],
-    more: record.preSettlementPaid ? yuanText(record.preSettlementPaid) : record.preSettlementClientName,
+    more: amountIn(record),
     pictures: images,
   }),
 });
@@ -102,7 +106,7 @@ export const storeReceiptSlice = defineSlice({
   work: ({ record, images }) => ({
     name: $t({ defaultMessage: '门店预收' }),
     facts: [[$t({ defaultMessage: '门店：' }), record.branchName]],
-    more: record.preSettlementPaid ? yuanText(record.preSettlementPaid) : record.branchName,
+    more: amountIn(record),
     pictures: images,
   }),
 });

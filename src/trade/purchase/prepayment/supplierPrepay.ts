@@ -1,7 +1,6 @@
-import { yuanText } from '#/services/numbers/moneyText';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
-import { newPreSettlement } from '#/trade/fund/moneyDrafts';
+import { amountIn, newPreSettlement } from '#/trade/fund/moneyDrafts';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import type { PreSettlement } from '#/trade/fund/preSettlement';
 
@@ -51,7 +50,7 @@ export const supplierPrepaySlice = defineSlice({
   work: ({ record, images }) => ({
     name: $t({ defaultMessage: '供应商预付' }),
     facts: [[$t({ defaultMessage: '供应商：' }), record.preSettlementSupplierName]],
-    more: record.preSettlementPaid ? yuanText(record.preSettlementPaid) : record.preSettlementSupplierName,
+    more: amountIn(record),
     pictures: images,
   }),
 });
