@@ -10,7 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useFilling } from '#/components/page/useFilling';
-import { Held, listStyle, Sideways, Stops } from '#/components/table/sideways';
+import { Held, listStyle, Sideways } from '#/components/table/sideways';
 import { type Follower, TableRows } from '#/components/table/TableRows';
 import { drawnSizes, type TableRow, type TableSizes } from '#/components/table/tableRow';
 import type { GlyphName } from '#/components/text/glyphs';
@@ -46,6 +46,8 @@ interface Props {
 }
 
 const SIZES: TableSizes = { name: 160, cell: 150, row: 70 };
+/** Where a browser lets the table rest: with a whole column beside the first one. What is left of an amount is another amount. */
+const STOP = { scrollSnapAlign: 'start' } as ViewStyle;
 
 function Head({ head, style }: { head: TableHead; style: ViewStyle }) {
   const { name, mark, extra, onPress } = head;
@@ -115,13 +117,12 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
               <Head head={title} style={{ width: held, height }} />
             </Held>
             {columns.map((column, index) => (
-              <Head key={index} head={column} style={{ width: step }} />
+              <Head key={index} head={column} style={{ width: step, ...STOP }} />
             ))}
           </View>
           <TableRows ref={body} rows={rows} columns={columns.length} sizes={drawn} screen={screen} onFold={onFold} />
           {!rows.length && empty ? across(empty, styles.empty) : null}
           {footer ? across(footer) : null}
-          <Stops held={held} step={step} count={columns.length} />
         </ScrollView>
       </Sideways>
     </View>

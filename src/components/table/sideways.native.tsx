@@ -50,9 +50,6 @@ export function Sideways({ width, step, onMove, children }: Props) {
 
 export const listStyle: (held: number) => ViewStyle = () => ({ flex: 1 });
 
-/** On phones `Sideways` itself stops at whole columns. */
-export const Stops: (places: { held: number; step: number; count: number }) => ReactNode = () => null;
-
 /** Stays in place while its row scrolls sideways. */
 export function Held({ style, ...rest }: ViewProps) {
   const x = use(Offset);
