@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { useThrottle } from '#/components/hooks/useThrottle';
@@ -65,38 +65,26 @@ const DOUBLE_PRESS = 300;
 /** The row with the sums, which has no place among the others. */
 const TOTAL = '合计';
 
-/** Records as the table draws them, below those that it has `before`. They are numbered without the sums. */
-function dataTableRows(
-  records: readonly ReportRecord[],
-  { key: titleKey, text, onPress }: TitleColumn,
-  cols: readonly TableColumn[],
-  before: readonly TableRow[],
-): TableRow[] {
-  let place = before.filter((row) => row.place).length;
-  return records.map((record, index) => {
-    const title = record[titleKey];
-    if (title !== TOTAL) place += 1;
-    return {
-      key: String(before.length + index),
-      name: text ? text(record) : isEmpty(title) ? '-' : String(title),
-      place: title === TOTAL ? undefined : place,
-      onPress: onPress && (() => onPress(record)),
-      cells: cols.map((column) => tableFigureText(column, record[column.key])),
-    };
-  });
-}
-
-const NOTHING: { records: readonly ReportRecord[]; rows: readonly TableRow[] } = { records: [], rows: [] };
-
-/** The rows of a table. While further pages arrive, those before stay as they are: thousands of figures take a phone long. */
-function useTableRows(records: readonly ReportRecord[], titleCol: TitleColumn, cols: readonly TableColumn[]) {
-  const [drawn, setDrawn] = useState({ ...NOTHING, titleCol, cols });
-  const isSame = drawn.titleCol === titleCol && drawn.cols === cols;
-  if (isSame && drawn.records === records) return drawn.rows;
-  const before = isSame && drawn.records.every((record, index) => record === records[index]) ? drawn.rows : [];
-  const rows = [...before, ...dataTableRows(records.slice(before.length), titleCol, cols, before)];
-  setDrawn({ records, titleCol, cols, rows });
-  return rows;
+/** Draws records as rows, each once: while further pages arrive, the thousands of figures before them stay as they are. */
+function rowsIn({ key: titleKey, text, onPress }: TitleColumn, cols: readonly TableColumn[]) {
+  const drawn = new WeakMap<ReportRecord, TableRow>();
+  return (records: readonly ReportRecord[]): TableRow[] => {
+    let place = 0;
+    return records.map((record, index) => {
+      const title = record[titleKey];
+      const head = { key: String(index), place: title === TOTAL ? undefined : ++place };
+      const before = drawn.get(record);
+      if (before?.key === head.key && before.place === head.place) return before;
+      const row = {
+        ...head,
+        name: text ? text(record) : isEmpty(title) ? '-' : String(title),
+        onPress: onPress && (() => onPress(record)),
+        cells: cols.map((column) => tableFigureText(column, record[column.key])),
+      };
+      drawn.set(record, row);
+      return row;
+    });
+  };
 }
 
 /** The first press on a column puts the smallest first. */
@@ -137,7 +125,8 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecor
     extra: tooltip && <Explanation text={tooltip} />,
   });
   const records = data ?? (state.loading ? undefined : state.data);
-  const rows = useTableRows(records ?? NOTHING.records, titleCol, cols);
+  const draw = useMemo(() => rowsIn(titleCol, cols), [titleCol, cols]);
+  const rows = useMemo(() => draw(records ?? []), [draw, records]);
   useEffect(() => onRecords?.(records ?? []), [records, onRecords]);
   const problem = state.network ? state.errorMessage : $t({ defaultMessage: '网络找不到了~' });
   return (
