@@ -1,4 +1,4 @@
-import { isSameRecord, type Moments } from '#/services/documents/changes';
+import type { Moments } from '#/services/documents/changes';
 import { groupBy } from '#/services/platform/groupBy';
 import type { Dashboard } from '#/services/session/basicData';
 import { getSession } from '#/services/session/session';
@@ -62,25 +62,12 @@ export const withRow = (cards: readonly DashboardDetail[], card: NewCard): Dashb
   },
 ];
 
-/**
- * The cards with what was added, removed or moved on two devices. They stand as they do here, unless cards were moved on the
- * other one alone. What was added there gets rows of its own: two cards in one place would hide each other.
- */
+/** The cards as they stand here, with what was added and removed on another device meanwhile. New ones get rows of their own. */
 export function joinedCards({ opened, held, now }: Moments<readonly DashboardDetail[]>): DashboardDetail[] {
-  const isIn = (cards: readonly DashboardDetail[]) => {
-    const keys = cards.map(keyExtractor);
-    return (card: DashboardDetail) => keys.includes(keyExtractor(card));
-  };
-  const isMovedIn = (cards: readonly DashboardDetail[]) => {
-    const [before, after] = [opened.filter(isIn(cards)), cards.filter(isIn(opened))].map((shared) =>
-      formatBlocks(shared).map((row) => row.map(keyExtractor)),
-    );
-    return !isSameRecord(before, after);
-  };
-  const [placed, others] = isMovedIn(now) && !isMovedIn(held) ? [now, held] : [held, now];
-  // Whoever lacks a card that was there before has removed it.
-  const stays = (card: DashboardDetail) => !isIn(opened)(card) || (isIn(held)(card) && isIn(now)(card));
-  return others.filter((card) => stays(card) && !isIn(placed)(card)).reduce(withRow, placed.filter(stays));
+  const [known, here, there] = [opened, held, now].map((cards) => new Set(cards.map(keyExtractor)));
+  const isNew = (card: DashboardDetail) => !known!.has(keyExtractor(card));
+  const stay = held.filter((card) => isNew(card) || there!.has(keyExtractor(card)));
+  return now.filter((card) => isNew(card) && !here!.has(keyExtractor(card))).reduce(withRow, stay);
 }
 
 /** The dashboard that everybody has. It isn't stored. */

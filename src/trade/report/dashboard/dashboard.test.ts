@@ -57,7 +57,7 @@ test.each([
   ['one removes a card, the other adds one', '1/2/3', '2/3', '1/2/3/4', '2/3/4'],
   ['each removes a card', '1/2/3', '2/3', '1/2', '2'],
   ['one moves cards, the other adds one', '1/2', '21', '1/2/3', '21/3'],
-  ['one adds a card, the other moves some', '1/2', '1/2/3', '21', '21/3'],
+  ['one adds a card, the other moves some', '1/2', '1/2/3', '21', '1/2/3'],
   ['one moves cards, the other removes one', '1/2/3', '3/2/1', '1/2', '2/1'],
   ['both move cards', '1/2/3', '3/2/1', '21/3', '3/2/1'],
 ])('two devices keep what both have done to a dashboard: %s', (_, opened, held, now, joined) => {
