@@ -99,8 +99,9 @@ test('what the seller changes in an order that its client continues in the cart 
   await pressButton('确认');
   await arriveAt('dealer/confirm');
   await press('提交订单');
+  await answer(/订单金额/);
   const notice = await screen.findByText(/^单据已在别处修改，请核对后再提交/);
-  expect(notice.textContent).toMatch(new RegExp(`备注 -- → 下午送\n.*${second.itemName} .*→.*1.* 缺货`, 's'));
+  expect(notice.textContent).toMatch(new RegExp(`${second.itemName} .*→.*1`));
   expect(notice.textContent).not.toContain(third!.itemName);
   await answer(/^单据已在别处修改/);
   const shown = [

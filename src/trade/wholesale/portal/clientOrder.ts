@@ -45,15 +45,8 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  checks: [
-    isReady,
-    isStillOpen,
-    showsSellersChanges,
-    asksWithOrderMoney,
-    fitsStockAndTemplate,
-    // The questions may have been open for minutes.
-    showsSellersChanges,
-  ],
+  // The questions may be open for minutes.
+  checks: [isReady, isStillOpen, asksWithOrderMoney, fitsStockAndTemplate, showsSellersChanges],
   cleared: sentCart,
 };
 

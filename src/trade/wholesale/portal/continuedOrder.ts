@@ -1,9 +1,8 @@
 import { changedByBoth } from '#/documents/changedByBoth';
 import { isSameReading, withChanges } from '#/documents/readings';
 import type { DocumentCheck } from '#/documents/savedKind';
-import { heldOf } from '#/services/documents/statistics';
+import { heldOf, quantityChanges } from '#/services/documents/statistics';
 import { $t } from '#/services/text/intl';
-import { joined } from '#/services/text/joined';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { savedLines } from '#/trade/wholesale/portal/dealerCart';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
@@ -25,28 +24,16 @@ const CHOSEN = ['orderDetailNum', 'itemNum', 'itemGradeNum', 'itemUseQty', 'item
 const withoutDailyChanges = (held: readonly WholesaleLine[], opened: readonly WholesaleLine[]): WholesaleLine[] =>
   held.map((line) => opened.find((was) => CHOSEN.every((name) => was[name] === line[name])) ?? line);
 
-/** What a client reads of an order, by its name. */
-const factsOf = ({ details, deadline, orderMemo }: ContinuedOrder): Map<string, string> =>
-  new Map([
-    [$t({ defaultMessage: '备注' }), orderMemo],
-    [$t({ defaultMessage: '交货日期' }), deadline?.slice(0, 10)],
-    ...details.map((line): [string, string] => {
-      const lines = details.filter(({ itemNum }) => itemNum === line.itemNum);
-      return [line.itemName, joined(' ', heldOf(line, lines), ...lines.map(({ itemMemo }) => itemMemo))];
-    }),
-  ]);
-
-/** What the seller's changes make of the cart: "苹果 6箱 → 3箱 缺货". */
-function changesOf(cart: ContinuedOrder, merged: ContinuedOrder): string[] {
-  const [before, after] = [factsOf(cart), factsOf(merged)];
-  return [...new Map([...before, ...after]).keys()]
-    .filter((name) => (before.get(name) || '') !== (after.get(name) || ''))
-    .map((name) => `${name} ${before.get(name) || '--'} → ${after.get(name) || '--'}`);
+/** "苹果 6箱 → 3箱", for all goods that the cart holds more or less of. */
+function newQuantities(before: readonly WholesaleLine[], after: readonly WholesaleLine[]): string[] {
+  const goods = new Map([...before, ...after].map((line) => [line.itemNum, line]));
+  const changed = [...goods.values()].filter((line) => heldOf(line, before) !== heldOf(line, after));
+  return quantityChanges(changed, before, after);
 }
 
 /**
  * The seller may change an order while its client continues it in the cart: each has a lock of its own. The cart takes over what
- * has changed, and the client looks at it before the order is sent.
+ * has changed. New quantities are seen by the client before the order is sent.
  */
 export const showsSellersChanges: DocumentCheck<BookingState> = async (state) => {
   const { order } = state;
@@ -64,7 +51,10 @@ export const showsSellersChanges: DocumentCheck<BookingState> = async (state) =>
     wholesaleQty: quantityByGoods(saved.details),
     order: { ...order, ...merged, opened: latest },
   };
-  const changes = [...changesOf(held, merged), ...changedByBoth({ opened, held: merged, now })].filter(Boolean);
+  const changes = [
+    ...newQuantities(held.details, merged.details),
+    ...changedByBoth({ opened, held: merged, now }).filter(Boolean),
+  ];
   if (!changes.length) return { doc, next: 'goOn' };
   return {
     doc,
