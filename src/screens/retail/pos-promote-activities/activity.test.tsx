@@ -148,8 +148,7 @@ test.each([
   const [first, ...others] = documents.read(id).details;
   documents.note(id, { details: [{ ...first, policyPromotionDetailSpecialPrice: 2.2 }, ...others] });
   await press('审核');
-  // Who only looks at it agrees to nothing before.
-  if (name === 'edit') await answer(question, ok);
+  await answer(question, ok);
   await answer(refusal);
   expect(documents.read(id).orderStateName).toBe('CREATED');
   await press('审核');

@@ -26,7 +26,6 @@ export function promotionSteps<Order extends Promotion>(kind: PromotionKind<Orde
     isOffered: ({ state }) => state === 'CREATED' && may('审核'),
     checks: [
       (order) => checkOurs(order),
-      kind.isAsShown,
       (order) => kind.auditProblem?.(order),
       (order) =>
         confirmKnowing($t({ defaultMessage: '是否确认审核' }), kind.effectOf(order), {
