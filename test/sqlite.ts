@@ -22,3 +22,5 @@ export async function openDatabase(name: string): Promise<Database> {
     },
   };
 }
+
+export const deleteDatabase = async (name: string): Promise<void> => void databases.delete(name);

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
-import { Platform } from 'react-native';
+import { TooLate } from '#/services/platform/within';
 import { downloadProduct } from '#/services/session/appActions';
 import { hasFeature } from '#/services/session/features';
 import { dispatch } from '#/services/session/session';
@@ -14,9 +14,11 @@ import {
   gradeTableColumns,
   variantColumns,
 } from '#/trade/stock/count/catalogueTables';
-import { type Database, openDatabase } from '#/trade/stock/count/openDatabase';
+import { type Database, deleteDatabase, openDatabase } from '#/trade/stock/count/openDatabase';
 
 const NAME = 'quorix';
+/** Needs no files, and is gone with the app. */
+const IN_MEMORY = ':memory:';
 
 /** Present on the device while the catalogue's table has a column more than usual. */
 export const IS_DB_UPDATED = 'isDbUpdated';
@@ -33,6 +35,8 @@ interface Catalogue {
   db: Database;
   /** The columns that the goods table really has. */
   columns: GoodsColumns;
+  /** Whether it outlives the app. */
+  isKept: boolean;
 }
 
 const columnsWith = (variant?: string): GoodsColumns =>
@@ -46,8 +50,18 @@ const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
   )
   .join('\n');
 
-async function open(name: string, shape = goodsColumns): Promise<Catalogue> {
+async function open(name: string, shape?: GoodsColumns): Promise<Catalogue> {
   const db = await openDatabase(name);
+  try {
+    return { db, columns: await prepare(db, shape), isKept: name !== IN_MEMORY };
+  } catch (error) {
+    await db.close().catch(() => {});
+    throw error;
+  }
+}
+
+/** Makes the tables that are missing, and answers the columns of the goods. */
+async function prepare(db: Database, shape = goodsColumns): Promise<GoodsColumns> {
   const [codes] = await db.all("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [CODES]);
   await db.exec(`
     PRAGMA cache_size = -${MEMORY};
@@ -62,20 +76,38 @@ async function open(name: string, shape = goodsColumns): Promise<Catalogue> {
     await db.exec(`ALTER TABLE ${GRADES} ADD COLUMN ${GRADE_PRICE} REAL`);
   const present = await db.all<{ name: string }>(`PRAGMA table_info(${GOODS})`);
   const variant = Object.keys(variantColumns).find((name) => present.some((column) => column.name === name));
-  return { db, columns: columnsWith(variant) };
+  return columnsWith(variant);
 }
 
 let opened: Catalogue | undefined;
 
-/** Whether it can be read, and holds goods or takes some: on a full disk an empty one is of no use. */
+/** Whether it is intact, and holds goods or takes some: on a full disk an empty one is of no use. Any other is closed. */
 async function isUsable({ db }: Catalogue): Promise<boolean> {
   try {
-    const held = await db.all(`SELECT 1 FROM ${GOODS} LIMIT 1`);
-    if (!held.length) await db.exec('CREATE TABLE probe AS SELECT zeroblob(1000000) AS room; DROP TABLE probe;');
-    return true;
+    const [intact] = await db.all("SELECT 1 FROM pragma_quick_check WHERE quick_check = 'ok'");
+    const [held] = await db.all(`SELECT 1 FROM ${GOODS} LIMIT 1`);
+    if (!held) await db.exec('CREATE TABLE probe AS SELECT zeroblob(1000000) AS room; DROP TABLE probe;');
+    if (intact) return true;
   } catch {
-    return false;
+    // It can't be read, or there is no room.
   }
+  await db.close().catch(() => {});
+  return false;
+}
+
+/** Opens the file once more, else a new one in its place; where there can be none, goods lie in memory. */
+async function openAgain(shape?: GoodsColumns): Promise<Catalogue> {
+  for (const isAnew of [false, true]) {
+    try {
+      if (isAnew) await deleteDatabase(NAME);
+      const catalogue = await open(NAME, shape);
+      if (await isUsable(catalogue)) return catalogue;
+    } catch (error) {
+      if (error instanceof TooLate) throw error;
+      console.warn(error);
+    }
+  }
+  return open(IN_MEMORY, shape);
 }
 
 /** There is one connection, so work on it queues. */
@@ -83,16 +115,15 @@ let queue: Promise<unknown> = Promise.resolve();
 
 export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> {
   const result = queue.then(async () => {
-    opened ??= await open(NAME);
     try {
+      opened ??= await open(NAME);
       return await work(opened);
     } catch (error) {
-      if (await isUsable(opened)) throw error;
+      if (opened ? await isUsable(opened) : error instanceof TooLate) throw error;
     }
-    await opened.db.close().catch(() => {});
-    // A browser that has dropped the files, or has no room, brings no others until the page is loaded anew. Phones keep them.
-    opened = await open(Platform.OS === 'web' ? ':memory:' : NAME, opened.columns);
-    dispatch(downloadProduct('download'));
+    const lost = opened;
+    opened = await openAgain(lost?.columns);
+    if (lost) dispatch(downloadProduct('download'));
     return work(opened);
   });
   queue = result.catch(() => {});

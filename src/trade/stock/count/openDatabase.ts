@@ -1,5 +1,4 @@
 import { Platform } from 'react-native';
-import { holdLock } from '#/services/platform/pageLock';
 import { within } from '#/services/platform/within';
 
 export type Value = string | number | null;
@@ -16,15 +15,10 @@ const PATIENCE = 10_000;
 /** Browsers drop the files of a private window that nothing has used for ten minutes. */
 const USED_EVERY = 240_000;
 
-/** In a browser SQLite asks for its files only once, so the page that had them before has to be gone. */
-let ownFiles: Promise<void> | undefined;
-
 /** SQLite works beside the screen's own thread, so it never stops the screen. Browsers fetch it when it is first needed. */
 export async function openDatabase(name: string): Promise<Database> {
   const { openDatabaseAsync } = await import('expo-sqlite');
-  ownFiles ??= holdLock('database');
-  const opening = ownFiles.then(() => openDatabaseAsync(name));
-  const database = await within(PATIENCE, opening, 'The database does not open');
+  const database = await within(PATIENCE, openDatabaseAsync(name), 'The database does not open');
   if (Platform.OS === 'web')
     setInterval(() => database.execAsync('SELECT 1 FROM sqlite_master').catch(() => {}), USED_EVERY);
   return {
@@ -32,4 +26,10 @@ export async function openDatabase(name: string): Promise<Database> {
     all: (statement, values = []) => database.getAllAsync(statement, values),
     close: () => database.closeAsync(),
   };
+}
+
+/** Removes a database that nothing has open, with all that it holds. */
+export async function deleteDatabase(name: string): Promise<void> {
+  const { deleteDatabaseAsync } = await import('expo-sqlite');
+  await deleteDatabaseAsync(name);
 }
