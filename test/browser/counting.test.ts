@@ -38,11 +38,12 @@ function countAll(lines: object[]): void {
   for (const payload of lines) store.dispatch({ type: 'stockTaking/setItem', payload });
 }
 
+const isPlain = ({ itemCostMode, posItemGrades, itemBarcode }: SeedGoods) =>
+  itemCostMode !== '手工指定' && !posItemGrades && !!itemBarcode?.startsWith('69');
+
 test('a count without a network is killed once, saved in two pages with a reply lost, and is one order', () =>
   withApp(async ({ page, backOffice }) => {
     const { world } = backOffice;
-    const isPlain = ({ itemCostMode, posItemGrades, itemBarcode }: SeedGoods) =>
-      itemCostMode !== '手工指定' && !posItemGrades && itemBarcode?.startsWith('69');
     const [scanned, searched, ...others] = world.goods.filter(isPlain) as [SeedGoods, SeedGoods, ...SeedGoods[]];
     const orders = world.documents('stockTaking');
     const numbers = () => orders.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
@@ -124,4 +125,56 @@ test('a private window that has no files counts without a network, too', () =>
     await scan(page, goods.itemBarcode!);
     await enter(page, '3');
     await page.getByText('品项：1').last().waitFor();
+  }));
+
+interface Damage {
+  /** How many of the browser's files for the goods are gone, the largest first. */
+  gone?: number;
+  /** The largest holds noise. */
+  isSpoilt?: boolean;
+  isDiskFull?: boolean;
+}
+
+/** Does it to the files as soon as no page has them any more. Runs in a page without the app. */
+const damage = ({ gone = 0, isSpoilt }: Damage): Promise<void> =>
+  navigator.locks.request('database', async () => {
+    const root = await navigator.storage.getDirectory();
+    const folder = await root.getDirectoryHandle('expo-sqlite', { create: true });
+    const files: File[] = [];
+    for await (const entry of folder.values()) files.push(await (entry as FileSystemFileHandle).getFile());
+    files.sort((one, other) => other.size - one.size);
+    for (const { name } of files.slice(0, gone)) await folder.removeEntry(name);
+    if (!isSpoilt) return;
+    const goods = await (await folder.getFileHandle(files[0]!.name)).createWritable({ keepExistingData: true });
+    await goods.write({ type: 'write', position: 24_576, data: new Uint8Array(8192).fill(77) });
+    await goods.close();
+  });
+
+test('a count goes on whatever has become of the files with the goods', () =>
+  withApp(async ({ page, url, backOffice }) => {
+    const damages: Damage[] = [{ gone: 5 }, { gone: 1 }, { isSpoilt: true }, { gone: 6, isDiskFull: true }];
+    const goods = backOffice.world.goods.filter(isPlain);
+    await signIn(page);
+    await openCounts(page);
+    await beginCount(page);
+    await press(page, '确定');
+    for (const [counted, { isDiskFull, ...files }] of [{}, ...damages].entries() as Iterable<[number, Damage]>) {
+      if (counted) {
+        await page.goto(`${url}/favicon.ico`);
+        await page.evaluate(damage, files);
+        const devtools = await page.context().newCDPSession(page);
+        if (isDiskFull) await devtools.send('Storage.overrideQuotaForOrigin', { origin: url, quotaSize: 1 });
+        await page.goto(url);
+        await openCounts(page);
+        if (isDiskFull) await page.getByText(/本机无法保存商品资料/).waitFor();
+        await beginCount(page);
+        await answer(page, '会清除未完成的盘点单', '继续旧单');
+      }
+      await page.context().setOffline(true);
+      await scan(page, goods[counted]!.itemBarcode!);
+      await enter(page, '3');
+      const lines = `品项：${counted + 1}`;
+      await page.getByText(lines).last().waitFor();
+      await page.context().setOffline(false);
+    }
   }));

@@ -3,6 +3,7 @@ import type { Task } from 'redux-saga';
 import { all, call, cancel, put, select, take, takeLeading } from 'redux-saga/effects';
 import type { RootState } from '#/app/rootReducer';
 import { Modal } from '#/components/overlay/Modal';
+import { Toast } from '#/components/overlay/Toast';
 import { getStorehouses } from '#/services/branch/branches';
 import { processError } from '#/services/diagnostics/crashReport';
 import { extendedCategoryTree } from '#/services/goods/categoryTree';
@@ -24,7 +25,7 @@ import {
 } from '#/trade/stock/count/catalogueRows';
 import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
-import { clearGoods, STORED_AT_ONCE, takeCatalogue } from '#/trade/stock/count/database';
+import { clearGoods, STORED_AT_ONCE, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
@@ -74,6 +75,7 @@ function* download(trigger: Trigger): Generator {
       yield call(clearGoods);
     }
     yield call(fetchGoods);
+    yield call(tellWhetherKept);
   } catch (error) {
     Modal.error($t({ defaultMessage: '商品档案更新失败，请重新下载' }));
     processError(error, 'download stocktaking goods error');
@@ -82,6 +84,15 @@ function* download(trigger: Trigger): Generator {
   }
   yield call(delay, 500);
   yield put(setState({ loading: false }));
+}
+
+let isTold = false;
+
+/** Says once where a device can't keep the goods. */
+async function tellWhetherKept(): Promise<void> {
+  if (isTold || (await withCatalogue(async ({ isKept }) => isKept))) return;
+  isTold = true;
+  Toast.info($t({ defaultMessage: '本机无法保存商品资料，下次打开后需重新下载' }), 5);
 }
 
 interface Progress {
