@@ -11,8 +11,9 @@ export interface Alike {
   holds: () => boolean | Promise<boolean>;
 }
 
-/** Services cut the blanks around a text. */
-const trimmed = (value: unknown): unknown => (typeof value === 'string' ? value.trim() : value);
+/** Services cut the blanks around a text, and may write a day with its midnight. */
+const trimmed = (value: unknown): unknown =>
+  typeof value === 'string' ? value.trim().replace(/ 00:00:00$/, '') : value;
 
 /** They round prices to the cent, too. */
 const isSameNumber = (one: number, other: number): boolean => Math.abs(one - other) < 0.006;

@@ -1,19 +1,15 @@
-import { correctedParts, NAMES } from '#/documents/readings';
+import { usuallyNamed } from '#/documents/readings';
 import type { Moments } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
 import { quantitiesByUnit, quantityText } from '#/services/documents/quantityText';
+import type { OrderLine } from '#/services/goods/records';
 import { groupBy } from '#/services/platform/groupBy';
 import { $t } from '#/services/text/intl';
 
-/** A document or a line, whose kind may have names of its own for what users read of it. */
-type Fields = Readonly<Record<string, unknown>>;
-type Line = Fields & Parameters<typeof lineKey>[0];
-
-const GOODS_NAMES = ['itemName', 'innerOrderDetailName'];
-
-/** What stands under the first of the names that the record has. */
-const valueIn = (record: Fields, names: readonly string[]): unknown =>
-  names.map((name) => record[name]).find((value) => value !== undefined);
+interface Order {
+  orderMemo?: string;
+  details?: OrderLine[];
+}
 
 const inEach = <From, To>({ opened, held, now }: Moments<From>, read: (moment: From) => To): Moments<To> => ({
   opened: read(opened),
@@ -21,19 +17,19 @@ const inEach = <From, To>({ opened, held, now }: Moments<From>, read: (moment: F
   now: read(now),
 });
 
-const quantityOf = (lines: readonly Line[]): string =>
+const quantityOf = (lines: readonly OrderLine[]): string =>
   quantityText(
     quantitiesByUnit(
       lines,
-      (line) => valueIn(line, NAMES.quantity) as number,
-      (line) => valueIn(line, NAMES.unit),
+      ({ itemUseQty }) => itemUseQty,
+      ({ itemUseUnit }) => itemUseUnit,
     ),
   );
 /** Another unit changes the price of that unit, but not of the goods. Empty where the lines have none. */
-const priceOf = (lines: readonly Line[]): string =>
-  lines.flatMap((line) => valueIn(line, ['itemPrice', ...NAMES.price]) ?? []).join();
-const memoOf = (lines: readonly Line[]): string =>
-  lines.flatMap((line) => valueIn(line, NAMES.lineMemo) || []).join($t({ defaultMessage: '、' })) || '--';
+const priceOf = (lines: readonly OrderLine[]): string =>
+  lines.flatMap(({ itemPrice, itemUsePrice }) => itemPrice ?? itemUsePrice ?? []).join();
+const memoOf = (lines: readonly OrderLine[]): string =>
+  lines.flatMap(({ itemMemo }) => itemMemo || []).join($t({ defaultMessage: '、' })) || '--';
 
 /** Others have changed it, and the next save would change it again. */
 const isContested = ({ opened, held, now }: Moments<string>): boolean => now !== held && now !== opened;
@@ -47,15 +43,17 @@ const told = (name: string, values: Moments<string>): string | false =>
  * what was typed here. Goods that stand on several lines are told by what these hold together.
  */
 export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
-  const orders = inEach(moments, (state) => (state as { order?: Fields }).order ?? (state as Fields));
-  const goods = inEach(orders, (order) => groupBy((valueIn(order, NAMES.lines) ?? []) as Line[], lineKey));
+  const orders = inEach(moments, (state) =>
+    usuallyNamed<Order>((state as { order?: object }).order ?? (state as object)),
+  );
+  const goods = inEach(orders, ({ details = [] }) => groupBy(details.map(usuallyNamed<OrderLine>), lineKey));
   const texts = [
     told(
       $t({ defaultMessage: '单据备注' }),
-      inEach(orders, (order) => String(valueIn(order, NAMES.orderMemo) || '--')),
+      inEach(orders, ({ orderMemo }) => orderMemo || '--'),
     ),
     ...[...new Map([...goods.now, ...goods.held])].flatMap(([key, [line]]) => {
-      const name = String(valueIn(line!, GOODS_NAMES));
+      const name = line!.itemName;
       const lines = inEach(goods, (each) => each.get(key) ?? []);
       const prices = inEach(lines, priceOf);
       return [
@@ -67,12 +65,6 @@ export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
     }),
   ];
   return [...new Set(texts)];
-}
-
-/** The same where only the `correctedParts` of the document are known as they were before. */
-export function correctedByOthers({ opened, held, now }: Moments<unknown>): (string | false)[] {
-  const named = (state: unknown) => correctedParts(state, GOODS_NAMES);
-  return changedByBoth({ opened, held: named(held), now: named(now) });
 }
 
 /** The same of a record without goods, by the facts that its form shows. */

@@ -1,7 +1,8 @@
 import { Stopped } from '#/components/overlay/ask';
 import { confirmKnowing } from '#/documents/auditQuestion';
+import { withoutLive } from '#/documents/readings';
 import type { DocumentCheck, Press } from '#/documents/savedKind';
-import { isSameRecord, layOver, type Moments, withoutLive } from '#/services/documents/changes';
+import { isSameRecord, layOver, type Moments } from '#/services/documents/changes';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 

@@ -1,5 +1,4 @@
-import { holdsSent } from '#/documents/alike';
-import { correctedParts, holdsChanges, withChanges } from '#/documents/readings';
+import { holdsChanges, holdsTyped, withChanges } from '#/documents/readings';
 
 const milk = { itemNum: 1, itemUseUnit: '箱', itemUseQty: 3, itemMemo: '' };
 
@@ -17,7 +16,7 @@ test('what the back office makes of a document by itself is no change of a colle
   const sent = { order: { orderMemo: ' 急 ', details: [milk, pears] } };
   const stored = { ...pears, itemUsePrice: 3.33, itemMemo: '轻放', itemMoney: 5 };
   const read = (line: object) => ({ order: { orderFid: 'A1', orderMemo: '急', details: [line, milk] } });
-  const isAsSent = (now: object) => holdsSent(correctedParts(now), correctedParts(sent));
+  const isAsSent = (now: object) => holdsTyped(now, sent);
   expect(isAsSent(read(stored))).toBe(true);
   for (const theirs of [{ itemUsePrice: 3.34 }, { itemUseQty: 2 }, { itemMemo: '' }, { itemUseUnit: '箱' }])
     expect(isAsSent(read({ ...stored, ...theirs }))).toBe(false);

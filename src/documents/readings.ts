@@ -1,14 +1,28 @@
-import {
-  byKey,
-  isSameRecord,
-  joinedLine,
-  layOver,
-  type Moments,
-  type Parts,
-  withoutLive,
-} from '#/services/documents/changes';
+import { holdsSent } from '#/documents/alike';
+import { markOf } from '#/documents/attempt';
+import { byKey, isSameRecord, joinedLine, layOver, type Moments, type Parts } from '#/services/documents/changes';
 import { lineKey } from '#/services/documents/lineKey';
+import { LINE_USES } from '#/services/documents/sentFields';
 import { pick } from '#/services/http/pick';
+
+/** What changes without anybody's hand: stock, the balance of an account, how it is paid, and the numbers of new lines. */
+export const LIVE = [
+  'itemInventoryQty',
+  'itemInventoryUseQty',
+  'itemPhaseQty',
+  'itemCenterInventoryQty',
+  'centerInventoryQty',
+  'outAccountBankBalance',
+  'wholesaleBookSettlementState',
+  'requestOrderSettlementState',
+  'orderDetailNum',
+];
+
+/** What two readings of a record are compared by, to tell whether somebody has changed it. `apart` names what else doesn't count. */
+export function withoutLive(record: unknown, apart: readonly string[] = []): unknown {
+  const names = new Set([...LIVE, ...apart]);
+  return JSON.parse(JSON.stringify(record, (name, value) => (names.has(name) ? undefined : value)));
+}
 
 /** Two readings of a document may differ in these although nobody has changed it. */
 const APART = [
@@ -35,15 +49,28 @@ const APART = [
 export const isSameReading = (one: unknown, other: unknown): boolean =>
   isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
 
-/** Fields with the same meaning, under the names that the kinds have for them. */
-export const NAMES = {
-  lines: ['details', 'innerOrderDetails', 'whsInnerOrderDetails', 'supplierAdjustmentDetails'],
-  quantity: ['count', 'itemUseQty', 'innerOrderDetailUseQty'],
-  unit: ['itemUseUnit', 'innerOrderDetailUseUnit'],
-  price: ['itemUsePrice', 'innerOrderDetailUsePrice', 'adjustmentDetailCostPrice'],
-  lineMemo: ['notes', 'itemMemo', 'innerOrderDetailMemo'],
-  orderMemo: ['orderMemo', 'innerOrderMemo', 'memo'],
-} as const;
+/** What some kinds call a field otherwise, by its usual name. */
+const OWN_NAMES: Readonly<Record<string, readonly string[]>> = {
+  details: ['innerOrderDetails', 'whsInnerOrderDetails', 'supplierAdjustmentDetails'],
+  orderMemo: ['innerOrderMemo', 'memo'],
+  itemName: ['innerOrderDetailName'],
+  itemUseQty: ['count', 'innerOrderDetailUseQty'],
+  itemUseUnit: ['innerOrderDetailUseUnit'],
+  itemUsePrice: ['innerOrderDetailUsePrice', 'adjustmentDetailCostPrice'],
+  itemLotNumber: ['innerOrderDetailLotNumber'],
+  itemProductDate: ['innerOrderDetailProducingDate'],
+  itemMemo: ['notes', 'innerOrderDetailMemo', 'adjustmentDetailMemo'],
+};
+
+const namesOf = (usual: string): string[] => [usual, ...(OWN_NAMES[usual] ?? [])];
+
+/** A document or a line under the usual names. */
+export function usuallyNamed<Usual extends object>(record: object): Usual {
+  const named = { ...record } as Record<string, unknown>;
+  for (const [usual, own] of Object.entries(OWN_NAMES))
+    for (const name of own) if (named[name] !== undefined) named[usual] = named[name];
+  return named as Usual;
+}
 
 type Line = Parameters<typeof lineKey>[0] & { itemUseUnit?: string; processingOrderFid?: string };
 
@@ -62,7 +89,7 @@ function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, 
     const keyOf = (line: Line) => goodsOf(line) + (repeated.has(goodsOf(line)) ? line.itemUseUnit : '');
     return byKey(keyOf, lay)(moments);
   };
-  const lists = Object.fromEntries(NAMES.lines.map((name) => [name, lines]));
+  const lists = Object.fromEntries(namesOf('details').map((name) => [name, lines]));
   const order = (moments: Moments<object>) => layOver(moments, lists);
   return { ...lists, order, orders: byKey(() => 'order', order), record: layOver } as Parts<Record<string, object>>;
 }
@@ -76,29 +103,32 @@ type OwnParts = object | undefined;
 export const withChanges = (readings: Readings, parts: OwnParts): object =>
   layOver(readings as Moments<object>, { ...usualParts, ...parts });
 
-/** Services work out money by themselves, and how much comes free in base units says what its unit holds. */
-const WORKED_OUT = ['itemMoney', 'itemPresentUseRate'];
+const lineFields = (wanted: 'typed' | 'made'): string[] =>
+  Object.entries(LINE_USES).flatMap(([name, use]) => (use === wanted ? name : []));
 
 /**
- * What a document says: services cut the blanks around a text, and leave out what is empty. The day on which goods were made
- * is sent with the time of the call.
+ * What a document says: services cut the blanks around a text, leave out what is empty, and work out money by themselves. The
+ * day on which goods were made is sent with the time of the call.
  */
 const saidIn = (state: unknown): unknown =>
   JSON.parse(
-    JSON.stringify(withoutLive(state, [...APART, ...WORKED_OUT]), (name, value) => {
+    JSON.stringify(withoutLive(state, [...APART, ...lineFields('made')]), (name, value) => {
       const said = name === 'orderDate' ? value?.slice(0, 10) : value;
       return typeof said === 'string' ? said.trim() || undefined : (said ?? undefined);
     }),
   );
 
-/** What colleagues correct in a document: goods, quantities, prices and remarks. The back office fills in many others. */
-const CORRECTED = [
-  ...['order', 'itemNum', 'itemPresentUseQty', ...Object.values(NAMES).flat()],
+/** What people type into a document. The back office fills in many other fields. */
+const TYPED = [
+  ...['order', 'details', 'orderMemo', ...lineFields('typed')],
   ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
-];
-/** These parts alone: the device can keep them of a document with thousands of lines. */
-export const correctedParts = (state: unknown, more: readonly string[] = []): object =>
-  JSON.parse(JSON.stringify(state, [...CORRECTED, ...more]));
+].flatMap(namesOf);
+const typedIn = (state: unknown): unknown => JSON.parse(JSON.stringify(state, TYPED));
+
+/** Marks what has been typed into a document by now. */
+export const markOfTyped = (state: unknown): string => markOf(typedIn(state));
+/** Whether a record is as a draft was sent, as far as people type it. */
+export const holdsTyped = (record: unknown, sent: unknown): boolean => holdsSent(typedIn(record), typedIn(sent));
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {

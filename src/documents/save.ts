@@ -1,10 +1,9 @@
-import { holdsSent } from '#/documents/alike';
 import { attemptIn, type Field, markOf, nextAttempt } from '#/documents/attempt';
 import type { DocumentStore } from '#/documents/documentStore';
 import { noteTry, tryName } from '#/documents/lostReply';
 import { isOpened, lacksChanges } from '#/documents/openDocument';
 import type { Checked } from '#/documents/passChecks';
-import { correctedParts } from '#/documents/readings';
+import { holdsTyped, LIVE } from '#/documents/readings';
 import type { Press, SavedKind } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
@@ -31,14 +30,11 @@ export interface Save<Doc> {
   isChecked: boolean;
   /** The user has agreed to another try. */
   isAgreed: boolean;
-  /** What colleagues correct in the record that this save is about to change. */
-  record?: object;
+  /** Marks what people have typed into the record that this save is about to change. */
+  seen?: string;
   /** What a check or the reply has said instead of letting it go on. */
   objection?: Checked<Doc>;
 }
-
-/** What differs between the lines of two documents with the same goods, although nobody has typed it. */
-const UNTYPED = ['orderDetailNum', 'itemInventoryQty'];
 
 /** Marks what a save is about. What the device doesn't keep is no change when it is gone after a restart. */
 export function contentsOf<Doc>(
@@ -49,7 +45,7 @@ export function contentsOf<Doc>(
     (rest, field) => (field ? field.set(rest, undefined) : rest),
     get(),
   );
-  return markOf(toStored(slice, contents), UNTYPED);
+  return markOf(toStored(slice, contents), LIVE);
 }
 
 /** A save at the moment of the press. What the last one has come to is noted in the document. */
@@ -113,8 +109,8 @@ export async function hasAudited<Doc>({ kind, doc, last }: Save<Doc>, number: st
 async function lacksSent<Doc>(save: Save<Doc>): Promise<boolean> {
   const { kind, document, doc, last } = save;
   if (isOpened(document)) return lacksChanges(document, sentBy(save));
-  const now = last.recordAfter && (await kind.read?.(doc));
-  return !!now && !holdsSent(correctedParts(now), last.recordAfter);
+  const now = last.tried && (await kind.read?.(doc));
+  return !!now && !holdsTyped(now, sentBy(save));
 }
 
 /**

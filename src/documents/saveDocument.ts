@@ -1,11 +1,10 @@
-import { holdsSent } from '#/documents/alike';
-import { correctedByOthers } from '#/documents/changedByBoth';
+import { changedByBoth } from '#/documents/changedByBoth';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Facts, isOver, lookSoon, nextMove, noteTry, openTry, tryName } from '#/documents/lostReply';
 import { madeBy } from '#/documents/madeBy';
 import { changedBy, isOpened, markStored } from '#/documents/openDocument';
 import { passChecks } from '#/documents/passChecks';
-import { correctedParts, isSameReading } from '#/documents/readings';
+import { holdsTyped, markOfTyped } from '#/documents/readings';
 import { auditFound, contentsOf, hasAudited, newSave, note, numberOf, type Save, sentBy } from '#/documents/save';
 import type { Press, Saved, SavedKind } from '#/documents/savedKind';
 import { replies, sendDocument } from '#/documents/sendDocument';
@@ -56,12 +55,11 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
     else if (move === 'recall') save = await meetObjection(await sendDocument(save, true), talk);
     else {
       const now = await readRecord(save);
-      const record = now && correctedParts(now);
-      if (record && isCorrected(save, record)) {
-        const changes = correctedByOthers({ opened: save.last.recordAfter, held: save.doc, now });
+      if (now && isCorrected(save, now)) {
+        const changes = changedByBoth({ opened: sentBy(save) ?? save.doc, held: save.doc, now });
         if (!(await talk.replace(numberOf(save), changes))) return undefined;
       }
-      save = await meetObjection(await sendDocument({ ...save, record }, false), talk);
+      save = await meetObjection(await sendDocument({ ...save, seen: now && markOfTyped(now) }, false), talk);
     }
   }
   return undefined;
@@ -150,11 +148,12 @@ async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
  * Whether somebody else has changed the record since the last try. Nobody has while it is as it was before that try, or
  * holds what the try has sent. Nor does it matter where it holds what is sent now.
  */
-function isCorrected<Doc>({ doc, last }: Save<Doc>, record: object): boolean {
-  if (!last.recordAfter) return false;
+function isCorrected<Doc>(save: Save<Doc>, now: Doc): boolean {
+  const { doc, last } = save;
+  if (!last.tried && !last.seen) return false;
   // Two readings are compared whole: services leave out empty texts, and a remark may be new.
-  if (last.state !== 'saved' && last.recordBefore && isSameReading(record, last.recordBefore)) return false;
-  return ![last.recordAfter, correctedParts(doc)].some((known) => holdsSent(record, known));
+  if (last.state !== 'saved' && markOfTyped(now) === last.seen) return false;
+  return ![sentBy(save), doc].some((known) => known && holdsTyped(now, known));
 }
 
 /** Makes the checks. */

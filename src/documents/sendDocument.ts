@@ -1,9 +1,7 @@
 import { nextAttempt } from '#/documents/attempt';
 import { errorOfChange } from '#/documents/lostReply';
 import { madeBy, undefinedIfHidden } from '#/documents/madeBy';
-import { isOpened } from '#/documents/openDocument';
 import { resultOf } from '#/documents/passChecks';
-import { correctedParts } from '#/documents/readings';
 import { auditFound, hasAudited, isAuditOpen, note, numberOf, type Save } from '#/documents/save';
 import type { Press } from '#/documents/savedKind';
 import type { Attempt } from '#/services/documents/orderFields';
@@ -17,31 +15,25 @@ export const replies = new Map<string, unknown>();
 
 /** After a refusal an earlier try without a reply is as open as before. */
 const refused = (last: Attempt, before: Attempt): Attempt =>
-  before.state === 'sent'
-    ? { ...before, recordBefore: last.recordBefore }
-    : { ...last, state: 'refused', tried: before.tried };
+  before.state === 'sent' ? { ...before, seen: last.seen } : { ...last, state: 'refused', tried: before.tried };
 
 /**
  * Sends the document once. `recalls` only brings back the number of a try without a reply, by its request id: what that has
  * sent must not be audited.
  */
 export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Promise<Save<Doc>> {
-  const { kind, document, attempt, contents, sentHow, doc, record, last: before } = save;
+  const { kind, document, attempt, contents, sentHow, doc, last: before } = save;
   const how: Press = recalls ? { ...sentHow, audit: false } : sentHow;
   // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(undefinedIfHidden);
   const others = alike?.map(({ number }) => number);
-  const isKept = !!kind.find || document.key !== undefined;
-  // Changes of an opened document are found by what was typed: the checks fill in more.
-  const kept = isOpened(document) ? document.get() : doc;
-  const tried = isKept && !recalls ? toStored(document.slice, attempt.set(kept, undefined)) : before.tried;
-  const { recordBefore, recordAfter } = recalls
+  const { tried, seen } = recalls
     ? before
-    : { recordBefore: record, recordAfter: kind.read && correctedParts(doc) };
+    : { tried: toStored(document.slice, attempt.set(doc, undefined)), seen: save.seen };
   // Of two audits without a reply nobody knows which one was booked.
   const isOtherAudit = isAuditOpen(save) && before.contents !== contents;
   const next = nextAttempt(before, { contents: isOtherAudit ? '' : contents, audit: sentHow.audit, recalls });
-  let sent = note(save, { ...next, others, tried, recordBefore, recordAfter, made: before.made });
+  let sent = note(save, { ...next, others, tried, seen, made: before.made });
   // On the device before it is on its way: the app may end at any moment.
   await flushState().catch(() => {});
   let reply: unknown;

@@ -1,4 +1,5 @@
-import { hasUnsavedChanges, type Opening, openDocument, renewOpened } from '#/documents/openDocument';
+import { hasUnsavedChanges, markStored, type Opening, openDocument, renewOpened } from '#/documents/openDocument';
+import { sendsLines } from '#/documents/passChecks';
 import { FollowError, saveDocument } from '#/documents/saveDocument';
 import type { SavedKind } from '#/documents/savedKind';
 import { RequestError } from '#/services/http/reply';
@@ -25,6 +26,7 @@ import { adjustmentKind, adjustmentOpening } from '#/trade/stock/adjustment/adju
 import { countKind } from '#/trade/stock/count/countKind';
 import { savedCountOpening } from '#/trade/stock/count/openCount';
 import { tillPriceKind, tillPriceOpening } from '#/trade/till/priceAdjustment/priceAdjustmentKind';
+import { withPricesOfToday } from '#/trade/till/priceAdjustment/pricesOfToday';
 import { activity } from '#/trade/till/promotion/activity';
 import { applicationOpening } from '#/trade/transfer/application/applicationDocument';
 import { applicationKind } from '#/trade/transfer/application/applicationKind';
@@ -48,6 +50,8 @@ interface Case {
   /** What is typed here into the last line, and there into the first one. Records have one. */
   mine?: object;
   theirs?: object;
+  /** A check that sends more or less than was typed. */
+  fills?: unknown;
   /** Typed here into the header. */
   isHead?: boolean;
   state?: number;
@@ -137,6 +141,7 @@ const kinds: Record<string, Case> = {
     kind: tillPriceKind,
     opening: byNumber(tillPriceOpening),
     documents: 'tillPriceAdjustment',
+    fills: withPricesOfToday,
     mine: { regularPrice: 7.77 },
     theirs: { regularPrice: 8.88 },
   },
@@ -206,8 +211,8 @@ const talk = {
 
 /** A document that is open stays so, under its key. */
 let opened = 0;
-/** Opens a pending document of a kind. Its checks are left out: they have tests of their own. */
-async function open({ kind, opening, documents: name, state = 1 }: Case) {
+/** Opens a pending document of a kind. Its other checks are left out: they have tests of their own. */
+async function open({ kind, opening, documents: name, fills, state = 1 }: Case) {
   const office = openBackOffice();
   // Only centres work on deliveries that nobody has audited.
   signInAs(office, '陈晨', { branchNum: 2, branchRdc: true });
@@ -221,7 +226,7 @@ async function open({ kind, opening, documents: name, state = 1 }: Case) {
   const { send } = kind as SavedKind<Fields, unknown>;
   const saved: SavedKind<Fields, unknown> = {
     ...(kind as SavedKind<Fields, unknown>),
-    checks: [],
+    checks: fills ? [fills as never] : [],
     async send(...sent) {
       const carryOut = () => send(...sent);
       if (!lose) return carryOut();
@@ -306,8 +311,22 @@ test.each(kept)(
     document.set(typed(document.get(), mine, isHead));
     expect(await press(false)).toBeDefined();
     expect(JSON.stringify(stored())).toContain(String(Object.values(mine)[0]));
+    // So is what is changed on the same screen after that.
+    markStored(document);
+    document.set(typed(document.get(), others(mine), isHead));
+    expect(await press(false)).toBeDefined();
   },
 );
+
+test('a line that is left out as it orders nothing any more is no change of a colleague', async () => {
+  const fills = sendsLines(({ itemUseQty }: { itemUseQty: number }) => itemUseQty > 0);
+  const { document, press, loseReply } = await open({ ...kinds.订货单!, fills });
+  document.set(typed(document.get(), { itemUseQty: 0, itemQty: 0 }));
+  loseReply();
+  await expect(press(false)).rejects.toThrow('网络连接异常');
+  document.set(typed(document.get(), { itemMemo: '我的' }));
+  expect(await press(false)).toBeDefined();
+});
 
 test('a save that arrives late does not overwrite what was typed after it', async () => {
   const { document, press, stored, loseReply } = await open(kinds.调出单!);

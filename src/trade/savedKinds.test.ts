@@ -1105,6 +1105,44 @@ test.each(['充值单', '退款申请', '价签申请单'])(
   },
 );
 
+test.each([
+  ['收货单', 'itemLotNumber', 'L1', 'L2'],
+  ['收货单', 'itemProductDate', '2026-12-01', '2026-12-02'],
+  ['采购退货单', 'itemProductDate', '2026-12-01 00:00:00', '2026-12-02'],
+  ['调出单', 'itemTare', 1, 2],
+  ['盘点单', 'itemLotNumber', 'L1', 'L2'],
+  ['内部申请单', 'innerOrderDetailLotNumber', 'L1', 'L2'],
+])(
+  '%s: the %s that a colleague has corrected since a reply was lost is asked about',
+  async (name, field, own, theirs) => {
+    const office = openBackOffice();
+    const { slice, kind, documents, begin, change } = kinds[name]!;
+    const known = contents(office, kinds[name]!).map(({ orderFid }) => orderFid);
+    const withField = (state: unknown, value: unknown) =>
+      JSON.parse(JSON.stringify(state), (_, each) =>
+        each?.itemNum && !each.details ? { ...each, [field]: value } : each,
+      );
+    const document = createDocument(slice, 'new', withField(begin(office), own) as never);
+    const talk = answers();
+    const press = () => saveDocument(kind, document, { audit: false }, talk);
+    // A count arrives in pages: the reply to the last one is lost.
+    const { send } = kind;
+    jest.spyOn(kind, 'send').mockImplementationOnce(async (...sent) => {
+      await send(...sent);
+      throw new RequestError('网络连接异常');
+    });
+    await expect(press()).rejects.toThrow();
+    const { orderFid } = contents(office, kinds[name]!).find((each) => !known.includes(each.orderFid))!;
+    const stored = office.world.documents(documents);
+    stored.note(orderFid, withField(stored.read(orderFid), theirs));
+    later();
+    document.set(change(document.get()));
+    await press();
+    expect(talk.replace).toHaveBeenCalledTimes(1);
+    expect(JSON.stringify(stored.read(orderFid))).toContain(JSON.stringify({ [field]: theirs }).slice(1, -1));
+  },
+);
+
 test('what a colleague has received of a delivery meanwhile is not taken for what was received here', async () => {
   const office = openBackOffice();
   const { slice, kind, path, begin } = kinds.调拨收货!;

@@ -12,22 +12,6 @@ export function isSameRecord(a: unknown, b: unknown): boolean {
   return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSameRecord(a[key], b[key]));
 }
 
-/** What changes without anybody's hand in the record: the stock of its goods, the balance of its account, and how it is paid. */
-const LIVE = [
-  'itemInventoryQty',
-  'itemInventoryUseQty',
-  'itemPhaseQty',
-  'itemCenterInventoryQty',
-  'centerInventoryQty',
-  'outAccountBankBalance',
-  'wholesaleBookSettlementState',
-  'requestOrderSettlementState',
-];
-
-/** What two readings of a record are compared by, to tell whether somebody has changed it. `apart` names what else doesn't count. */
-export const withoutLive = (record: unknown, apart: readonly string[] = []): unknown =>
-  JSON.parse(JSON.stringify(record, (name, value) => ([...LIVE, ...apart].includes(name) ? undefined : value)));
-
 /** What was changed in a record since it was opened. */
 export const changesIn = <Part extends object>(opened: Partial<Part>, held: Partial<Part>): Partial<Part> =>
   Object.fromEntries(

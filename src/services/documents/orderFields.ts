@@ -40,12 +40,8 @@ export interface Attempt extends OpenTry {
   others?: string[];
   /** The document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
   tried?: object;
-  /**
-   * What colleagues correct in the record, as it was before the last try and as that has sent it. It is one of them as long as
-   * nobody else has changed it.
-   */
-  recordBefore?: object;
-  recordAfter?: object;
+  /** Marks what people had typed into the record when it was read before the last try. */
+  seen?: string;
   /** The number that this save has brought. A document that was opened had its own. */
   made?: string;
   /** How many parts have arrived, where a document is sent in several. */

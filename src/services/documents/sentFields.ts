@@ -1,8 +1,11 @@
 import type { OrderLine } from '#/services/goods/records';
 import { pick } from '#/services/http/pick';
 
-/** What a save does with a field: it sends it as it is, sends what it makes of it, or leaves it out as it is only shown. */
-type FieldUse = 'sent' | 'made' | 'shown';
+/**
+ * What a save does with a field: it sends it as it is, sends what it makes of it, or leaves it out as it is only shown.
+ * "typed" is what people fill in, where the kind sends it.
+ */
+type FieldUse = 'sent' | 'made' | 'shown' | 'typed';
 
 /** Names what becomes of every field of a document, so that nobody adds one that is lost when it is saved. */
 export type FieldUses<Doc> = Record<keyof Doc, FieldUse>;
@@ -31,10 +34,10 @@ export const COMMON_USES = {
   attempt: 'shown',
 } as const;
 
-/** What becomes of a field that any line may have. A kind that sends it says so. */
+/** What becomes of a field that any line may have. A kind that sends it says so. What was typed isn't replaced unseen. */
 export const LINE_USES = {
   orderDetailNum: 'shown',
-  itemNum: 'shown',
+  itemNum: 'typed',
   itemGradeNum: 'shown',
   itemCode: 'shown',
   itemName: 'shown',
@@ -47,17 +50,17 @@ export const LINE_USES = {
   itemCategoryCode: 'shown',
   posImageDTOS: 'shown',
   itemUnit: 'shown',
-  itemUseUnit: 'shown',
+  itemUseUnit: 'typed',
   itemUseRate: 'shown',
   itemAssistUnit: 'shown',
   preItemUseRate: 'shown',
-  itemUseQty: 'shown',
+  itemUseQty: 'typed',
   itemQty: 'shown',
   itemAssistQty: 'shown',
   itemPrice: 'shown',
-  itemUsePrice: 'shown',
+  itemUsePrice: 'typed',
   itemStdPrice: 'shown',
-  itemMoney: 'shown',
+  itemMoney: 'made',
   itemRegularPrice: 'shown',
   policyNo: 'shown',
   policyFid: 'shown',
@@ -66,17 +69,17 @@ export const LINE_USES = {
   bookDetailPolicyPrice: 'shown',
   wholesaleBookDiscountAmount: 'shown',
   itemPresentUnit: 'shown',
-  itemPresentUseRate: 'shown',
-  itemPresentUseQty: 'shown',
+  itemPresentUseRate: 'made',
+  itemPresentUseQty: 'typed',
   itemPresentQty: 'shown',
-  itemLotNumber: 'shown',
-  itemTare: 'shown',
+  itemLotNumber: 'typed',
+  itemTare: 'typed',
   itemStdTare: 'shown',
-  itemProductDate: 'shown',
+  itemProductDate: 'typed',
   itemInventoryQty: 'shown',
   lotCostPrice: 'shown',
   itemCostPrice: 'shown',
-  itemMemo: 'shown',
+  itemMemo: 'typed',
   itemAreaSize: 'shown',
   itemAreaWeight: 'shown',
 } satisfies FieldUses<OrderLine>;

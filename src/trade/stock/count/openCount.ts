@@ -1,11 +1,10 @@
 import { Stopped } from '#/components/overlay/ask';
-import { holdsSent } from '#/documents/alike';
 import { markOf, mayBeStored } from '#/documents/attempt';
 import { changedByBoth } from '#/documents/changedByBoth';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock, type Opening } from '#/documents/openDocument';
 import { type LineImage, readPhotos } from '#/documents/photos';
-import { correctedParts } from '#/documents/readings';
+import { holdsTyped } from '#/documents/readings';
 import type { Verdict } from '#/documents/savedKind';
 import { showsOthersWork } from '#/documents/takenUpAgain';
 import { askAboutWork } from '#/documents/unfinished';
@@ -192,9 +191,9 @@ async function hasArrived(
   { orderFid, storehouseNum, orderMemo }: ListedStockTaking,
   { attempt }: CountDraft,
 ): Promise<boolean> {
-  if (!attempt?.recordAfter) return false;
+  if (!attempt?.tried) return false;
   const details = await getOrderDetails(orderFid, storehouseNum);
-  return holdsSent(correctedParts({ order: { orderMemo, details } }), attempt.recordAfter);
+  return holdsTyped({ order: { orderMemo, details } }, attempt.tried);
 }
 
 /**

@@ -77,7 +77,7 @@ export const withPricesOfToday: DocumentCheck<PriceAdjustmentDraft> = async (dra
           { name: line.itemName, levels: chosenNames(levelNames(), unknown) },
         ),
       );
-    const before = now && SALE_LEVELS.map((level) => [LEVEL_FIELDS[level][1], pricesIn(now)[level]]);
+    const before = now && chosen.map((level) => [LEVEL_FIELDS[level][1], pricesIn(now)[level]]);
     const untyped = left.flatMap((level) => LEVEL_FIELDS[level].map((field) => [field, shops[0]?.[level]]));
     return { ...line, ...Object.fromEntries([...(before ?? []), ...untyped]) };
   };
