@@ -161,7 +161,10 @@ test('what staff have counted and remarked is what the manager opens, and what t
 
   const second = await renderApp(LIST, { ...reads, backOffice, params: TO_DO });
   await press(order!.orderFid);
-  await press('打开调入单');
+  await arriveAt(ORDER);
+  await press('功能');
+  await press('关联单据');
+  await press(arrived(order!.orderFid)[0]!.orderFid);
   await arriveAt('vio/transfer-in-orders/order');
   await screen.findByText(/少一箱/);
   await press('审核');
@@ -179,6 +182,58 @@ test('what staff have counted and remarked is what the manager opens, and what t
   await press('关联单据');
   await press(receipt!.orderFid);
   await screen.findByText(/少一箱/);
+});
+
+test.each([
+  ['leads to them', ['调入单查看'], '打开调入单', 'vio/transfer-in-orders/order'],
+  ['names them to those who may not open them', [], '确定', LIST],
+])('a delivery that was saved in parts goes on with its rest, and %s at the end', async (_, rights, leave, route) => {
+  const { backOffice, transfers, waiting, arrived } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const [line, other] = details as Fields[];
+  // The same goods on two lines, and loose.
+  const [again, loose] = [
+    { ...line, orderDetailNum: 98 },
+    { ...line, orderDetailNum: 99, itemUseUnit: '散', itemUseRate: 1, itemUseQty: 5, itemQty: 5 },
+  ];
+  transfers.note(orderFid, { details: [line, again, loose, other] });
+  const { store } = await renderApp(LIST, {
+    below: ['dealer/home'],
+    backOffice,
+    user: { ...shop, privileges: [...shop.privileges, '调入单制单', ...rights] },
+    params: TO_DO,
+  });
+  const left = () =>
+    store.getState().transferConfirm.items.map(({ itemUseUnit, itemUseQty }) => [itemUseUnit, itemUseQty]);
+  const save = async (question: string) => {
+    await press('保存');
+    await answer(question);
+    await arriveAt('common/result');
+    await press('继续收货');
+    await arriveAt(LIST);
+    await press(orderFid);
+  };
+
+  await press(orderFid);
+  await user.click((await screen.findAllByRole('button', { name: `修改${line!.itemName}` }))[0]!);
+  const quantity = await screen.findByLabelText('实收数量');
+  await user.clear(quantity);
+  await user.type(quantity, String(line!.itemUseQty + 1));
+  await press('确定');
+  await save('存在未收货商品，是否继续');
+  await arriveAt(ORDER);
+  expect(left()).toEqual([
+    [line!.itemUseUnit, line!.itemUseQty - 1],
+    ['散', 5],
+    [other!.itemUseUnit, other!.itemUseQty],
+  ]);
+  await press('全选');
+  await answer('确认全选收货吗?');
+  await save('请确认是否保存调入单?');
+  const saved = arrived(orderFid).map((receipt) => receipt.orderFid);
+  expect(saved).toHaveLength(2);
+  await answer(`收货已保存为调入单${saved.join('、')}，尚未审核。`, leave);
+  await arriveAt(route);
 });
 
 test('the list opens on the tab where a delivery waits, and stays on the one that is pressed then', async () => {

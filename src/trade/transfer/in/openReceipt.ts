@@ -1,16 +1,15 @@
-import { Stopped } from '#/components/overlay/ask';
+import { confirm, Stopped } from '#/components/overlay/ask';
+import { Toast } from '#/components/overlay/Toast';
 import { mayBeStored } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
 import { loadDraft } from '#/documents/loadDraft';
 import { centerLock } from '#/documents/openDocument';
 import { takenUp } from '#/documents/takenUpAgain';
-import { askAboutWork } from '#/documents/unfinished';
-import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
-import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { getTransferResults, isTransferIn } from '#/trade/transfer/in/chainTransferService';
+import { documentLink } from '#/trade/tiles/documentLink';
+import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import { readReceipt, readReceiptNow, type WaitingOrder } from '#/trade/transfer/in/readReceipt';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
@@ -20,22 +19,15 @@ const SCREENS = ['vio/transfer-confirm/order', 'vio/transfer-confirm/scan-result
 const lockOf = (numbers: string[]) =>
   getSession().setting.branchReceiveUseInOrder ? centerLock('调拨收货', numbers.join(',')) : undefined;
 
-/** The transfer-in order that somebody has made of a transfer and not audited yet. Whoever can't be told goes on. */
-async function savedReceiptOf(orderFid: string): Promise<string | undefined> {
-  if (isTransferIn(orderFid) || !may('调入单查看')) return undefined;
-  const made = await getTransferResults(orderFid, paging(1, 100)).catch(() => []);
-  return made.find(({ orderType, orderAuditor }) => orderType === '调入单' && !orderAuditor)?.orderFid;
-}
-
-/** What was counted and saved of a transfer can be opened, instead of counting it once more. */
-async function asksAboutSaved(id: string): Promise<void> {
-  const answer = await askAboutWork({
-    text: $t({ defaultMessage: '收货已保存为调入单{number}，尚未审核。' }, { number: id }),
-    anew: $t({ defaultMessage: '重新收货' }),
-    goOn: $t({ defaultMessage: '打开调入单' }),
-  });
-  if (answer === 'anew') return;
-  if (answer === 'goOn') navigate('vio/transfer-in-orders/order', { id });
+/** Says where goods are that were saved before. Where nothing else is left to receive, that is all there is to open. */
+async function tellSaved([first, ...others]: readonly TransferInOrder[], isDone: boolean): Promise<void> {
+  if (!first) return;
+  const number = [first, ...others].map(({ orderFid }) => orderFid).join($t({ defaultMessage: '、' }));
+  const text = $t({ defaultMessage: '收货已保存为调入单{number}，尚未审核。' }, { number });
+  if (!isDone) return void Toast.info(text);
+  const open = documentLink('调入单', first.orderFid);
+  if (!open) throw new Error(text);
+  if (await confirm(text, { ok: $t({ defaultMessage: '打开调入单' }) })) open();
   throw new Stopped();
 }
 
@@ -46,10 +38,8 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
     slice: transferConfirmSlice,
     lock: lockOf(sorted.map(({ orderFid }) => orderFid)),
     async read() {
-      const [first, ...others] = sorted;
-      const finding = first && !others.length ? savedReceiptOf(first.orderFid) : undefined;
-      const [receipt, saved] = await Promise.all([readReceipt(sorted), finding]);
-      if (saved) await asksAboutSaved(saved);
+      const { receipt, saved, isDone } = await readReceipt(sorted);
+      await tellSaved(saved, isDone);
       return receipt;
     },
     screens: SCREENS,

@@ -3,26 +3,76 @@ import { type LeftWork, withCounts } from '#/documents/takenUpAgain';
 import { isMissing } from '#/documents/takeOnce';
 import { keyWithUnit } from '#/services/documents/lineKey';
 import { pick } from '#/services/http/pick';
+import { sum } from '#/services/numbers/round';
 import {
   getTransferInDetails,
   getTransferInOrder,
+  getTransferInOrders,
   getTransferOutDetails,
   isTransferIn,
+  type TransferInOrder,
+  type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
-import { linesAsBegun, type ReceivedLine, type ReceivedOrder } from '#/trade/transfer/in/mergedLines';
+import {
+  linesAsBegun,
+  mergeForReceiving,
+  type ReceivedLine,
+  type ReceivedOrder,
+  shareOut,
+} from '#/trade/transfer/in/mergedLines';
 import { receiveIn, receiveOut, receivingRules } from '#/trade/transfer/in/receiptLines';
 import { type TransferReceiving, transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
 
-async function readLines(order: WaitingOrder, isAlone: boolean): Promise<ReceivedOrder> {
+const isOpen = ({ orderStateType }: WaitingOrder): boolean => orderStateType !== 3;
+
+/** What was received of transfer-out orders of one branch, and saved without an audit. Whoever can't be told goes on. */
+async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrder[]> {
+  const open = orders.filter(isOpen);
+  const [first] = open;
+  if (!first || isTransferIn(first.orderFid)) return [];
+  const { branchNum, outBranchNum } = first;
+  const filter = { branchNum, outBranchNums: String(outBranchNum), orderState: 1, filterRedOrder: true };
+  const pending = await getTransferInOrders(1, 100, filter).catch(() => []);
+  return pending.filter(({ outOrderFid }) => open.some(({ orderFid }) => orderFid === outOrderFid));
+}
+
+/** The lines of a transfer-out order, with what was saved of them as received. */
+function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: TransferReceiveLine[]) {
+  const { itemOrderMap } = mergeForReceiving([order]);
+  const { items } = mergeForReceiving([{ ...order, details: saved }]);
+  const shares = items.flatMap((line) => shareOut(line, itemOrderMap.get(keyWithUnit(line)) ?? []));
+  return lines.map((line) => {
+    const share = shares.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
+    return {
+      ...line,
+      outOrderDetailInQty: sum([line.outOrderDetailInQty, share?.itemQty]),
+      itemInPresentQty: sum([line.itemInPresentQty, share?.itemPresentQty]),
+    };
+  });
+}
+
+async function readLines(
+  order: WaitingOrder,
+  isAlone: boolean,
+  finding: Promise<TransferInOrder[]>,
+): Promise<ReceivedOrder> {
   const rules = receivingRules();
   const { orderFid, outOrderFid } = order;
   if (!isTransferIn(orderFid)) {
     const alone = isAlone ? { filterInPresentQty: true, queryPalletNumber: true } : {};
-    const lines = await getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone });
-    const received = receiveOut(order, lines, rules);
-    // A colleague may have received all of it since the list was loaded.
+    const readSaved = async () => {
+      const numbers = (await finding).filter((saved) => saved.outOrderFid === orderFid).map((saved) => saved.orderFid);
+      return numbers.length ? getTransferInDetails(numbers.join(',')) : [];
+    };
+    const [lines, saved] = await Promise.all([
+      getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone }),
+      readSaved(),
+    ]);
+    let received = receiveOut(order, lines, rules);
+    if (saved.length) received = receiveOut({ ...order, orderStateType: 2 }, withSaved(lines, received, saved), rules);
+    // All of it may have been received since the list was loaded.
     return received.details.length ? received : receiveOut({ ...order, orderStateType: 3 }, lines, rules);
   }
   const [{ orderState }, lines, shipped] = await Promise.all([
@@ -34,8 +84,6 @@ async function readLines(order: WaitingOrder, isAlone: boolean): Promise<Receive
   return receiveIn({ ...order, orderStateType: orderState === 1 ? 1 : 3 }, lines, shipped, rules);
 }
 
-const isOpen = ({ orderStateType }: ReceivedOrder): boolean => orderStateType !== 3;
-
 /** Makes a receipt of those that can still be received. Where there are none, the others are looked at. */
 function receiptOf(orders: ReceivedOrder[]): TransferReceiving {
   const { reducer, actions, initialState } = transferConfirmSlice;
@@ -43,9 +91,12 @@ function receiptOf(orders: ReceivedOrder[]): TransferReceiving {
   return reducer(initialState, actions.setState(open.length ? open : orders));
 }
 
-/** Reads documents of one sending branch as the receipt that they become. */
-export const readReceipt = async (orders: readonly WaitingOrder[]): Promise<TransferReceiving> =>
-  receiptOf(await Promise.all(orders.map((order) => readLines(order, orders.length === 1))));
+/** Reads documents of one sending branch as the receipt that they become, without what was saved of them before. */
+export async function readReceipt(orders: readonly WaitingOrder[]) {
+  const finding = findSaved(orders);
+  const read = await Promise.all(orders.map((order) => readLines(order, orders.length === 1, finding)));
+  return { receipt: receiptOf(read), saved: await finding, isDone: !read.some(isOpen) };
+}
 
 const MEANING = {
   expected: ['maxItemQty', 'maxPresentQty', 'outOrderDetailInQty', 'itemUseRate'],
@@ -86,8 +137,9 @@ export const leftByOthers = ({ orders }: TransferReceiving): string[] =>
 export async function readReceiptNow(held: TransferReceiving): Promise<LeftWork<TransferReceiving>> {
   const begun = [...held.orders.values()];
   const isAlone = begun.length === 1;
+  const finding = findSaved(begun);
   const readAgain = (order: ReceivedOrder): Promise<ReceivedOrder> =>
-    readLines(order, isAlone).catch((error) => {
+    readLines(order, isAlone, finding).catch((error) => {
       // One that was deleted doesn't keep the others from being received.
       if (isAlone || !isMissing(error)) throw error;
       return { ...order, orderStateType: 3, details: [] };
