@@ -1,4 +1,5 @@
 import { act, screen, waitFor } from '@testing-library/react';
+import { draftOf } from '#/documents/documentStore';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -123,4 +124,12 @@ test('a client complains of an order with what has arrived of it and may go back
     itemUseQty: 0,
     itemOriginalQty: returns.itemQty,
   });
+  // The same order leads back to what was begun.
+  const claim = draftOf(claimSlice);
+  act(() => claim.set({ ...claim.get(), order: { ...claim.get().order, innerOrderMemo: '压坏了' } }));
+  await pressButton('返回');
+  await arriveAt('dealer/order');
+  await press('申请售后');
+  await arriveAt('whs/wholesale-inner/create');
+  expect(claim.get().order.innerOrderMemo).toBe('压坏了');
 });

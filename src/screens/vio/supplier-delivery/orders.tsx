@@ -143,7 +143,7 @@ function Deliveries({ navigation }: ScreenProps) {
     const waits = role.worksOn === DELIVERY_AUDITED && order.orderState === DELIVERY_AUDITED;
     if (!waits) open(order);
     else if (order.orderStatusName === '中止') Modal.error($t({ defaultMessage: '已中止的单据不能操作' }));
-    else if (await askToStartAnew(receipt)) void receive(order.orderFid);
+    else if (await askToStartAnew(receipt, order.orderFid)) void receive(order.orderFid);
   };
   return (
     <DocumentList<PurchaseOrderRow, Filter>

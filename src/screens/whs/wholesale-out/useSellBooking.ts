@@ -49,10 +49,11 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
 /** Puts the sale in the place of the unfinished one, which is missed only where somebody has worked on it. */
 async function begin(made: SaleState): Promise<void> {
   const draft = draftOf(wholesaleOutSlice);
+  const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
   // Somebody may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
-  } else if (await askToStartAnew({ slice: wholesaleOutSlice, goOn: ({ order }) => resumeSale(order) })) {
+  } else if (await askToStartAnew(unfinished, made.order.wholesaleBookFid)) {
     draft.set(made);
     resumeSale(made.order);
   }

@@ -4,7 +4,7 @@ import { quotient, round } from '#/services/numbers/round';
 import { getSession } from '#/services/session/session';
 import { type ClaimLine, type ClaimState, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
-import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
+import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Client = Pick<WholesaleSaleOrder, 'clientFid'> & Partial<Pick<WholesaleSaleOrder, 'clientName'>>;
 
@@ -77,14 +77,16 @@ export const claimOfSale = (client: Client, { orderFid, details }: WholesaleSale
   });
 
 /** A client applies with what has arrived of one of its orders, as far as it may go back. */
-export const claimOfOrder = (client: Client, arrived: readonly WholesaleLine[]): ClaimState =>
-  newClaim(client, {
+export const claimOfOrder = (order: WholesaleOrder, arrived: readonly WholesaleLine[]): ClaimState => ({
+  ...newClaim(order, {
     whsInnerOrderDetails: arrived.map((line) => ({
       ...soldLine(line),
       itemOriginalQty: boundOf(line.itemSaleQty ?? 0),
       itemMemo: '',
     })),
-  });
+  }),
+  about: order.orderFid,
+});
 
 /** A client chooses among the lines of its own sale. Each begins with all that was sold. */
 export const offerOfSale = ({ orderFid, branchNum, clientFid, clientName, details }: WholesaleSaleOrder): ClaimState =>

@@ -48,7 +48,7 @@ export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   const lines = await returnable(order);
   if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
   const goOn = () => navigate('whs/wholesale-inner/create');
-  if (!(await askToStartAnew({ slice: claimSlice, goOn }))) return;
+  if (!(await askToStartAnew({ slice: claimSlice, goOn }, order.orderFid))) return;
   draftOf(claimSlice).set(claimOfOrder(order, lines));
   goOn();
 }

@@ -187,7 +187,10 @@ const initialState = {
     whsInnerOrderDetails: [],
   } as WhsInnerOrder,
 };
-export type ClaimState = typeof initialState;
+export type ClaimState = typeof initialState & {
+  /** The client's order that it began with. */
+  about?: string;
+};
 
 /** Nothing of the line goes back. */
 export const isNothing = ({ itemUseQty, itemPresentQty = 0 }: ClaimLine): boolean =>
@@ -214,8 +217,9 @@ export const claimSlice = defineSlice({
   },
   stored: true,
   stamped: true,
-  work: ({ order }) => ({
+  work: ({ order, about }: ClaimState) => ({
     name: $t({ defaultMessage: '售后申请单' }),
+    about,
     facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
     lines: order.whsInnerOrderDetails.filter((line) => !isNothing(line)).length,
     memo: order.innerOrderMemo,

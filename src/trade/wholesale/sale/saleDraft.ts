@@ -55,6 +55,7 @@ export const wholesaleOutSlice = defineSlice({
   stamped: true,
   work: ({ order, made }) => ({
     name: $t({ defaultMessage: '批发销售单' }),
+    about: order.wholesaleBookFid,
     facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
     ...(markOf(order) !== made && { lines: order.details.length, memo: order.orderMemo }),
   }),
