@@ -1,5 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { draftOf } from '#/documents/documentStore';
+import { navigate } from '#/services/navigation/rootNavigation';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { createBackOffice } from '#backoffice/backOffice';
 import { complete } from '#backoffice/documentFields';
@@ -131,6 +132,21 @@ test.each(['new', 'saved'])('who audits a %s sale of what a colleague has sold m
   await answer(/可能重复出入库：嘎啦苹果70#/, '返回核对');
 });
 
+test('goods that had all been sold before, and were added to a saved sale by hand, are no repetition', async () => {
+  const { backOffice, orderFid, newest } = await openList();
+  const books = backOffice.world.documents('wholesale');
+  const [apples, milk] = books.read(orderFid).details;
+  books.note(orderFid, { details: [{ ...apples, itemSaleQty: apples.itemQty }, milk] });
+  const { itemSaleQty, ...added } = apples;
+  const head = { branchNum: 2, storehouseNum: 21, clientFid: 'C001', wholesaleBookFid: orderFid };
+  backOffice.world.documents('sale').save({ ...head, details: [added, milk] });
+  act(() => navigate('whs/wholesale-out-orders/order', { id: newest().orderFid }));
+  await press('审核');
+  await screen.findByText(/^超过原单数量：嘎啦苹果70#/);
+  await answer('请确认是否审核批发销售单?');
+  await arriveAt('common/result');
+});
+
 test('nobody sells for an order that a colleague has made void without being told', async () => {
   const { backOffice, orderFid } = await openList();
   await press(orderFid);
@@ -174,6 +190,13 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   await arriveAt(LIST);
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
+  // The order that the sale is about leads back to it.
+  await user.type(await screen.findByPlaceholderText('输入单据备注'), '早点送');
+  await pressButton('返回');
+  await arriveAt(LIST);
+  await press(orderFid);
+  await arriveAt('whs/wholesale-out/order');
+  expect(draft().order.orderMemo).toBe('早点送');
 });
 
 test('a delivered order is only shown, and the unfinished sale stays', async () => {

@@ -38,9 +38,9 @@ export const leftToSell = (
     ? []
     : ordered.map((line) => {
         const { itemNum, itemQty, itemSaleQty = 0 } = line;
-        // A line of a sale keeps what had been sold when the sale was begun. What is sold besides the order is no repetition.
-        const { itemSaleQty: before = 0, orderedQty } = matchingLine(details, line) ?? {};
-        const booked = orderedQty === undefined ? 0 : difference(itemSaleQty, before);
+        // An ordered line keeps what had been sold when the sale was begun. What is sold besides the order is no repetition.
+        const { itemSaleQty: before = itemSaleQty } = matchingLine(details, line) ?? {};
+        const booked = difference(itemSaleQty, before);
         return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), booked };
       });
 

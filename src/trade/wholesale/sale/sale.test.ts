@@ -211,8 +211,8 @@ test('goods can stand in a sale once for each lot, grade and unit', () => {
 });
 
 test.each([
-  ['another part was sold before', { itemSaleQty: 10, orderedQty: 14 }, 10, { quantity: 14, booked: 0 }],
-  ['somebody has sold of it since the sale was begun', { orderedQty: 24 }, 24, { quantity: 0, booked: 24 }],
+  ['another part was sold before', { itemSaleQty: 10 }, 10, { quantity: 14, booked: 0 }],
+  ['somebody has sold of it since the sale was begun', { itemSaleQty: 0 }, 24, { quantity: 0, booked: 24 }],
   ['all was sold before, and the client wants more', {}, 24, { quantity: 0, booked: 0 }],
 ])('what an order leaves to a sale: %s', (_, before, now, expected) => {
   const details = [lineOf(before)];

@@ -138,7 +138,6 @@ async function readSale(orderFid: string): Promise<SaleState> {
   const [order, images] = await Promise.all([readFindableSale(orderFid), getImages(PICTURES, orderFid)]);
   const details = order.details.map((line) => ({
     ...line,
-    itemSaleQty: line.itemSaleQty ?? 0,
     orderedQty: line.itemQty,
     // What was saved keeps its price, whatever is promoted now.
     itemWholesaleSpecialPrice: undefined,

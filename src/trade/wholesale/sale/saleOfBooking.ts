@@ -17,7 +17,7 @@ const ordered = { kind: 'wholesale', hasOwnRate: false } as const;
 
 /** What is still to be sold of a line. Its gift goes with the first sale. */
 function remaining(line: WholesaleLine): WholesaleLine {
-  if (!line.itemSaleQty) return { ...line, itemMemo: '' };
+  if (!line.itemSaleQty) return { ...line, itemSaleQty: 0, itemMemo: '' };
   const { line: left } = changeLine(line, { qty: difference(line.itemQty, line.itemSaleQty) }, ordered);
   return { ...left, itemMemo: '', itemPresentUseQty: 0, itemPresentQty: 0 };
 }
