@@ -9,6 +9,7 @@ import { LineMemo } from '#/documents/LineMemo';
 import { unitChoice } from '#/documents/lineFields';
 import { GoodsIntro, GoodsRows } from '#/screens/dealer/GoodsIntro';
 import { changeLine } from '#/services/documents/changeLine';
+import { isSameRecord } from '#/services/documents/changes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product, round } from '#/services/numbers/round';
@@ -49,7 +50,8 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   });
   const [begun] = useState(() => copy.get().order.details);
   const details = useDocumentState(copy, ({ order }) => order.details);
-  const letGo = useKeepChanges(details !== begun);
+  const isChanged = !isSameRecord(details, begun);
+  const letGo = useKeepChanges(isChanged);
   // Without a quantity the line has left the order, and may come back.
   const line = details.find(({ orderDetailNum }) => orderDetailNum === item.orderDetailNum) ?? {
     ...start,
@@ -64,7 +66,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   const isRepriced = round(item.itemPrice, 4) !== round(start.itemPrice, 4);
   const finish = () => {
     // The bounds of today may have changed the quantity, which was confirmed as it is shown.
-    if (details !== begun || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
+    if (isChanged || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
     letGo();
     navigation.goBack();
   };

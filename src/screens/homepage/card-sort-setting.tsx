@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { Image, type ImageSourcePropType, ScrollView, StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { PressArea } from '#/components/button/PressArea';
+import { useEdited } from '#/components/form/useEdited';
 import { HeaderOperators } from '#/components/header/HeaderOperators';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { usePublish } from '#/components/hooks/usePublish';
 import { useRequest } from '#/components/hooks/useRequest';
 import { List } from '#/components/list/List';
@@ -43,9 +42,7 @@ function moved<Item>(items: Item[], from: number, to: number): Item[] {
 /** In which order the home page shows its cards. */
 function CardOrder({ navigation, route }: ScreenProps<Params>) {
   const { setting } = route.params;
-  const [opened] = useState(() => savedCards(setting));
-  const [cards, setCards] = useState(opened);
-  const letGo = useKeepChanges(cards !== opened);
+  const [cards, setCards, letGo] = useEdited(() => savedCards(setting));
   const { run: save } = useRequest(saveHomepageSetting, {
     onSuccess() {
       letGo();

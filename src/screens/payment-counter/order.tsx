@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { useEdited } from '#/components/form/useEdited';
 import { OrderExtraInfo } from '#/components/goods/OrderExtraInfo';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
@@ -100,10 +100,9 @@ interface EditorProps extends Params {
 }
 
 function DepositEditor({ order: opened, lines, counted, renew }: EditorProps) {
-  const [details, setDetails] = useState(lines);
+  const [details, setDetails, letGo] = useEdited(lines);
   const isPending = isDepositPending(opened);
   const editable = isPending && !mayAuditDeposits();
-  const letGo = useKeepChanges(details !== lines);
   const take = useSteps(renew);
   const deposit: OpenDeposit = { opened, order: { ...opened, details }, counted };
   const finish = () => {

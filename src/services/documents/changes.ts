@@ -4,12 +4,17 @@ const isPlain = (value: unknown): value is Record<string, unknown> => {
   return prototype === Object.prototype || prototype === Array.prototype;
 };
 
+/** A text that was typed and taken out again says as little as one that was never there. */
+const isNothing = (value: unknown): boolean => value === undefined || value === null || value === '';
+
 /** Whether two records say the same. What isn't plain data, such as a function, is only the same as itself. */
 export function isSameRecord(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b)) return true;
+  if (Object.is(a, b) || (isNothing(a) && isNothing(b))) return true;
   if (!isPlain(a) || !isPlain(b) || Array.isArray(a) !== Array.isArray(b)) return false;
-  const keys = Object.keys(a);
-  return keys.length === Object.keys(b).length && keys.every((key) => key in b && isSameRecord(a[key], b[key]));
+  return (
+    Object.keys(a).every((key) => isSameRecord(a[key], b[key])) &&
+    Object.keys(b).every((key) => key in a || isNothing(b[key]))
+  );
 }
 
 /** What was changed in a record since it was opened. */

@@ -1,7 +1,6 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
@@ -47,8 +46,7 @@ function PayerCard(props: ScreenProps<Params>) {
 
 function CardForm({ navigation, route, known }: ScreenProps<Params> & { known: PayerBankCard }) {
   const { dst_account_id, submitBankInfo } = route.params;
-  const [card, setCard] = useState(known);
-  const letGo = useKeepChanges(card !== known);
+  const [card, setCard, letGo] = useEdited(known);
   const change = (part: Partial<PayerBankCard>) => setCard((before) => ({ ...before, ...part }));
   const { run: recharge } = useRequest(openCardRecharge, {
     onError: (error) => void Toast.info(messageOf(error), 1.5),

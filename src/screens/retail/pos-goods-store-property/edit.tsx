@@ -1,7 +1,6 @@
-import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { Toast } from '#/components/overlay/Toast';
 import { InfoCard } from '#/documents/InfoCard';
 import { useSteps } from '#/documents/steps';
@@ -21,8 +20,7 @@ export interface Params {
 /** How the branch sells one product, or one of its grades. */
 function BranchAttribute({ navigation, route }: ScreenProps<Params>) {
   const { order: opened, category } = route.params;
-  const [record, setRecord] = useState(opened);
-  const letGo = useKeepChanges(record !== opened);
+  const [record, setRecord, letGo] = useEdited(opened);
   // What was typed stays on the screen when it can't be saved.
   const take = useSteps(() => {});
   const saving = savingAttribute(category, () => {

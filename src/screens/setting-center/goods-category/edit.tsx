@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { type FormRow, picked } from '#/components/form/formRows';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -27,8 +26,7 @@ const pickUpper = async ({ parent_category: value, id: edited }: CategoryDraft) 
 
 function CategoryEditor({ navigation, route }: ScreenProps<Params>) {
   const { category, backPatch } = route.params;
-  const [draft, setDraft] = useState(category);
-  const letGo = useKeepChanges(draft !== category);
+  const [draft, setDraft, letGo] = useEdited(category);
   const setting = useSession((state) => state.setting);
   const shortCode = useShortCode(draft.category_name, draft.pinyin, (pinyin) =>
     setDraft((held) => ({ ...held, pinyin: pinyin.slice(0, 50) })),

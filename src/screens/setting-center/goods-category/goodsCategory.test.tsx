@@ -32,6 +32,18 @@ test('a category gets an upper one and a short code, and is found again', async 
   expect(await screen.findByText(/\|礼盒$/)).toBeTruthy();
 });
 
+test('a text that was typed and taken out again leaves nothing to ask about', async () => {
+  await renderApp(LIST);
+  await pressButton('新建');
+  const name = await screen.findByRole('textbox', { name: '类别名称' });
+  await user.type(name, '礼');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '取消');
+  await user.clear(name);
+  await pressButton('返回');
+  await arriveAt(LIST);
+});
+
 /** A company whose records lie in the goods centre, with its rights. */
 const company = (...rights: string[]) => ({
   unionUser: { id: 8, company: { id: 9, name: '', new_interface_flag: true }, auth: { BASE: new Set(rights) } },

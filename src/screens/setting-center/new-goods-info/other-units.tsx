@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { type FormGroup, picked } from '#/components/form/formRows';
+import { useEdited } from '#/components/form/useEdited';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -54,9 +53,7 @@ function unitProblem(item: UnitDraft): string | undefined {
 function OtherUnits({ navigation, route }: ScreenProps<Params>) {
   const { item, onChange, autoCode, itemApplication } = route.params;
   const [user, setting, company] = useAppInfo((state) => [state.user, state.setting, state.unionUser.company]);
-  const [opened] = useState(() => beginUnits(item));
-  const [draft, setDraft] = useState(opened);
-  const letGo = useKeepChanges(draft !== opened);
+  const [draft, setDraft, letGo] = useEdited(() => beginUnits(item));
   const unitGroupName = item.unit_group_name;
 
   const pickWholesaleUnit = async (value?: string) => {

@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
+import { useEdited } from '#/components/form/useEdited';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
@@ -48,9 +47,7 @@ const newSpec = ({ specItems, item, ...source }: Params): ItemSpec => ({
 function SpecEditor({ navigation, route }: ScreenProps<Params>) {
   const { value, index, specItems, item, editable = true, itemApplication, onChange } = route.params;
   const session = useAppInfo(({ user, preferences }) => ({ user, preferences }));
-  const [opened] = useState(() => value ?? newSpec(route.params));
-  const [spec, setSpec] = useState(opened);
-  const letGo = useKeepChanges(spec !== opened);
+  const [spec, setSpec, letGo] = useEdited(() => value ?? newSpec(route.params));
   const latest = useLatest(spec);
   const others = specItems.filter((_, at) => at !== index);
 

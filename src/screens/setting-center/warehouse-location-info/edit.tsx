@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { FormPage } from '#/components/form/FormPage';
 import { type FormRow, picked } from '#/components/form/formRows';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -38,10 +37,10 @@ const pickBranch = async (value: LocationDraft['branch_dto']) =>
 
 function LocationEditor({ navigation, route }: ScreenProps<Params>) {
   const { value = {}, newItem = false } = route.params ?? {};
-  const [opened] = useState(() => (newItem ? { ...value, ...newLocation(getSession()) } : value));
-  const [draft, setDraft] = useState<LocationDraft>(opened);
+  const [draft, setDraft, letGo] = useEdited<LocationDraft>(() =>
+    newItem ? { ...value, ...newLocation(getSession()) } : value,
+  );
   const mayEdit = mayInBase(EDIT_LOCATIONS);
-  const letGo = useKeepChanges(draft !== opened);
 
   // A save that leaves the place as it is may run twice.
   const send = locationKey(draft) === locationKey(value) ? updateWarehouseLocationInfo : placeGoods;

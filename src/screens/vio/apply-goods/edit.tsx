@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import type { FormGroup, FormRow } from '#/components/form/formRows';
+import { useEdited } from '#/components/form/useEdited';
 import { useAppInfo } from '#/components/hooks/useAppInfo';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Lock } from '#/components/session/Lock';
@@ -59,10 +59,9 @@ function ApplicationEditor({ route }: ScreenProps<Params>) {
   const { user, setting } = session;
   const base = grossBaseOf(setting);
   const [opened] = useState(() => draftOfApplication(order, images, base));
-  const [draft, setDraft] = useState(opened);
+  const [draft, setDraft, letGo] = useEdited(opened);
   /** A barcode that other goods have. */
   const [takenBarcode, setTakenBarcode] = useState<string>();
-  const letGo = useKeepChanges(draft !== opened);
   const { submit, reject } = useGoodsApplication(order, { draft, change: setDraft, onSaved: letGo });
 
   const { run: lookAtBarcode } = useRequest(

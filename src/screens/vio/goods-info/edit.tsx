@@ -8,7 +8,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
-import { reopened } from '#/services/documents/changes';
+import { isSameRecord, reopened } from '#/services/documents/changes';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -41,7 +41,7 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
     return needsDealings(session, begun) ? { ...begun, managementStyleType: MANAGEMENT_STYLES[0] } : begun;
   });
   const [draft, setDraft] = useState(opened);
-  const letGo = useKeepChanges(draft !== opened);
+  const letGo = useKeepChanges(!isSameRecord(draft, opened));
 
   const { save, saveModel } = useSaveGoods(draft, {
     opened,

@@ -13,6 +13,7 @@ import { Page } from '#/components/page/Page';
 import { FollowedGoods } from '#/screens/vio/my-favorite/FollowedGoods';
 import { TemplateGoodsCount } from '#/screens/vio/my-favorite/TemplateGoodsCount';
 import { saveOpenTemplate } from '#/screens/vio/my-favorite/template';
+import { isSameRecord } from '#/services/documents/changes';
 import { filterItemsByKeywords } from '#/services/documents/filterItems';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
@@ -26,7 +27,7 @@ function TemplateGoods() {
   const [saved, setSaved] = useState(lines);
   const [text, setText] = useState('');
   const search = useDebounce(setText, 300);
-  useKeepChanges(lines !== saved);
+  useKeepChanges(!isSameRecord(lines, saved));
   const { run: save } = useRequest(saveOpenTemplate, {
     onSuccess() {
       setSaved(stateOf(myFavoriteSlice).order.itemFlagDetails);

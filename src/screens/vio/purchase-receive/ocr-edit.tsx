@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { useRequest } from '#/components/hooks/useRequest';
 import { choose } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
@@ -68,8 +68,7 @@ function findGoods(rows: readonly RecognisedRow[], columns: readonly NoteColumn[
 /** A recognised delivery note: corrected, matched with the goods, and taken over into the receipt. */
 function NoteEditor({ route }: ScreenProps<Params>) {
   const { goodsList } = route.params;
-  const [rows, setRows] = useState(goodsList);
-  const letGo = useKeepChanges(rows !== goodsList);
+  const [rows, setRows, letGo] = useEdited(goodsList);
   const [mapped, setMapped] = useState<TableColumn[]>([]);
   const columns = mapped.filter(isNoteColumn);
   const checked = rows.filter((row) => row.checked);

@@ -12,6 +12,7 @@ import { InfoCard } from '#/documents/InfoCard';
 import { orderTerms } from '#/documents/OrderTerms';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
 import { weekday } from '#/services/dates/weekday';
+import { isSameRecord } from '#/services/documents/changes';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
@@ -69,7 +70,7 @@ function SuggestedOrder({ route }: ScreenProps<Params>) {
   const [requisition] = useState(() => calendarRequisition(data));
   const cart = useCart(requisition);
   const [suggested] = useState(cart.details);
-  const letGo = useKeepChanges(cart.details !== suggested);
+  const letGo = useKeepChanges(!isSameRecord(cart.details, suggested));
   const lines = cart.details;
   const mayOrder = may('要货单制单');
   const { run: open } = useRequest((line: RequestOrderLine) => readGoods(line, requisition.get()), {

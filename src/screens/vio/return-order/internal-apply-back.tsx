@@ -18,6 +18,7 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { AppliedReturnCard } from '#/screens/vio/return-order/AppliedReturnCard';
 import { type AppliedReturn, isStored, useAppliedReturns } from '#/screens/vio/return-order/appliedReturns';
 import { showReturned } from '#/screens/vio/return-order/returnDone';
+import { isSameRecord } from '#/services/documents/changes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { useSession } from '#/services/session/session';
@@ -54,7 +55,7 @@ function AppliedReturns({ orderFid, orders }: Required<Params>) {
   const { branchNum } = useSession(({ user }) => user);
   const preferred = useSession(({ preferences }) => preferences.storehouse.purchaseBack);
   const storehouses = useStorehouses(branchNum, preferred);
-  const isChanged = returns.some(({ order, applied }) => order !== applied);
+  const isChanged = returns.some(({ order, applied }) => !isSameRecord(order, applied));
   useKeepChanges(isChanged && open.length > 0, () => open.some(({ document }) => !isStored(document.get().order)));
 
   const { run: submit } = useRequest(

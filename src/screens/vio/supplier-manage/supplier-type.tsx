@@ -1,7 +1,6 @@
-import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
 import { InputItem } from '#/components/input/InputItem';
@@ -32,8 +31,7 @@ async function saveType({ isAdd, type: opened }: Params, held: SupplierTypeRecor
 
 function SupplierTypeEditor({ navigation, route }: ScreenProps<Params>) {
   const { type: opened, onChange } = route.params;
-  const [type, setType] = useState(opened);
-  const letGo = useKeepChanges(type !== opened);
+  const [type, setType, letGo] = useEdited(opened);
 
   const { run: save } = useRequest(saveType, {
     onSuccess: (saved) => {

@@ -1,8 +1,7 @@
 import dayjs from 'dayjs';
-import { useState } from 'react';
 import { ScrollView } from 'react-native';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { useEdited } from '#/components/form/useEdited';
 import { useLoad } from '#/components/hooks/useLoad';
 import { useRequest } from '#/components/hooks/useRequest';
 import { Form } from '#/components/input/Form';
@@ -99,8 +98,7 @@ function CarpoolRows({ draft, change }: RowsProps) {
 /** Books a truck for orders that are to leave the centre. */
 function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   const { orders = [], waiting } = route.params ?? {};
-  const [begun] = useState(newAppointment);
-  const [entered, setEntered] = useState(begun);
+  const [entered, setEntered, letGo] = useEdited(newAppointment);
   const change = (changes: Partial<AppointmentDraft>) => setEntered((before) => ({ ...before, ...changes }));
   // The code of the warehouse stands until somebody types, however late it comes.
   const { data: generated } = useLoad(() => generateCode(centreOfUser()), [], {
@@ -108,7 +106,6 @@ function NewAppointment({ navigation, route }: ScreenProps<Params>) {
   });
   const draft = { ...entered, carpoolingCode: entered.carpoolingCode ?? generated?.toString() };
 
-  const letGo = useKeepChanges(entered !== begun);
   const { run: save } = useRequest(
     () => deliveryAppointmentOrderSaveAndAudit({ form: appointmentOf(draft, orders), waiting }),
     {

@@ -18,6 +18,7 @@ import { editImages } from '#/components/picker/pickers';
 import { useWaitToast } from '#/components/picker/useOffer';
 import { confirmKnowing } from '#/documents/auditQuestion';
 import type { Fact } from '#/documents/DocumentRow';
+import { isSameRecord } from '#/services/documents/changes';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -135,7 +136,7 @@ function ReceiveLine({ navigation, route }: ScreenProps<Params>) {
   const [drafts, setDrafts] = useState(begun);
   const [mode, setMode] = useState<ReceivingMode>('append');
   const draft = drafts[mode];
-  const isChanged = drafts !== begun;
+  const isChanged = !isSameRecord(drafts, begun);
   const letGo = useKeepChanges(isChanged);
 
   const { data: storehouses = [], isLoading, reload } = useLoad(findStorehouses, [], { onError: tellFailure });

@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
+import { useEdited } from '#/components/form/useEdited';
 import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { useHeaderActions } from '#/components/header/useHeaderActions';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
@@ -81,8 +80,7 @@ interface Props extends Pick<ScreenProps, 'navigation'> {
 /** What one of the processed goods is made of. The bill hears of it on "确定". */
 function Entry({ bill, entry, goods, navigation }: Props) {
   const isEditable = useIsBillEditable(useBillOrder(bill));
-  const [copy, setCopy] = useState(entry);
-  const letGo = useKeepChanges(copy !== entry);
+  const [copy, setCopy, letGo] = useEdited(entry);
   const setMaterials = (change: (materials: MaterialBillMaterial[]) => MaterialBillMaterial[]) =>
     setCopy((before) => ({ ...before, details: change(before.details) }));
 

@@ -5,6 +5,7 @@ import { FormPage } from '#/components/form/FormPage';
 import { type FormGroup, picked } from '#/components/form/formRows';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { draftOf } from '#/documents/documentStore';
+import { isSameRecord } from '#/services/documents/changes';
 import { serverNow } from '#/services/http/serverClock';
 import type { MallOption } from '#/services/mall/mall';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -84,7 +85,7 @@ function PriceOrderSettings() {
   const draft = draftOf(zorvaneProductPriceSlice);
   const [kept, setKept] = useState<MallPriceOrder>(draft.get().order);
   const [order, setOrder] = useState(kept);
-  useKeepChanges(order !== kept);
+  useKeepChanges(!isSameRecord(order, kept));
   const goOn = () => {
     // Lines may have come since the screen was opened.
     const { branches, details, attempt } = draft.get().order;

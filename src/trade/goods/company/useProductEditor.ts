@@ -2,7 +2,7 @@ import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
-import { reopened } from '#/services/documents/changes';
+import { isSameRecord, reopened } from '#/services/documents/changes';
 import type {
   GeneratedCodes,
   ProductCategory,
@@ -34,14 +34,12 @@ export function useProductEditor<Values extends ProductEditorValues>(
   const session = useAppInfo(({ user, setting, unionUser }) => ({ user, setting, unionUser }));
   const [opened, setOpened] = useState(open);
   const [values, setValues] = useState(opened);
-  const [isChanged, setChanged] = useState(false);
   const [autoCode, setAutoCode] = useState<ProductContext['autoCode']>();
   const latest = useLatest(values);
   const line = productLineOf(session.user);
 
   const change = useCallback(
     (update: (held: Values) => Values) => {
-      setChanged(true);
       setValues((held) => aligned(held, update(held), line));
     },
     [line],
@@ -66,7 +64,6 @@ export function useProductEditor<Values extends ProductEditorValues>(
     const held = reopened<ProductEditorValues>({ opened: sent.current, held: latest.current, now }, productParts);
     setOpened(now);
     setValues(held as Values);
-    setChanged(held !== now);
   };
 
   /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
@@ -79,7 +76,11 @@ export function useProductEditor<Values extends ProductEditorValues>(
       if (!codes) return;
       setAutoCode(codes);
       given.current.add(codes.item_code).add(codes.item_bar);
-      setValues((held) => (held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings, isTyped) }));
+      const numbered = (held: Values) =>
+        held.item_num ? held : { ...held, ...withGeneratedCodes(held, codes, settings, isTyped) };
+      setValues(numbered);
+      // Nobody has typed these.
+      setOpened(numbered);
     },
   });
   const numberBy = (category: ProductCategory | undefined) => {
@@ -98,6 +99,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
     onBarcode: lookUp,
     onCategory: numberBy,
   };
+  const isChanged = !isSameRecord(values, opened);
   return { values, opened, latest, toSave, complete, change, reopen, isChanged, context, lookups };
 }
 
