@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -73,6 +73,13 @@ function Head({ head, style }: { head: TableHead; style: ViewStyle }) {
   );
 }
 
+/** A shade at the right edge, as long as further columns follow. It is told how far the table is scrolled. */
+function Further({ ref, until }: { ref: Ref<(x: number) => void>; until: number }) {
+  const [end, setEnd] = useState(0);
+  useImperativeHandle(ref, () => (x) => setEnd(x > until - 1 ? until : 0));
+  return until > 0 && until !== end ? <View aria-hidden style={styles.further} /> : null;
+}
+
 /** How far from the end further rows are asked for, in screens. */
 const SOON = 0.5;
 
@@ -80,6 +87,7 @@ const SOON = 0.5;
 export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEndReached, footer, empty }: Props) {
   const [screen, setScreen] = useState({ width: 0, height: 0 });
   const body = useRef<Follower>(null);
+  const further = useRef<(x: number) => void>(null);
   const filling = useFilling(rows, () => onEndReached?.());
   const drawn = drawnSizes(sizes, columns.length, screen.width);
   const { name: held, cell: step, row: height } = drawn;
@@ -88,8 +96,13 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
   const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     body.current?.follow(Platform.OS === 'web' ? contentOffset : { y: contentOffset.y });
+    if (Platform.OS === 'web') further.current?.(contentOffset.x);
     const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
     if (left < layoutMeasurement.height * SOON) onEndReached?.();
+  };
+  const moveAcross = (x: number) => {
+    body.current?.follow({ x });
+    further.current?.(x);
   };
   const across = (content: ReactNode, style?: ViewStyle) => (
     <Held style={[{ width: screen.width || '100%' }, style]}>{content}</Held>
@@ -102,7 +115,7 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
       style={styles.table}
       onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout)}
     >
-      <Sideways width={width} step={step} onMove={(x) => body.current?.follow({ x })}>
+      <Sideways width={width} step={step} onMove={moveAcross}>
         <ScrollView
           {...filling}
           onScroll={scroll}
@@ -125,6 +138,7 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
           {footer ? across(footer) : null}
         </ScrollView>
       </Sideways>
+      {screen.width > 0 && <Further ref={further} until={width - screen.width} />}
     </View>
   );
 }
@@ -133,6 +147,16 @@ const line = { borderColor: bottom_border_color, borderBottomWidth: StyleSheet.h
 
 const styles = StyleSheet.create({
   table: { flex: 1, backgroundColor: '#fff' },
+  further: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    right: 0,
+    width: 1,
+    backgroundColor: bottom_border_color,
+    boxShadow: '0 0 8px 2px rgba(0, 0, 0, 0.25)',
+    pointerEvents: 'none',
+  },
   whole: { flexGrow: 1 },
   empty: { flexGrow: 1, justifyContent: 'center' },
   line: { flexDirection: 'row' },
