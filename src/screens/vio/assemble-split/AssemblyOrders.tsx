@@ -18,6 +18,7 @@ import {
   type Assembly,
   assemblyKind,
   assemblyOpening,
+  KIT_PRICE,
   useAssembly,
   useAssemblyOrders,
   useIsAssembleSplitEditable,
@@ -47,6 +48,7 @@ export function AssemblyOrders() {
   >();
   const isEditable = useIsAssembleSplitEditable(order);
   const mayAudit = useMay(ASSEMBLE_AUDIT);
+  const seesMoney = useMay(KIT_PRICE);
   const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>
     showDone('vio/assemble-split/orders', {
       document: savedAs(
@@ -85,7 +87,7 @@ export function AssemblyOrders() {
         }
         footer={
           <ActionFooter
-            {...shownTotals(order.details, true)}
+            {...shownTotals(order.details, seesMoney)}
             actions={
               isPending
                 ? saveAndAudit(submit, { maySave: isEditable, mayAudit, disabled })

@@ -21,6 +21,7 @@ import {
   assembleSplitStock,
   assemblyPrice,
   changeOrder,
+  KIT_PRICE,
   kitFromLine,
   putLine,
   STOCK_RIGHT,
@@ -62,7 +63,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
     storehouseNum: order.storehouseNum,
     itemLotNumber: line.itemLotNumber,
   });
-  const pricesEditable = isEditable && isSplit;
+  const priced = { editable: isEditable && isSplit, hidden: !useMay(KIT_PRICE) };
 
   const confirmLine = () => {
     if (!isEditable) return navigation.goBack();
@@ -83,7 +84,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
               $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(isAssisted ? item : line) }),
           ]}
         >
-          <Price price={item.itemUsePrice} unit={item.itemUseUnit} />
+          <Price price={item.itemUsePrice} unit={item.itemUseUnit} authority={KIT_PRICE} />
         </GoodsHead>
       }
       fields={[
@@ -99,14 +100,14 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           value: assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty),
           onChange: change.usePrice,
           ...AS_PRICE,
-          editable: pricesEditable,
+          ...priced,
         },
         isDetailGood && {
           title: $t({ defaultMessage: '金额' }),
           value: assembleSplitMoney(line, order),
           onChange: change.money,
           precision: 2,
-          editable: pricesEditable,
+          ...priced,
         },
         isAssisted && {
           title: $t({ defaultMessage: '基本数量' }),
@@ -120,7 +121,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           value: assemblyPrice(line, order, line.itemPrice, line.itemQty),
           onChange: change.price,
           ...AS_PRICE,
-          editable: pricesEditable,
+          ...priced,
         },
       ]}
       onConfirm={confirmLine}
