@@ -10,12 +10,13 @@ import {
   CRM2_TO_REPORT_MIX,
   ZOR2_TO_REPORT_MIX,
 } from '#/services/platform/appConstants';
+import type { AuthoritySpec } from '#/services/rights/authority';
 import { type AppRight, eitherRight, fundRight, noRight, refusal, reportRights } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { GATHER_ORDERS, HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { profitRights } from '#/trade/report/profitRights';
 
-const shop = (authorities?: string): AppRight => ({ module: APP_TYPE_VIO, authorities });
+const shop = (authorities?: AuthoritySpec): AppRight => ({ module: APP_TYPE_VIO, authorities });
 const report = (...names: string[]): AppRight => reportRights(names);
 /** Whoever pays an order may see what it is paid from, also without the right to the account itself. */
 const orPayer = (authority: string): AppRight => fundRight([authority, '付款单管理']);
@@ -36,6 +37,13 @@ const screenRights: Record<string, AppRight> = {
 
   vio: shop(),
   'vio/bills': shop('往来账款查看'),
+  // Who could never save a document isn't let begin one.
+  'vio/assemble-split/preselect': shop(['组合拆分编辑', '组合拆分审核']),
+  'vio/purchase-order/preselect': shop('采购订单制单'),
+  'whs/wholesale/preselect': shop(['批发订单制单', '批发订单审核']),
+  'whs/wholesale-back/preselect': shop('批发退货单制单'),
+  'whs/wholesale-inner/preselect': shop(['售后申请编辑', '售后申请审核']),
+  'whs/wholesale-out/preselect': shop(['批发销售单制单', '批发销售单审核']),
   'vio/goods-search/branch-inventory': shop('库存查询'),
   'vio/inventory-query': shop('库存查询'),
   'vio/transfer-in-orders': {

@@ -3,13 +3,11 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickClient } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { isAllowed } from '#/components/session/isAllowed';
 import { HeaderForm } from '#/documents/HeaderForm';
 import type { Unfinished } from '#/documents/unfinished';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import type { SaveRights } from '#/trade/wholesale/saveActions';
 import type { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
 /** What a new document takes from the client and the storehouse that were chosen for it. */
@@ -26,8 +24,6 @@ export interface ClientHeader {
 }
 
 interface Props<State> {
-  /** Whoever holds neither could not save what is begun. */
-  rights: SaveRights;
   client: WholesaleClient | undefined;
   onClient: (client: WholesaleClient) => void;
   /** Left out where the document has none. */
@@ -43,10 +39,10 @@ interface Props<State> {
 
 /** Where a document for a wholesale client begins, or the unfinished one goes on. */
 export function ClientPreselect<State>(props: Props<State>) {
-  const { rights, client, onClient, storehouses, children, isComplete = true, onStart, unfinished } = props;
+  const { client, onClient, storehouses, children, isComplete = true, onStart, unfinished } = props;
   const storehouse = storehouses?.chosen;
   const { run: start } = useRequest(async () => {
-    if (!client || !isAllowed(Object.values(rights))) return;
+    if (!client) return;
     const { branchNum, userName } = getSession().user;
     await onStart({
       branchNum,

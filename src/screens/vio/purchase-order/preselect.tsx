@@ -1,12 +1,11 @@
 import { useRequest } from '#/components/hooks/useRequest';
-import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { useOfferDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { newPurchase, PURCHASE_MAKE } from '#/trade/purchase/order/purchaseDocument';
+import { newPurchase } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { Preselect } from '#/trade/purchase/Preselect';
 
@@ -27,7 +26,7 @@ function PurchasePreselect() {
   return (
     <Preselect
       defaultStorehouseNum={storehouseNum}
-      onConfirm={(header) => isAllowed(PURCHASE_MAKE) && void start(header)}
+      onConfirm={(header) => void start(header)}
       unfinished={unfinished}
     />
   );

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -7,7 +6,6 @@ import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { RETURN_RIGHTS } from '#/trade/wholesale/return/returnDocument';
 import { wholesaleBackSlice } from '#/trade/wholesale/return/wholesaleReturn';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
@@ -20,7 +18,6 @@ const openGoods = () => navigate('whs/wholesale-back/goods', { doc: undefined })
 
 /** A new return takes the place of the unfinished one. */
 function begin(header: ClientHeader): void {
-  if (!isAllowed(RETURN_RIGHTS.make)) return;
   const { userName } = getSession().user;
   const { initialState } = wholesaleBackSlice;
   const order = { ...initialState.order, ...header, orderCreator: userName, orderAuditor: userName };
@@ -35,7 +32,6 @@ function ReturnPreselect({ route }: ScreenProps<Params>) {
   const storehouses = useWholesaleStorehouses(branchNum, defaultStorehouseNum);
   return (
     <ClientPreselect
-      rights={RETURN_RIGHTS}
       client={client}
       onClient={setClient}
       storehouses={storehouses}

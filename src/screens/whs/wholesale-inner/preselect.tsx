@@ -8,7 +8,6 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
-import { CLAIM_RIGHTS } from '#/trade/wholesale/claim/claim';
 import { claimOfSale, newClaim } from '#/trade/wholesale/claim/newClaim';
 import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import { readFindableSale } from '#/trade/wholesale/sale/saleKind';
@@ -34,7 +33,6 @@ function ClaimPreselect() {
 
   return (
     <ClientPreselect
-      rights={CLAIM_RIGHTS}
       client={client}
       onClient={(chosen) => {
         setClient(chosen);

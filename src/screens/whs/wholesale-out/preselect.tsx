@@ -6,7 +6,6 @@ import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
 import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
-import { SALE_RIGHTS } from '#/trade/wholesale/sale/sale';
 import { wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
@@ -25,7 +24,6 @@ function SalePreselect() {
   const storehouses = useWholesaleStorehouses(branchNum);
   return (
     <ClientPreselect
-      rights={SALE_RIGHTS}
       client={client}
       onClient={setClient}
       storehouses={storehouses}

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react';
 import { createBackOffice } from '#backoffice/backOffice';
-import { answer, arriveAt, press, pressButton, scanCode, shownRoute, user } from '#test/hands';
+import { answer, arriveAt, press, pressButton, scanCode, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑', '库存查询', '批发订单制单'] };
@@ -8,13 +8,9 @@ const staff = { branchNum: 2, privileges: ['订货价查询', '订货价编辑',
 const order = { clientFid: 'C001', clientName: '李记餐饮', branchNum: 2, storehouseNum: 21, details: [] };
 
 /** Chooses a client, and presses on. */
-async function begin(privileges = staff.privileges) {
+async function begin() {
   const backOffice = createBackOffice();
-  const app = await renderApp('whs/wholesale/preselect', {
-    below: ['dealer/home'],
-    backOffice,
-    user: { ...staff, privileges },
-  });
+  const app = await renderApp('whs/wholesale/preselect', { below: ['dealer/home'], backOffice, user: staff });
   await press('客户');
   await arriveAt('common/select-client');
   await user.click((await screen.findAllByText(new RegExp(`^${backOffice.world.clients[0]!.clientName} `))).at(-1)!);
@@ -71,9 +67,9 @@ test('the question before an audit says the money once, and warns of what the ce
 });
 
 test('who may neither save nor audit a booking is told so before one is begun', async () => {
-  await begin(['库存查询']);
-  await answer('当前用户无权限，请联系管理员');
-  expect(shownRoute()).toBe('whs/wholesale/preselect');
+  await renderApp('whs/wholesale/preselect', { user: { ...staff, privileges: ['库存查询'] } });
+  await screen.findByText('当前用户无权限，请联系管理员');
+  expect(screen.queryByText('客户')).toBeNull();
 });
 
 async function search(words: string, setting: object = {}) {

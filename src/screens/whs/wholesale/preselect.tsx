@@ -7,7 +7,6 @@ import { defineScreen } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BOOKING_RIGHTS } from '#/trade/wholesale/booking/booking';
 import { beginBooking, deliveryWindow, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { type ClientHeader, ClientPreselect } from '#/trade/wholesale/ClientPreselect';
@@ -45,7 +44,6 @@ function Preselect() {
 
   return (
     <ClientPreselect
-      rights={BOOKING_RIGHTS}
       client={client}
       onClient={setClient}
       storehouses={storehouses}
