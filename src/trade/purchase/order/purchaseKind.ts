@@ -11,6 +11,7 @@ import { actionName, asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
 import { orderStatistic } from '#/services/documents/statistics';
 import { may } from '#/services/rights/may';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { PURCHASE_AUDIT, PURCHASE_MAKE, PURCHASE_PRICE } from '#/trade/purchase/order/purchaseDocument';
 import {
@@ -40,7 +41,9 @@ const orders = ({ itemUseQty, itemPresentUseQty }: PurchaseOrderLine): boolean =
 function orderedGoods({ order }: PurchaseState): Booked {
   const lines = order.details.filter(orders);
   const seesMoney = may(PURCHASE_PRICE);
-  const days = [[$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline]] as const;
+  // Where goods may come later, a past deadline changes nothing. Most orders got theirs from the app.
+  const isBinding = getSession().setting.overDeadlinePurchaseOrderNotReceiveOrder;
+  const days = isBinding ? ([[$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline]] as const) : [];
   return { lines, seesMoney, warnings: unusualIn(lines, { isPriced: seesMoney, days }) };
 }
 
