@@ -89,13 +89,7 @@ export function useOrderBatch(reload: () => void) {
     onError,
     onSuccess: (merged) => {
       finish();
-      Modal.alert(
-        $t({ defaultMessage: '提示' }),
-        $t({ defaultMessage: '已成功合并{count}张要货单' }, { count: merged.length }),
-        [{ text: $t({ defaultMessage: '确定' }) }],
-        'process',
-        { maskClosable: false },
-      );
+      Toast.success($t({ defaultMessage: '已成功合并{count}张要货单' }, { count: merged.length }));
     },
   });
 
