@@ -1,6 +1,7 @@
+import { screen } from '@testing-library/react';
 import { showResult } from '#/documents/resultPage';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
-import { arriveAt, press } from '#test/hands';
+import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
 const LIST = 'vio/supplier-manage/list';
@@ -14,4 +15,14 @@ test.each([
   await press('继续操作');
   await arriveAt(LIST);
   expect(navigationRef.getRootState()!.routes.map(({ name }) => name)).toEqual(['homepage/index', LIST]);
+});
+
+test('a result page that has led to its document no longer says how that was saved', async () => {
+  await renderApp('homepage/index');
+  showResult({ document: { text: '调整单1', state: '待审核', onPress: () => navigate(LIST) } });
+  await press('调整单1 待审核');
+  await arriveAt(LIST);
+  await pressButton('返回');
+  await arriveAt('common/result');
+  await screen.findByText('调整单1');
 });

@@ -18,6 +18,8 @@ export interface WayOn {
 /** The row that names what was saved, and opens it for those who may see it. */
 export interface SavedLink {
   text: string;
+  /** How it was saved. Left out once it was opened: it may have changed since. */
+  state?: string;
   onPress?: () => void;
 }
 
@@ -51,8 +53,8 @@ export function savedAs<State>(
   const name = slice.work?.(doc as never).name;
   if (!name || !number) return undefined;
   const state = how.audit ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });
-  const text = `${name}${number} ${state}`;
-  if (!open) return { text };
+  const text = name + number;
+  if (!open) return { text, state };
   const openOrTell = async () => {
     try {
       await open(number);
@@ -60,7 +62,7 @@ export function savedAs<State>(
       tellFailure(error);
     }
   };
-  return { text, onPress: () => void openOrTell() };
+  return { text, state, onPress: () => void openOrTell() };
 }
 
 /** For `savedAs`, where a screen gets the opened document and not its number. */

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Image, StyleSheet, type TextStyle, View } from 'react-native';
 import { Button } from '#/components/button/Button';
 import { Touchable } from '#/components/button/Touchable';
@@ -21,7 +21,7 @@ interface Props {
   /** The outcome in a few words, drawn over the picture. */
   title: string;
   /** Names what was saved, such as "要货单YH2612240091 待审核", and opens it for those who may see it. */
-  document?: Pick<Action, 'text'> & Partial<Action>;
+  document?: Pick<Action, 'text'> & Partial<Action> & { state?: string };
   message?: ReactNode;
   /** The first action leads back and also runs on the back key. The others lead on. */
   actions: readonly Action[];
@@ -36,6 +36,13 @@ export function Result({ type, title, document, message, actions }: Props) {
     takesBackKey.current = !!back;
   });
 
+  const [wasOpened, setOpened] = useState(false);
+  const open = () => {
+    setOpened(true);
+    document?.onPress?.();
+  };
+  const saved = [document?.text, !wasOpened && document?.state].filter(Boolean).join(' ');
+
   return (
     <View style={styles.page}>
       <View style={styles.above} />
@@ -45,11 +52,11 @@ export function Result({ type, title, document, message, actions }: Props) {
           {title}
         </Text>
       </View>
-      {document && !document.onPress && asText(document.text, { size: 'h3', color: 'dark', style: styles.message })}
+      {document && !document.onPress && asText(saved, { size: 'h3', color: 'dark', style: styles.message })}
       {document?.onPress && (
-        <Touchable onPress={document.onPress} style={styles.document}>
+        <Touchable onPress={open} style={styles.document}>
           <Text size="h3" color="primary">
-            {document.text}
+            {saved}
           </Text>
           <Icon name="arrow-right" size={font_size_h4} color={primary_color} />
         </Touchable>

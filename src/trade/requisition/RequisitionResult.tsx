@@ -27,12 +27,8 @@ interface Props {
 
 const openPayment = (id: string) => void openNewPayment(id, { overList: true });
 
-function nameOf(number: string, isAudited?: boolean): string {
-  if (isAudited === undefined) return $t({ defaultMessage: '要货单{number}' }, { number });
-  return isAudited
-    ? $t({ defaultMessage: '要货单{number} 已审核' }, { number })
-    : $t({ defaultMessage: '要货单{number} 待审核' }, { number });
-}
+const stateText = (isAudited: boolean): string =>
+  isAudited ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });
 
 /** What has become of a requisition, and the ways on from there. */
 export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayment }: Props) {
@@ -43,7 +39,13 @@ export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayme
         type={type}
         title={title}
         document={
-          id ? { text: nameOf(id, isAudited), onPress: () => navigate('vio/request-orders/order', { id }) } : undefined
+          id
+            ? {
+                text: $t({ defaultMessage: '要货单{number}' }, { number: id }),
+                state: isAudited === undefined ? undefined : stateText(isAudited),
+                onPress: () => navigate('vio/request-orders/order', { id }),
+              }
+            : undefined
         }
         message={message}
         actions={[

@@ -119,7 +119,7 @@ test('an order without enough balance is paid by the client’s own branch, or a
   bindPlainSession({ user: { branchNum: 2, privileges: ['订货价查询'] } });
   const { initialState } = bookingSlice;
   const sent = { number: 'WB1', how: { audit: false } };
-  const document = { text: '批发订单WB1 待审核', onPress: expect.any(Function) };
+  const document = { text: '批发订单WB1', state: '待审核', onPress: expect.any(Function) };
   const doc = { ...initialState, fixedFreight: 5, order: { ...initialState.order, branchNum: 2, details: [line({})] } };
   expect(resultOf({ ...sent, doc, reply: {} })).toEqual({
     type: 'success',
