@@ -84,7 +84,25 @@ const findOrders = (kind: string) =>
     pageOf(ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }), body),
   );
 
-/** Business documents with a supplier that belong to no payable yet. Returns take from what is owed. */
+/** What payables are made of. Returns take from what is owed. */
+const SOURCES = { 收货单: ['receive', 1], 退货单: ['return', -1] } as const;
+
+/** The goods of a business document, as lines of its payable. */
+const goodsIn = (world: World, { ref_bill_id, type_name }: Fields): Fields[] => {
+  const [kind, sign] = SOURCES[type_name as keyof typeof SOURCES];
+  return world
+    .documents(kind)
+    .read(ref_bill_id)
+    .details.map(({ itemName, itemPrice, itemQty, itemUnit }: Fields) => ({
+      item_name: itemName,
+      amount: cents(sign * itemPrice * itemQty),
+      item_price: itemPrice,
+      quantity: itemQty,
+      item_unit: itemUnit,
+    }));
+};
+
+/** Business documents with a supplier that belong to no payable yet. */
 function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fields): Fields[] {
   const taken = new Set(
     ordersOf(world, 'supplierPayable')
@@ -93,12 +111,7 @@ function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fie
       .map(({ id }) => id),
   );
   const asked = { supplierNum: dst_partner_id - PARTNERS, orderState: 2, dateType: '审核时间', limit: ALL };
-  return (
-    [
-      ['receive', '收货单', 1],
-      ['return', '退货单', -1],
-    ] as const
-  ).flatMap(([kind, type_name, sign]) =>
+  return Object.entries(SOURCES).flatMap(([type_name, [kind, sign]]) =>
     world
       .documents(kind)
       .find({ ...asked, dateFrom: begin_date, dateTo: end_date })
@@ -133,7 +146,7 @@ function payableOf(body: Fields, world: World): Fields {
         money: amount,
       })),
     },
-    payable_order_details: sources.map(({ type_name, amount }: Fields) => ({ item_name: type_name, amount })),
+    payable_order_details: sources.flatMap((source: Fields) => goodsIn(world, source)),
     total_amount: cents(sources.reduce((sum: number, { amount }: Fields) => sum + amount, 0)),
   };
 }
