@@ -320,6 +320,7 @@ export function keepProduct(body: SavedProduct, world: World): ProductRecord {
   const before = body.item_num ? companyProduct(world, item_num) : undefined;
   const record = { ...recordIn(body, world, before), item_num };
   const main = body.item_spec_list.find(({ main_spec_flag }) => main_spec_flag);
+  const barcodes = [body.bar_code, ...(body.item_bars ?? []).map(({ item_bar_code }) => item_bar_code)].filter(Boolean);
   world.kept.set(`company goods/${item_num}`, record);
 
   const shown = {
@@ -329,15 +330,16 @@ export function keepProduct(body: SavedProduct, world: World): ProductRecord {
     itemPinyin: body.pinyin ?? '',
     itemSpec: body.spec ?? '',
     itemBarcode: body.bar_code ?? '',
-    itemBarcodes: [body.bar_code, ...(body.item_bars ?? []).map(({ item_bar_code }) => item_bar_code)]
-      .filter(Boolean)
-      .join(','),
+    itemBarcodes: barcodes.join(','),
+    itemBars: barcodes.map((itemBarCode) => ({ itemBarCode })),
     itemUnit: body.unit_name ?? '',
     itemType: Number(Object.keys(TYPES).find((code) => TYPES[Number(code)] === body.item_type) ?? 1),
     itemCategoryCode: record.item_category?.[0]?.category_code ?? '',
     itemCategory: record.item_category?.[0]?.category_name ?? '',
     itemDepartment: record.item_department?.[0]?.item_department_name ?? '',
     itemCostPrice: body.item_cost_price,
+    itemPurchasePrice: body.item_cost_price,
+    storeItemSupplierCost: record.store_item_supplier_dto?.store_item_supplier_cost,
     itemTransferPrice: body.item_transfer_price,
     itemBranchTransferPrice: body.item_transfer_price,
     itemWholesalePrice: body.item_wholesale_price,

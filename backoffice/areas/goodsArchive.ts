@@ -72,10 +72,15 @@ export function saveRecord(body: SentRecord, world: World): void {
     throw new Refusal('商品代码已存在');
   const known = world.goods.find((other) => other.itemNum === itemNum);
   if (itemNum && !known) throw new Refusal('商品不存在');
-  const barcodes = [record.itemBarcode, ...(record.itemBars ?? []).map(({ itemBarCode }) => itemBarCode)];
+  const { itemBarcode, itemBars = [] } = record;
+  // An editor sends the first barcode apart from the others.
+  const others = itemBars.filter(({ itemBarCode }) => itemBarCode && itemBarCode !== itemBarcode);
+  const bars = [...(itemBarcode ? [{ itemBarCode: itemBarcode }] : []), ...others];
   const saved = {
     ...record,
-    itemBarcodes: [...new Set(barcodes.filter(Boolean))].join(','),
+    itemBars: bars,
+    itemBarcodes: bars.map(({ itemBarCode }) => itemBarCode).join(','),
+    itemPurchasePrice: record.itemCostPrice,
     posItemGrades: record.posItemGrades?.map((grade) => ({
       ...grade,
       itemGradeNum: grade.itemGradeNum ?? 900_000 + world.issue(),
