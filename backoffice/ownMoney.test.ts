@@ -184,3 +184,17 @@ test('nobody pays for an order that is gone, and none goes while it is paid', as
   await deleteWholesaleOrder({ wholesaleBookFid: orderFid });
   expect(payment).toMatchObject({ state: 'CANCELED', pay_type: 'REJECT' });
 });
+
+test('what a client has paid in advance for an order, its payment no longer asks for', () => {
+  const { world } = openBackOffice();
+  const [{ orderFid, clientFid }] = world.documents('wholesale').find({ orderState: 1, branchNum: 2 }) as [Fields];
+  const money = { total_amount: 2000, confirmed_total_amount: 2000 };
+  const payment = world.payments.raise({
+    ...{ ref_bill_no: orderFid, quick_order_type: '批发订单', ...money },
+    ...partiesOf({ clientFid }),
+  });
+  world.payments.askForLess(orderFid, 500.5);
+  expect(payment.total_amount).toBe(1499.5);
+  world.payments.askForLess(orderFid, 1499.5);
+  expect(payment.state).toBe('CANCELED');
+});

@@ -78,6 +78,15 @@ export class Payments {
     return this.orders.find(({ ref_bill_no, state }) => ref_bill_no === document && state === 'CREATED');
   }
 
+  /** The payment order of a document asks for less, once some of it was paid another way. Money on its way stays. */
+  askForLess(document: string, paid: number): void {
+    const waiting = this.waitingFor(document);
+    if (!waiting || waiting.pay_state === 'PAYING') return;
+    const due = cents(waiting.total_amount! - paid);
+    if (due > 0) Object.assign(waiting, { total_amount: due, confirmed_total_amount: due });
+    else this.void(waiting.id);
+  }
+
   /** What was paid for a document. One that grows afterwards is paid in several orders. */
   paidFor(document: string): number {
     const paid = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === document && state === 'AUDITED');

@@ -63,10 +63,10 @@ const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
-  const { orderTotalMoney, clientFid } = world.documents('wholesale').read(ref_bill_no);
+  const { orderTotalMoney, clientFid, advanced = 0 } = world.documents('wholesale').read(ref_bill_no);
   const waiting = world.payments.waitingFor(ref_bill_no);
   // An order may grow after it was paid: the rest is asked for by itself.
-  const due = cents(orderTotalMoney - world.payments.paidFor(ref_bill_no));
+  const due = cents(orderTotalMoney - advanced - world.payments.paidFor(ref_bill_no));
   const { amount, frozen_amount } = balanceOf(incoming.account, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
     if (waiting) world.payments.void(waiting.id);

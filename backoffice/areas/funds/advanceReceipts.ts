@@ -49,6 +49,7 @@ function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: nu
     const { orderTotalMoney, advanced = 0 } = documents.read(number);
     const part = Math.min(left, orderTotalMoney - advanced);
     documents.note(number, { advanced: cents(advanced + part) });
+    world.payments.askForLess(number, part);
     left -= part;
   }
 }
