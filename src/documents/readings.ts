@@ -94,7 +94,6 @@ function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, 
   return { ...lists, order, orders: byKey(() => 'order', order), record: layOver } as Parts<Record<string, object>>;
 }
 const usualParts = partsWith(joinedLine);
-const fieldByField = partsWith(layOver);
 
 type Readings = Moments<unknown>;
 type OwnParts = object | undefined;
@@ -129,6 +128,11 @@ const typedIn = (state: unknown): unknown => JSON.parse(JSON.stringify(state, TY
 export const markOfTyped = (state: unknown): string => markOf(typedIn(state));
 /** Whether a record is as a draft was sent, as far as people type it. */
 export const holdsTyped = (record: unknown, sent: unknown): boolean => holdsSent(typedIn(record), typedIn(sent));
+
+/** An added line carries what its goods say, which the back office doesn't store, or knows better: what was typed counts. */
+const fieldByField = partsWith((line) =>
+  line.opened.itemNum === undefined && holdsTyped(line.now, line.held) ? line.now : layOver(line),
+);
 
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {
