@@ -21,11 +21,7 @@ export type Typed =
   | { line: 0 | 1; field: 'notes'; value: string }
   | { line?: undefined; field: 'remark'; value: string };
 
-/** The part of the document that it changes. Quantity and unit say together how much a line is. */
-export const partOf = ({ line, field }: Typed): string =>
-  line === undefined ? field : `${field === 'notes' ? field : 'amount'} of line ${line + 1}`;
-
-/** What a document says in each of these parts. Its fields have the names of the back office. */
+/** What a document says in each of its parts. Its fields have the names of the back office. */
 export const saidIn = ({ details, orderMemo }: Fields): Record<string, string> => ({
   remark: orderMemo ?? '',
   ...Object.fromEntries(
@@ -43,6 +39,8 @@ export interface TypedDocument<State = never>
   /** A new document with one of each of the goods. */
   begin: (goods: WholesaleGoods[]) => State;
   type: (document: DocumentStore<State>, typed: Typed) => void;
+  /** Adds one of the goods. */
+  add: (document: DocumentStore<State>, goods: WholesaleGoods) => void;
   /** The document under the names of the back office. */
   read: (state: State) => Fields;
 }
@@ -64,6 +62,10 @@ function usual(declared: GoodsDocument & Pick<TypedDocument, 'openedKind'>): Typ
       const { order, ...rest } = get();
       const details = order.details.map((line, i) => (i === typed.line ? changed(line, typed) : line));
       set({ ...rest, order: typed.field === 'remark' ? { ...order, orderMemo: typed.value } : { ...order, details } });
+    },
+    add({ get, set }, goods) {
+      const { order, ...rest } = get();
+      set({ ...rest, order: { ...order, details: [...order.details, ...beginWith(declared, [goods]).order.details] } });
     },
     read: ({ order }) => order,
   });
@@ -92,6 +94,7 @@ const requisition = one<Cart>({
     if (itemUseUnit !== line.itemUseUnit)
       put({ itemUseUnit, itemUseRate, itemUsePrice: priceInUnit(line.itemPrice, itemUseRate) });
   },
+  add: (document, goods) => putLines(document, { ...createRequestLine(goods), count: 1 }),
   read: ({ details, ...cart }) => ({
     ...cart,
     details: details.map(({ count, notes, ...line }) => ({ ...line, itemUseQty: count, itemMemo: notes })),

@@ -858,7 +858,7 @@ describe.each(Object.entries(kinds))('%s', (name, declared) => {
   beforeEach(start);
   const made = () => contents(office, declared).filter(({ orderFid }) => !known.has(orderFid));
   const press = (audit: boolean) => saveDocument(kind, document, { audit }, talk);
-  const drop = (what: 'request' | 'reply') => void office.faults.push({ path, drop: what, times: 1 });
+  const drop = (what: 'request' | 'reply') => void office.faults.push({ path, method: 'POST', drop: what, times: 1 });
 
   test('is saved, and saved again under its number', async () => {
     const saved = await press(false);

@@ -9,7 +9,7 @@ import { toState, toStored } from '#/services/session/slice';
 import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import type { Fields } from '#backoffice/documents';
 import { openBackOffice, signInAs } from '#test/tradeOffice';
-import { partOf, saidIn, type Typed, type TypedDocument, typedDocuments } from '#test/typedDocuments';
+import { saidIn, type Typed, type TypedDocument, typedDocuments } from '#test/typedDocuments';
 import { bindPlainSession } from '#test/wire';
 
 /**
@@ -24,7 +24,7 @@ type Fault = 'request' | 'reply';
 type Press =
   | { who: Who; press: 'save' | 'audit'; lost?: Fault }
   | { who: Who; press: 'type'; typed: Typed }
-  | { who: Who; press: 'open' | 'restart' }
+  | { who: Who; press: 'add' | 'open' | 'restart' }
   | { press: 'wait'; minutes: number };
 
 /** What one of the users has in hand. */
@@ -57,8 +57,8 @@ function problemIn({ before, after, shown, heard, saved, typed, isOvertaken }: O
   const old = before ? saidIn(before) : said;
   const replaced = Object.keys(said).find((part) => said[part] !== old[part] && !typed.has(part));
   if (replaced) return `the ${replaced} of a colleague is replaced by who hasn't touched it`;
-  if (!isOvertaken && heard.some((text) => /^replace$|别处修改/.test(text)))
-    return 'asked about changes of others, who have saved nothing';
+  if (!isOvertaken && heard.some((text) => /^replace$|别处修改|不能修改/.test(text)))
+    return 'stopped for the work of others, who have saved nothing';
 
   const unlike = Object.keys(said).filter((part) => said[part] !== shown[part]);
   const isAuditedNow = before?.orderState === 1 && now.orderState !== 1;
@@ -79,8 +79,10 @@ function begin(kind: TypedDocument) {
     return bindPlainSession(getSession());
   });
   bindSession(sessions[0]!);
-  const goods = office.world.goods.filter(({ itemName }) => /^(纯牛奶|酸奶)200ml$/.test(itemName));
-  const document = createDocument(kind.slice as SliceOf<never>, 'draft', kind.begin(goods as WholesaleGoods[]));
+  const [milk, yoghurt, more] = ['纯牛奶200ml', '酸奶200ml', '高钙奶200ml'].map(
+    (name) => office.world.goods.find(({ itemName }) => itemName === name) as WholesaleGoods,
+  );
+  const document = createDocument(kind.slice as SliceOf<never>, 'draft', kind.begin([milk!, yoghurt!]));
   const typed = new Set(Object.keys(saidIn(kind.read(document.get()))));
   const hands: (Hand | undefined)[] = [{ document, typed, isOvertaken: false }, undefined];
   return {
@@ -88,6 +90,8 @@ function begin(kind: TypedDocument) {
     office,
     sessions,
     hands,
+    /** What can be added. */
+    more: more!,
     made: (): Fields[] => all().flatMap((orderFid) => (known.has(orderFid) ? [] : documents.read(orderFid))),
   };
 }
@@ -115,13 +119,15 @@ function restart({ hands }: Scene, who: Who): void {
   hands[who] = { ...hand, document: createDocument(slice, 'draft', toState(slice, stored) as never) };
 }
 
-function type({ kind, hands }: Scene, who: Who, typed: Typed): void {
+function change({ kind, hands, more }: Scene, who: Who, typed?: Typed): void {
   const hand = hands[who];
   if (!hand) return;
-  const said = () => saidIn(kind.read(hand.document.get()))[partOf(typed)];
-  const before = said();
-  kind.type(hand.document, typed);
-  if (said() !== before) hand.typed.add(partOf(typed));
+  const { document } = hand;
+  const before = kind.read(document.get());
+  if (typed) kind.type(document, typed);
+  else if (before.details.length < 3) kind.add(document, more);
+  const [was, is] = [before, kind.read(document.get())].map(saidIn);
+  for (const part of Object.keys(is!)) if (is![part] !== was![part]) hand.typed.add(part);
 }
 
 /** Saves what a user has in hand, and says what goes wrong. */
@@ -135,6 +141,9 @@ async function save(
   if (!hand) return undefined;
   const { document, typed } = hand;
   const [before] = made();
+  const opening = before && (kind.opening(before as never) as Opening<never>);
+  // Who sees that it is audited can't save it.
+  if (document.key !== 'draft' && !opening?.isEditable(document.get())) return undefined;
   const shown = saidIn(kind.read(document.get()));
   // Where different ones went out before a number came back, nobody can tell which one has arrived.
   const isUnclear = attemptIn(document.get()).get(document.get())?.contents === '';
@@ -152,7 +161,7 @@ async function save(
     replace: hear('replace', false),
   };
   const declared = (document.key !== 'draft' && kind.openedKind) || kind.kind;
-  if (lost) office.faults.push({ path: kind.path, drop: lost, times: 1 });
+  if (lost) office.faults.push({ path: kind.path, method: 'POST', drop: lost, times: 1 });
   let isOver = false;
   const saving = saveDocument({ ...(declared as SavedKind<never, unknown>), checks: [] }, document, { audit }, talk)
     .catch((error: Error) => error)
@@ -193,7 +202,8 @@ async function make(scene: Scene, step: Press): Promise<string | undefined> {
   const { who } = step;
   bindSession(scene.sessions[who]!);
   if (step.press === 'save' || step.press === 'audit') return save(scene, who, step.press === 'audit', step.lost);
-  if (step.press === 'type') type(scene, who, step.typed);
+  if (step.press === 'type') change(scene, who, step.typed);
+  else if (step.press === 'add') change(scene, who);
   else if (step.press === 'open') await open(scene, who);
   else restart(scene, who);
   return undefined;
@@ -244,6 +254,7 @@ function pressesOf(seed: number): Press[] {
     pick<() => Press[]>(
       () => [stores(0, undefined, 'request', 'reply')],
       () => [types(0)],
+      () => [{ who: 0, press: 'add' }, stores(0, undefined, 'reply')],
       () => [{ who: 1, press: 'open' }, types(1), stores(1, undefined, undefined, 'reply')],
       () => [{ who: 0, press: pick('open', 'restart') }],
       () => [{ press: 'wait', minutes: pick(0.1, 6) }],
