@@ -1,8 +1,9 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { draftOf } from '#/documents/documentStore';
-import { navigationRef } from '#/services/navigation/rootNavigation';
+import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
+import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -132,4 +133,14 @@ test('a client complains of an order with what has arrived of it and may go back
   await press('申请售后');
   await arriveAt('whs/wholesale-inner/create');
   expect(claim.get().order.innerOrderMemo).toBe('压坏了');
+  // Nobody misses what has arrived since.
+  for (let i = 0; i < 2; i++) await pressButton('返回');
+  const details = orders.read(id).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemSaleQty + 1 }));
+  orders.note(id, { details });
+  act(() => navigate('dealer/order', { id }));
+  await press('申请售后');
+  await answer(/会清除未完成的/, '放弃旧单');
+  await waitFor(() =>
+    expect(claim.get().order.whsInnerOrderDetails[0]).toMatchObject({ itemOriginalQty: returns.itemQty + 1 }),
+  );
 });

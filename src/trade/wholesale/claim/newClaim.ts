@@ -1,3 +1,4 @@
+import { markOf } from '#/documents/attempt';
 import { baseQtyOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { quotient, round } from '#/services/numbers/round';
@@ -86,6 +87,7 @@ export const claimOfOrder = (order: WholesaleOrder, arrived: readonly WholesaleL
     })),
   }),
   about: order.orderFid,
+  arrived: markOf(arrived.map(({ itemNum, itemSaleQty }) => [itemNum, itemSaleQty])),
 });
 
 /** A client chooses among the lines of its own sale. Each begins with all that was sold. */

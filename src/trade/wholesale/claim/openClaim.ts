@@ -48,8 +48,12 @@ export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   const lines = await returnable(order);
   if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
   const goOn = () => navigate('whs/wholesale-inner/create');
-  if (!(await askToStartAnew({ slice: claimSlice, goOn }, order.orderFid))) return;
-  draftOf(claimSlice).set(claimOfOrder(order, lines));
+  const draft = draftOf(claimSlice);
+  const begun = claimOfOrder(order, lines);
+  // Where more has arrived since, the client chooses.
+  const about = draft.get().arrived === begun.arrived ? order.orderFid : undefined;
+  if (!(await askToStartAnew({ slice: claimSlice, goOn }, about))) return;
+  draft.set(begun);
   goOn();
 }
 

@@ -188,8 +188,9 @@ const initialState = {
   } as WhsInnerOrder,
 };
 export type ClaimState = typeof initialState & {
-  /** The client's order that it began with. */
+  /** The client's order that it began with, and a mark of what had arrived of it by then. */
   about?: string;
+  arrived?: string;
 };
 
 /** Nothing of the line goes back. */
@@ -207,7 +208,7 @@ const lines = draftLines<ClaimState, ClaimLine>({
 
 export const claimSlice = defineSlice({
   key: 'wholesaleInner',
-  initialState,
+  initialState: initialState as ClaimState,
   reducers: {
     setState: merge<ClaimState>,
     setItem: lines.setItem,
@@ -217,7 +218,7 @@ export const claimSlice = defineSlice({
   },
   stored: true,
   stamped: true,
-  work: ({ order, about }: ClaimState) => ({
+  work: ({ order, about }) => ({
     name: $t({ defaultMessage: '售后申请单' }),
     about,
     facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
