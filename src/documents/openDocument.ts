@@ -6,6 +6,7 @@ import { isSameRecord, type Moments, type Parts } from '#/services/documents/cha
 import { startLine } from '#/services/documents/lineRules';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
+import type { OrderLine } from '#/services/goods/records';
 import { isRecord } from '#/services/http/outbound';
 import { isUnanswered } from '#/services/http/reply';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
@@ -153,12 +154,14 @@ type Members = Record<string, unknown>;
 
 const isUnsure = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
 
-/** Editors write out what a line leaves open, such as that nothing comes free with it. */
+/** Editors write out what a line leaves open, such as that nothing comes free with it, and tick it off. */
 const inFull = (line: unknown): unknown =>
   isRecord(line)
-    ? Object.fromEntries(
-        Object.entries(startLine({ itemPresentUnit: '', ...line } as never)).filter(([, value]) => value !== undefined),
-      )
+    ? {
+        ...startLine({ itemPresentUnit: '', ...line } as never as OrderLine),
+        confirmed: undefined,
+        isCounted: undefined,
+      }
     : line;
 
 const isSameLine = (one: unknown, other: unknown): boolean =>

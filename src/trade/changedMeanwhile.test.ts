@@ -297,6 +297,15 @@ describe.each(Object.entries(kinds))('%s', (_, declared) => {
   });
 });
 
+test('who confirms a line of a saved return as it was has changed nothing, and a free one is a change', async () => {
+  const { document } = await open(kinds.采购退货单!);
+  const opened = document.get();
+  document.set(typed(opened, { confirmed: true }));
+  expect(hasUnsavedChanges(document)).toBe(false);
+  document.set(typed(opened, { confirmed: true, itemPresentUnit: '盒', itemPresentUseQty: 1, itemPresentQty: 1 }));
+  expect(hasUnsavedChanges(document)).toBe(true);
+});
+
 /** Their audit is the only way to save them. */
 const AUDITED_ONLY = ['售后批复', '生产入库单'];
 const kept = Object.entries(kinds).filter(([name]) => !AUDITED_ONLY.includes(name));
