@@ -167,11 +167,11 @@ const inFull = (line: unknown): unknown =>
 const isSameLine = (one: unknown, other: unknown): boolean =>
   isSameRecord(one, other) || isSameRecord(inFull(one), inFull(other));
 
-/** Whether two states say the same. Notes of attempts don't count, unless a reply is missing. */
+/** Whether two states say the same. Notes of attempts and the id of the next one don't count, unless a reply is missing. */
 const isSame = (one: Members, other: Members): boolean =>
   Object.keys({ ...one, ...other }).every((name) => {
     const [was, is] = [one[name], other[name]];
-    if (was === is || (name === 'attempt' && !isUnsure(is))) return true;
+    if (was === is || name === 'orderUuid' || (name === 'attempt' && !isUnsure(is))) return true;
     if (name === 'order' && was && is) return isSame(was as Members, is as Members);
     if (!Array.isArray(was) || !Array.isArray(is)) return isSameRecord(was, is);
     return was.length === is.length && was.every((line, i) => isSameLine(line, is[i]));

@@ -20,6 +20,7 @@ import { priceAdjustKind, priceAdjustOpening } from '#/trade/purchase/priceAdjus
 import { purchaseReceiptOpening, savedReceipt } from '#/trade/purchase/receipt/receiptKind';
 import { purchaseReturnOpening, savedReturn } from '#/trade/purchase/return/returnKind';
 import { deliveryOpening, deliveryOrder } from '#/trade/purchase/supplierDelivery/deliveryKind';
+import { type Cart, cartSlice } from '#/trade/requisition/cart';
 import { requisitionKind } from '#/trade/requisition/requisitionKind';
 import { requisitionOpening } from '#/trade/requisition/savedRequisition';
 import { adjustmentKind, adjustmentOpening } from '#/trade/stock/adjustment/adjustmentKind';
@@ -304,6 +305,16 @@ test('who confirms a line of a saved return as it was has changed nothing, and a
   expect(hasUnsavedChanges(document)).toBe(false);
   document.set(typed(opened, { confirmed: true, itemPresentUnit: '盒', itemPresentUseQty: 1, itemPresentQty: 1 }));
   expect(hasUnsavedChanges(document)).toBe(true);
+});
+
+test('plus and minus change nothing of a saved requisition', async () => {
+  const { document } = await open(kinds.要货单!);
+  const [line] = (document.get() as Cart).details;
+  const count = (by: number) => document.dispatch(cartSlice.actions.setItem({ ...line!, count: line!.count + by }));
+  count(1);
+  expect(hasUnsavedChanges(document)).toBe(true);
+  count(0);
+  expect(hasUnsavedChanges(document)).toBe(false);
 });
 
 /** Their audit is the only way to save them. */
