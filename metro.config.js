@@ -18,8 +18,6 @@ config.resolver.resolveRequest = (context, name, platform) => {
     return { type: 'sourceFile', filePath: join(__dirname, 'src/app/filesOrMemory.js') };
   // Nothing here animates whole lists, which the first script would bring along. `npm run lint` refuses them.
   if (platform === 'web' && /^\.\/components\/Animated(Flat|Section)List$/.test(name)) return { type: 'empty' };
-  // As a folder of its own it leads to other files than the package does, and redux-saga would be there twice.
-  if (/^@?redux-saga(\/core)?\/effects$/.test(name)) return { type: 'sourceFile', filePath: require.resolve(name) };
   // Measurements are made with other screens than those of the app.
   if (name === '#/app/screens' && process.env.SCREENS)
     return { type: 'sourceFile', filePath: join(__dirname, process.env.SCREENS) };

@@ -1,8 +1,7 @@
-import { configureStore, type Middleware, type UnknownAction } from '@reduxjs/toolkit';
-import createSagaMiddleware from 'redux-saga';
+import { configureStore, createListenerMiddleware, type Middleware, type UnknownAction } from '@reduxjs/toolkit';
 import { keepCounts } from '#/app/countKeeper';
 import { createPersistor, type Persistor } from '#/app/persistence';
-import { rootReducer, slices } from '#/app/rootReducer';
+import { type RootState, rootReducer, slices } from '#/app/rootReducer';
 import { rootSaga } from '#/app/workflows/rootSaga';
 import { processError } from '#/services/diagnostics/crashReport';
 
@@ -12,12 +11,17 @@ const updateTimestampMiddleware: Middleware = () => (next) => (action) =>
 
 /** A store of its own for each caller. What the device has kept is being read when this returns. */
 export function createAppStore(declared = slices) {
-  const workflows = createSagaMiddleware({ onError: (error) => processError(error, '后台任务异常') });
+  const workflows = createListenerMiddleware<RootState>({
+    onError: (error) => processError(error, '后台任务异常'),
+  });
   const store = configureStore({
     reducer: rootReducer(declared),
     // Reducers freeze what they return, so nothing has to be compared for changes in place.
     middleware: (usual) =>
-      usual({ serializableCheck: false, immutableCheck: false }).concat(updateTimestampMiddleware, workflows),
+      usual({ serializableCheck: false, immutableCheck: false }).concat(
+        updateTimestampMiddleware,
+        workflows.middleware,
+      ),
   });
   const slicesOnDevice = createPersistor(store, declared);
   const counts = keepCounts(store);
@@ -27,6 +31,6 @@ export function createAppStore(declared = slices) {
       await Promise.all([counts.flush(), slicesOnDevice.flush()]);
     },
   };
-  workflows.run(rootSaga, persistor);
+  rootSaga(workflows.startListening, persistor);
   return { store, persistor };
 }

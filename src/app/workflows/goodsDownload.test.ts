@@ -13,7 +13,7 @@ import { setUser, userSlice } from '#/services/session/user';
 import { getGoodsCount } from '#/trade/stock/count/catalogueRows';
 import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import { type CatalogueGoods, GOODS } from '#/trade/stock/count/catalogueTables';
-import { clearGoods, fitCatalogue, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
+import { clearGoods, fitCatalogue, takeTurn, withCatalogue } from '#/trade/stock/count/database';
 import { type StockTakingLine, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { turnsPass } from '#test/turns';
 
@@ -218,7 +218,8 @@ test('a device that is too full for notes downloads the goods all the same', asy
 
 test('a download that gives up waiting for the catalogue leaves it to the next one', async () => {
   const store = await start();
-  const { release } = takeCatalogue();
+  let release = () => {};
+  void takeTurn(() => new Promise<void>((resolve) => (release = resolve)));
   store.dispatch(downloadProduct('download'));
   await turnsPass();
   store.dispatch(appHide());

@@ -1,8 +1,7 @@
-import type { SagaIterator } from 'redux-saga';
-import { call, take } from 'redux-saga/effects';
 import type { Persistor } from '#/app/persistence';
 import { removePersonalKeys } from '#/app/personalData';
 import { endPush } from '#/app/push';
+import type { StartListening } from '#/app/workflows/rootSaga';
 import { reset } from '#/services/navigation/rootNavigation';
 import { STOCK_TAKING_DRAFTS } from '#/services/platform/appConstants';
 import { endsSession, LogoutReason, logout } from '#/services/session/appActions';
@@ -10,13 +9,18 @@ import { endsSession, LogoutReason, logout } from '#/services/session/appActions
 const ENDS_STOCK_COUNTS: LogoutReason[] = [LogoutReason.branch, LogoutReason.settings];
 
 /** The reducers have reset the state by now; the device, the notices and the screens follow. */
-export function* logoutFlow(persistor: Persistor): SagaIterator {
-  while (true) {
-    const { payload: reason }: ReturnType<typeof logout> = yield take(logout);
-    yield call(purge, reason, persistor);
-    yield call(endPush);
-    reset({ index: 0, routes: [{ name: 'launch' }] });
-  }
+export function logoutFlow(startListening: StartListening, persistor: Persistor): void {
+  startListening({
+    actionCreator: logout,
+    effect: async ({ payload: reason }, { unsubscribe, subscribe }) => {
+      // A second sign-out that comes before this one is done has nothing to add.
+      unsubscribe();
+      await purge(reason, persistor);
+      await endPush();
+      reset({ index: 0, routes: [{ name: 'launch' }] });
+      subscribe();
+    },
+  });
 }
 
 async function purge(reason: LogoutReason, persistor: Persistor): Promise<void> {

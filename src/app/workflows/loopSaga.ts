@@ -1,6 +1,6 @@
-import type { SagaIterator } from 'redux-saga';
-import { all, call, delay, race, select, take } from 'redux-saga/effects';
+import { isAnyOf } from '@reduxjs/toolkit';
 import type { RootState } from '#/app/rootReducer';
+import type { StartListening } from '#/app/workflows/rootSaga';
 import { Modal } from '#/components/overlay/Modal';
 import { loopLockOrder } from '#/services/documents/locks';
 import { getEnv } from '#/services/platform/appEnvironment';
@@ -12,15 +12,29 @@ const FIVE_MINUTES = 300_000;
 const A_MOMENT = 1000;
 
 /** While somebody is signed in and looks at the app, the back office hears of them and their documents stay locked. */
-export function* loopSaga(): SagaIterator {
-  while (true) {
-    yield take([login, appActive]);
-    const state: RootState = yield select();
-    if (!isSignedIn(state)) continue;
-    const loops = [call(repeat, renewLocks)];
-    if (usesVio(state)) loops.push(call(repeat, () => heartbeat(state.user.userId)));
-    yield race([all(loops), take([logout, appHide, appUnmount])]);
-  }
+export function loopSaga(startListening: StartListening): void {
+  let next: ReturnType<typeof setTimeout> | undefined;
+  startListening({
+    matcher: isAnyOf(login, appActive),
+    effect: (_, { getState }) => {
+      const state = getState();
+      if (next || !isSignedIn(state)) return;
+      const send = () => {
+        const waits = isMoving(getState());
+        if (!waits) renewLocks().catch(console.warn);
+        if (!waits && usesVio(state)) heartbeat(state.user.userId).catch(console.warn);
+        next = setTimeout(send, waits ? A_MOMENT : FIVE_MINUTES);
+      };
+      send();
+    },
+  });
+  startListening({
+    matcher: isAnyOf(logout, appHide, appUnmount),
+    effect: () => {
+      clearTimeout(next);
+      next = undefined;
+    },
+  });
 }
 
 async function renewLocks(): Promise<void> {
@@ -36,12 +50,3 @@ const isSignedIn = (state: RootState) =>
 
 /** While the user moves to another company, requests go to a back office that doesn't know who is signed in here. */
 const isMoving = ({ login: { bookCode } }: RootState) => getEnv().bookCode !== bookCode;
-
-/** A call that takes long doesn't hold up the next one. */
-function* repeat(send: () => Promise<unknown>): SagaIterator {
-  while (true) {
-    while (isMoving(yield select())) yield delay(A_MOMENT);
-    send().catch(console.warn);
-    yield delay(FIVE_MINUTES);
-  }
-}

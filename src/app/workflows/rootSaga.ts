@@ -1,18 +1,18 @@
-import type { SagaIterator } from 'redux-saga';
-import { all, spawn, takeEvery } from 'redux-saga/effects';
+import { isAnyOf, type TypedStartListening } from '@reduxjs/toolkit';
 import type { Persistor } from '#/app/persistence';
+import type { RootState } from '#/app/rootReducer';
 import { logoutFlow } from '#/app/workflows/logoutFlow';
 import { loopSaga } from '#/app/workflows/loopSaga';
 import { stockTaking } from '#/app/workflows/stockTaking';
 import { appHide, appUnmount } from '#/services/session/appActions';
 
+export type StartListening = TypedStartListening<RootState>;
+
 /** What goes on in the background for as long as the app lives; one that fails doesn't take the others along. */
-export function* rootSaga(persistor: Persistor): SagaIterator {
-  yield all([
-    spawn(stockTaking),
-    spawn(loopSaga),
-    spawn(logoutFlow, persistor),
-    // The system may end an app that nobody looks at.
-    takeEvery([appHide, appUnmount], persistor.flush),
-  ]);
+export function rootSaga(startListening: StartListening, persistor: Persistor): void {
+  stockTaking(startListening);
+  loopSaga(startListening);
+  logoutFlow(startListening, persistor);
+  // The system may end an app that nobody looks at.
+  startListening({ matcher: isAnyOf(appHide, appUnmount), effect: persistor.flush });
 }

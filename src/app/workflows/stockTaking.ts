@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { Task } from 'redux-saga';
-import { all, call, cancel, put, select, take, takeLeading } from 'redux-saga/effects';
+import { isAnyOf, type ListenerEffectAPI, type ThunkDispatch, type UnknownAction } from '@reduxjs/toolkit';
 import type { RootState } from '#/app/rootReducer';
+import type { StartListening } from '#/app/workflows/rootSaga';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { getStorehouses } from '#/services/branch/branches';
@@ -25,7 +25,7 @@ import {
 } from '#/trade/stock/count/catalogueRows';
 import { getCataloguePage, getItemsCount } from '#/trade/stock/count/catalogueService';
 import type { CatalogueGoods } from '#/trade/stock/count/catalogueTables';
-import { clearGoods, STORED_AT_ONCE, takeCatalogue, withCatalogue } from '#/trade/stock/count/database';
+import { clearGoods, STORED_AT_ONCE, takeTurn, withCatalogue } from '#/trade/stock/count/database';
 import { stockTakingSlice } from '#/trade/stock/count/stockTaking';
 
 /** When the last complete download started: what was edited since then is fetched by the next one. */
@@ -43,47 +43,49 @@ const keep = (key: string, text: string): Promise<void> => AsyncStorage.setItem(
 
 const { setState } = stockTakingSlice.actions;
 
+/** `pause` waits for a promise, and throws when the download is cancelled. */
+type Workflow = ListenerEffectAPI<RootState, ThunkDispatch<RootState, unknown, UnknownAction>>;
+
 /** Keeps the offline goods catalogue; one download at a time, none while signed out or in the background. */
-export function* stockTaking(): Generator {
-  while (true) {
-    const downloads = (yield takeLeading([downloadProduct, appActive], download)) as Task;
-    const stop = yield take([logout, appHide]);
-    yield cancel(downloads);
-    if (logout.match(stop)) yield call(clear);
-  }
+export function stockTaking(startListening: StartListening): void {
+  /** Belongs to the latest download, and is aborted once that has ended. */
+  let running: AbortSignal | undefined;
+  startListening({
+    matcher: isAnyOf(downloadProduct, appActive, logout, appHide),
+    effect: async (action, workflow) => {
+      if (logout.match(action) || appHide.match(action)) workflow.cancelActiveListeners();
+      else if (!running || running.aborted) {
+        running = workflow.signal;
+        await download(action, workflow);
+      }
+      if (logout.match(action)) await takeTurn(clearGoods);
+    },
+  });
 }
 
-const clear = () => clearGoods().catch((error) => processError(error, 'download stocktaking goods error'));
-
-type Trigger = ReturnType<typeof downloadProduct> | ReturnType<typeof appActive>;
-
-function* download(trigger: Trigger): Generator {
-  const { stockTaking: draft } = (yield select()) as RootState;
+async function download(trigger: UnknownAction, workflow: Workflow): Promise<void> {
+  const { getState, dispatch, pause } = workflow;
+  const { stockTaking: draft } = getState();
   if (appActive.match(trigger) && !draft.loading) return;
-  yield put(setState({ loading: true }));
-  if (!draft.storehouses.length) yield put(setState((yield call(readPlaces)) as Places));
-  if (!(yield call(hasNetwork))) {
-    yield put(setState({ loading: false }));
-    return;
+  dispatch(setState({ loading: true }));
+  if (!draft.storehouses.length) dispatch(setState(await pause(readPlaces())));
+  if (await pause(hasNetwork())) {
+    await takeTurn(async () => {
+      workflow.throwIfCancelled();
+      if (downloadProduct.match(trigger) && trigger.payload === 'reload') {
+        dispatch(setState({ count: 0 }));
+        await clearGoods();
+      }
+      await fetchGoods(workflow);
+      await tellWhetherKept();
+    }).catch((error) => {
+      workflow.throwIfCancelled();
+      Modal.error($t({ defaultMessage: '商品档案更新失败，请重新下载' }));
+      processError(error, 'download stocktaking goods error');
+    });
+    await pause(delay(500));
   }
-
-  const { isFree, release } = takeCatalogue();
-  try {
-    yield isFree;
-    if (downloadProduct.match(trigger) && trigger.payload === 'reload') {
-      yield put(setState({ count: 0 }));
-      yield call(clearGoods);
-    }
-    yield call(fetchGoods);
-    yield call(tellWhetherKept);
-  } catch (error) {
-    Modal.error($t({ defaultMessage: '商品档案更新失败，请重新下载' }));
-    processError(error, 'download stocktaking goods error');
-  } finally {
-    release();
-  }
-  yield call(delay, 500);
-  yield put(setState({ loading: false }));
+  dispatch(setState({ loading: false }));
 }
 
 let isTold = false;
@@ -122,39 +124,42 @@ type Places = Partial<Pick<RootState['stockTaking'], 'storehouses' | 'categories
 const readPlaces = async () => (await readStored<Places>(PLACES)) ?? {};
 
 /** Fetches what changed since the last complete download; without one, what is still missing. */
-function* fetchGoods(): Generator {
-  const [storehouses, categories] = (yield all([
-    call(getStorehouses, undefined, { orderUserCheck: true }),
-    call(getCategoryRecords),
-  ])) as [Awaited<ReturnType<typeof getStorehouses>>, Awaited<ReturnType<typeof getCategoryRecords>>];
+async function fetchGoods(workflow: Workflow): Promise<void> {
+  const { dispatch, pause } = workflow;
+  const [storehouses, categories] = await pause(
+    Promise.all([getStorehouses(undefined, { orderUserCheck: true }), getCategoryRecords()]),
+  );
   const places: Places = { storehouses, categories: extendedCategoryTree(categories) };
-  yield put(setState(places));
-  yield call(keep, PLACES, JSON.stringify(places));
+  dispatch(setState(places));
+  await keep(PLACES, JSON.stringify(places));
 
-  const isEmpty = ((yield call(getGoodsCount)) as number) === 0;
-  const lastEditTime = isEmpty ? null : ((yield call(AsyncStorage.getItem, LAST_EDIT_TIME)) as string | null);
-  const progress = isEmpty || lastEditTime ? fromTheFirst() : ((yield call(interrupted)) as Progress);
+  const isEmpty = (await getGoodsCount()) === 0;
+  const lastEditTime = isEmpty ? null : await AsyncStorage.getItem(LAST_EDIT_TIME);
+  const progress = isEmpty || lastEditTime ? fromTheFirst() : await pause(interrupted());
   const isWhole =
-    (yield* fetchPages(progress, lastEditTime ?? '')) || (yield* fetchPages(fromTheFirst(progress.startedAt)));
+    (await fetchPages(workflow, progress, lastEditTime ?? '')) ||
+    (await fetchPages(workflow, fromTheFirst(progress.startedAt)));
   if (!isWhole) throw new Error('商品档案不完整');
-  yield put(setState({ count: 1 }));
-  yield call(keep, LAST_EDIT_TIME, progress.startedAt);
-  yield call(AsyncStorage.removeItem, PROGRESS);
+  dispatch(setState({ count: 1 }));
+  await keep(LAST_EDIT_TIME, progress.startedAt);
+  await AsyncStorage.removeItem(PROGRESS);
 }
 
 /** Stores goods page by page, and answers whether the device has as many as the back office now. */
-function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''): Generator<unknown, boolean> {
+async function fetchPages(
+  { dispatch, pause }: Workflow,
+  { startedAt, offset, itemNum }: Progress,
+  lastEditTime = '',
+): Promise<boolean> {
   const extra = lastEditTime ? { queryAll: true } : {};
-  const whole = (yield call(getItemsCount, { lastEditTime: '', queryCount: true })) as number;
-  const total = lastEditTime
-    ? ((yield call(getItemsCount, { lastEditTime, queryCount: true, ...extra })) as number)
-    : whole;
+  const whole = await pause(getItemsCount({ lastEditTime: '', queryCount: true }));
+  const total = lastEditTime ? await pause(getItemsCount({ lastEditTime, queryCount: true, ...extra })) : whole;
   const keepProgress = () => keep(PROGRESS, JSON.stringify({ startedAt, offset, itemNum }));
   if (!lastEditTime) {
-    yield call(AsyncStorage.removeItem, LAST_EDIT_TIME);
-    yield call(keepProgress);
+    await AsyncStorage.removeItem(LAST_EDIT_TIME);
+    await keepProgress();
   }
-  const refused = (yield call(fetchRefused)) as number[];
+  const refused = await pause(fetchRefused());
   const waiting: CatalogueGoods[] = [];
   const storeWaiting = async () => {
     refused.push(...(await storePage(waiting.splice(0))));
@@ -163,20 +168,20 @@ function* fetchPages({ startedAt, offset, itemNum }: Progress, lastEditTime = ''
   };
   try {
     while (offset < total) {
-      const goods = (yield call(getCataloguePage, offset, PAGE, lastEditTime, extra)) as CatalogueGoods[];
+      const goods = await pause(getCataloguePage(offset, PAGE, lastEditTime, extra));
       if (goods.length === 0) break;
       offset += goods.length;
       itemNum = goods.at(-1)!.itemNum;
       waiting.push(...goods);
-      if (waiting.length >= STORED_AT_ONCE) yield call(storeWaiting);
-      yield put(setState({ count: offset / total }));
+      if (waiting.length >= STORED_AT_ONCE) await storeWaiting();
+      dispatch(setState({ count: offset / total }));
     }
   } finally {
     // What has arrived stays, also when the connection breaks or somebody leaves the app.
-    if (waiting.length > 0) yield call(storeWaiting);
+    if (waiting.length > 0) await storeWaiting();
   }
-  yield call(keepRefused, refused);
-  return ((yield call(getGoodsCount)) as number) + new Set(refused).size >= whole;
+  await keepRefused(refused);
+  return (await getGoodsCount()) + new Set(refused).size >= whole;
 }
 
 const keepRefused = (itemNums: number[]): Promise<void> =>

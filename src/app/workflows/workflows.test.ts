@@ -25,6 +25,7 @@ jest.mock('#/services/navigation/rootNavigation', () => ({ reset: jest.fn(), fol
 jest.mock('#/app/push', () => ({ endPush: jest.fn(async () => {}) }));
 jest.mock('#/trade/stock/count/database', () => ({
   clearGoods: jest.fn(async () => {}),
+  takeTurn: (work: () => Promise<void>) => work(),
   IS_DB_UPDATED: 'isDbUpdated',
 }));
 

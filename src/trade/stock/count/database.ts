@@ -162,25 +162,18 @@ export const updateForQZ = () => rebuild('item_method');
 /** Rebuilds the catalogue for an older version of the app. @public */
 export const downgradeSQLite = () => rebuild();
 
-/** Rebuilding and downloading exclude each other. */
 let turn: Promise<unknown> = Promise.resolve();
 
-/** Queues for the catalogue, which is free when `isFree` resolves. Call `release` afterwards, also without having waited. */
-export function takeCatalogue(): { isFree: Promise<unknown>; release: () => void } {
-  let release = () => {};
-  const isDone = new Promise<void>((resolve) => {
-    release = resolve;
-  });
-  const isFree = turn;
-  turn = Promise.all([isFree, isDone]);
-  return { isFree, release };
+/** Rebuilding, downloading and clearing take turns. Reading doesn't wait for them. */
+export function takeTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+  const result = turn.then(work);
+  turn = result.catch(() => {});
+  return result;
 }
 
 /** Gives the goods table the columns that the account set works with, judged by those that it has. */
-export async function fitCatalogue(bookCode: string): Promise<void> {
-  const { isFree, release } = takeCatalogue();
-  try {
-    await isFree;
+export const fitCatalogue = (bookCode: string): Promise<void> =>
+  takeTurn(async () => {
     const variant = hasFeature('departmentCatalogue', bookCode)
       ? 'item_department'
       : hasFeature('directSaleCatalogue', bookCode)
@@ -190,10 +183,7 @@ export async function fitCatalogue(bookCode: string): Promise<void> {
     if (!fits) await rebuild(variant);
     if (variant) await AsyncStorage.setItem(IS_DB_UPDATED, 'true');
     else await AsyncStorage.removeItem(IS_DB_UPDATED);
-  } finally {
-    release();
-  }
-}
+  });
 
 /** Empties the catalogue, with its grades. */
 export const clearGoods = (): Promise<void> =>
