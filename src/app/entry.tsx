@@ -1,4 +1,4 @@
-// First, so that it also hears of modules that fail to load.
+// Stands first, so that errors of the modules below are reported, too.
 import '#/app/reportCrashes';
 
 import { registerRootComponent } from 'expo';

@@ -54,8 +54,9 @@ export const alike = <Row extends object>(
   }));
 
 /**
- * The numbers of what a try of this user has made: it wasn't there `before`, nobody else has made it, and it holds what was sent.
- * Undefined where this user has made another one since, and colleagues may correct such records: it may be the same one.
+ * Returns the numbers of the records that the last try of this user has made: they weren't there `before`, bear this
+ * user's name and hold what was sent. Undefined where this user has made other ones since and colleagues may correct
+ * them: one of those may be the record of the try.
  */
 export async function ownAmong(
   records: readonly Alike[],

@@ -23,7 +23,7 @@ followPlace(() => {
   }
 });
 
-/** Shows what was opened. The opener does so while it is still there itself. */
+/** Opens the screen of the loaded document. Isn't called when the user has left the screen that asked for it. */
 export type Show = () => void;
 
 interface Loading<State> {

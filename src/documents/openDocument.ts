@@ -213,9 +213,9 @@ export async function lacksChanges<State>(document: DocumentStore<State>, sent?:
 }
 
 /**
- * Reads an opened document again: a step may have changed it, or somebody else. It becomes what it is now, with its state
- * and so with its buttons. What was typed here stays in it as long as it can be saved. Returns the document as it was opened,
- * as it is held since and as it is now, where both have changed it.
+ * Reads an opened document again, since a step or another user may have changed it. The document takes over its new
+ * state, and keeps what was typed here as long as that can be saved. Where both have changed it, returns the document
+ * as it was opened, as it is held here, and as it is now.
  */
 export async function renewOpened<State>(document: DocumentStore<State>): Promise<Moments<State> | undefined> {
   const entry = entryOf(document);

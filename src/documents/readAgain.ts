@@ -78,8 +78,8 @@ function withArrived<Whole extends object>(opened: Whole, now: Whole, lay: NonNu
 }
 
 /**
- * The record as it is now, with what was changed here. Nobody replaces what others have changed without knowing it: the
- * question names it, and who thinks better of it is `Stopped`.
+ * The record as it is now, with what was changed here. Where that replaces a change of others, a question first names
+ * both values. Throws `Stopped` when the user declines.
  */
 export async function joinChanges<Whole extends object>(
   { opened, held, now }: Moments<Whole>,
@@ -108,8 +108,8 @@ export async function joinChanges<Whole extends object>(
 }
 
 /**
- * A check for records that others may change, too. It reads the record again, and what goes out is that with the changes
- * made here. One that is new has nothing that it was `opened` with, or `read` resolves to nothing. When reading fails,
+ * A check for records that others may change, too. It reads the record again and lays the changes made here over it;
+ * that is what is sent. A new record is sent as it is: it has no `opened`, or `read` finds nothing. When reading fails,
  * nothing is sent.
  */
 export const readAgain =

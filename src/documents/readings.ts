@@ -18,7 +18,10 @@ export const LIVE = [
   'orderDetailNum',
 ];
 
-/** What two readings of a record are compared by, to tell whether somebody has changed it. `apart` names what else doesn't count. */
+/**
+ * A reading without `LIVE` and the fields named by `apart`. Two such readings differ only where somebody has changed
+ * the record.
+ */
 export function withoutLive(record: unknown, apart: readonly string[] = []): unknown {
   const names = new Set([...LIVE, ...apart]);
   return JSON.parse(JSON.stringify(record, (name, value) => (names.has(name) ? undefined : value)));

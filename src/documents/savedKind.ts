@@ -41,9 +41,10 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   /** Nothing where the reply names none: the document keeps the number that it has. */
   numberIn?: (reply: Reply) => string | number | undefined;
   /**
-   * For kinds without a request id: all records that look like this new one, as it is sent. Called before a try, and again
-   * after one without a reply: what has come in between and holds the same was made by it. `at` is when that was sent,
-   * perhaps days ago. Throws an error of its own where that can't be told, and the user is asked.
+   * For kinds without a request id: returns all records that look like this new one. It is called before a try, and
+   * again after a try without a reply: a record with the same contents that has appeared in between was made by the
+   * try. `at` is when the try was sent, perhaps days ago. Throws an error of its own where that can't be told; the user
+   * is asked then.
    */
   find?: (sent: Doc, at?: number) => Promise<readonly Alike[]>;
   /** How many records one save makes, where it may be several. `find` returns each of them. */
@@ -63,7 +64,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   follow?: (number: string, doc: Doc) => Promise<unknown>;
   /** Reads what a lost reply has said, for kinds whose reply asks for something, such as a payment. */
   recall?: (number: string, doc: Doc) => Promise<Reply | undefined>;
-  /** What somebody must hear who has left while it was saved. False where "单据已保存" says it all. */
+  /** Tells users who have left the screen during the save how it ended. False where "单据已保存" is enough. */
   onLeft?: (saved: Saved<Doc, Reply, How>) => boolean;
   /** Takes out what isn't sent with the document: what `follow` stores, and what only the form shows. */
   apart?: Pick<Field<Doc, undefined>, 'set'>;

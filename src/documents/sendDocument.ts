@@ -24,7 +24,7 @@ const refused = (last: Attempt, before: Attempt): Attempt =>
 export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Promise<Save<Doc>> {
   const { kind, document, attempt, contents, sentHow, doc, last: before } = save;
   const how: Press = recalls ? { ...sentHow, audit: false } : sentHow;
-  // Without this nobody could tell afterwards what was made, so nothing is sent while it can't be read.
+  // After a lost reply the new record is told from these older ones, so nothing is sent while they can't be read.
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(undefinedIfHidden);
   const others = alike?.map(({ number }) => number);
   const { tried, seen } = recalls

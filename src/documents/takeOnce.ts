@@ -81,8 +81,9 @@ interface Look<Sent, Reply, Seen> {
   about?: (sent: Sent) => string | number;
   call: (sent: Sent) => Promise<Reply>;
   /**
-   * Reads what the step changes, or whether it is taken. Without it the user decides. Where the last try may have said
-   * something else, `before` is what was read before it, so that its own work can be told from what others have done.
+   * Reads the record that the step changes, or returns true where the step is taken already. Without `look` the user is
+   * asked whether to try again. `before` is what was read before the last try, where that may have sent something else:
+   * it tells the work of the try from changes of others.
    */
   look?: (sent: Sent, before?: Seen) => Promise<Seen | true>;
 }

@@ -9,7 +9,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 
-/** Lines by what tells them apart. */
+/** Lines by their keys. */
 type Keyed<Line> = ReadonlyMap<string, Line>;
 
 interface Receipt<Line> {

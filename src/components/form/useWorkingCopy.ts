@@ -5,7 +5,7 @@ import { isSameRecord } from '#/services/documents/changes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 interface Options<Value> {
-  /** What the opener holds. It hears nothing until the copy is handed back. */
+  /** The value that is edited as a copy. The opener gets the copy through `onChange`, on "确定" only. */
   value: Value;
   onChange?: (value: Value) => void;
   /** A text stops the copy from being handed back, and is shown. */

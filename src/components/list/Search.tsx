@@ -27,7 +27,7 @@ interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filte
   defaultValue?: string;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
-  /** Tells what can be found, where that isn't everything. */
+  /** Says what the search covers, where that isn't everything. */
   note?: string;
   footer?: ReactNode;
   autoFocus?: boolean;

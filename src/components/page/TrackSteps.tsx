@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { font_size_h1, primary_color, whitespace } from '#/components/theme/themeTokens';
 
 interface Props {
-  /** Each with what else there is to say about it, such as its time. */
+  /** The steps so far, each with notes such as its time. */
   steps: readonly { title: string; notes: readonly string[] }[];
 }
 

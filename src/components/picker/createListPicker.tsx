@@ -6,7 +6,7 @@ import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
 interface Source<Item> {
   fetch: () => Promise<readonly Item[]>;
-  /** What tells the items apart, as a text whatever it was. */
+  /** Returns the key of an item as a text. */
   keyOf: (item: Item) => string;
   labelOf: (item: Item) => string;
 }

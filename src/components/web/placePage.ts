@@ -1,7 +1,7 @@
 import { mapPage } from '#/components/web/mapPage';
 import type { Point } from '#/services/map/coordinates';
 
-/** What the page says. It is written by others in part, so anything else is left alone. */
+/** The messages of the map page. Scripts of others run there, too, so messages of any other form are ignored. */
 type PlaceMessage =
   | { type: 'initEnd' }
   /** The user has pressed the button that finds the device. */

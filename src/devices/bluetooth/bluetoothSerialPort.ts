@@ -4,7 +4,7 @@ import { gbk } from '#/devices/printing/gbk';
 
 /** Jobs wait for each other: the line leads to one device at a time. */
 const enqueue = jobQueue();
-/** The device that wants the line whenever nobody else needs it: the scale. */
+/** The address of the scale, which is connected again after print jobs. */
 let resident = '';
 /** Print jobs that have not ended. */
 let jobs = 0;

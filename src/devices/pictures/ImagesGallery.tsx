@@ -33,7 +33,7 @@ interface Props {
   onRemove?: (image: GalleryImage, place: number) => void;
   /** Laid over a picture, such as how much of it has been sent. */
   cover?: (place: number) => ReactNode;
-  /** Stands behind the last one, such as what adds another. */
+  /** Stands behind the last picture, such as a button that adds one. */
   children?: ReactNode;
 }
 

@@ -36,7 +36,7 @@ export interface Attempt extends OpenTry {
   contents: string;
   /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
   state: 'sent' | 'refused' | 'saved';
-  /** The numbers of documents that looked like this one before it was sent. */
+  /** The numbers of equal documents that were there before this one was sent. */
   others?: string[];
   /** The document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
   tried?: object;

@@ -34,7 +34,10 @@ export const COMMON_USES = {
   attempt: 'shown',
 } as const;
 
-/** What becomes of a field that any line may have. A kind that sends it says so. What was typed isn't replaced unseen. */
+/**
+ * What a save does with the fields that any line may have. A kind that sends more of them overrides this. Changes that
+ * others have made to "typed" fields aren't overwritten without a question.
+ */
 export const LINE_USES = {
   orderDetailNum: 'shown',
   itemNum: 'typed',

@@ -19,7 +19,7 @@ interface Held<Line> {
   total: number;
   /** What was weighed since. */
   load?: number;
-  /** What was weighed before anything was counted. However many pieces that are, it weighs what it weighs. */
+  /** What was weighed before anything was counted. It stays the weight of the goods, however many pieces are typed. */
   weight?: number;
   /** How much it is was said in base units: another unit doesn't change it. */
   isSettled: boolean;

@@ -24,7 +24,7 @@ export async function getAccessToken(): Promise<AccessToken | undefined> {
   const { login } = getSession();
   if (!login.access_token) return undefined;
   if (!login.expires || !isDue(login)) return login;
-  // A refresh that somebody else has left behind is none of this user's.
+  // A refresh of another token was begun for a user who has signed out since.
   if (refresh?.spent !== login.refresh_token) refresh = startRefresh(login.refresh_token);
   return refresh.token;
 }

@@ -26,7 +26,7 @@ interface CallOptions<Sent, Read, Answer> {
   defaults?: Defaults<NonNullable<Answer extends readonly (infer Row)[] ? Row : Answer>>;
   /** What callers get, when it isn't the payload as it stands. */
   read?: (payload: Read, sent: Sent) => Answer;
-  /** Null says something else here than that nothing is there, and stays. */
+  /** Leaves null in the answer, for calls where null has a meaning of its own. */
   keepsNulls?: boolean;
   headers?: Record<string, string> | ((sent: Sent) => Record<string, string>);
   /** Sent without the user's token: the calls made before anybody is signed in. */

@@ -1,4 +1,7 @@
-/** Calls wait for each other, so that what was asked last is what stays. One that fails doesn't stop the others. */
+/**
+ * Makes calls wait for each other, so that the last one decides what is stored. A call that fails doesn't stop the
+ * next.
+ */
 export function inTurn<Sent extends unknown[], Answer>(
   call: (...sent: Sent) => Promise<Answer>,
 ): (...sent: Sent) => Promise<Answer> {

@@ -39,7 +39,7 @@ export const mallRight = (name: string): AppRight => ({
   module: APP_TYPE_ZOR2,
   authorities: `Tamblo零售APP-${name}`,
 });
-/** A right of companies on the newer interface. Older ones know it by another name; without one everybody there has it. */
+/** A right that has another name at companies on the older interface. Without an older name everybody there has it. */
 export const eitherRight = (
   older: AuthoritySpec | undefined,
   newer: AuthoritySpec,
@@ -162,7 +162,7 @@ function pass(gate: Gate, wanted: AuthoritySpec | undefined, holder: Holder): Ad
   return { visible: true, error: '' };
 }
 
-/** What a tile tells somebody who wants what the right opens. */
+/** Whether a tile with this right is shown, and what a press on it says to users who lack the right. */
 export function judge(right: Right, holder: Holder = getSession()): Admission {
   if (typeof right === 'string' || Array.isArray(right))
     return authUser(holder.user.privileges, right)

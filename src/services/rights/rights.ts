@@ -27,7 +27,7 @@ const mallRights = (kind: MallRights): string[] =>
 
 export const zorAuthUser = (wanted: AuthoritySpec): boolean => authUser(mallRights('authorities'), wanted);
 
-/** The node for those who may use it, else nothing. */
+/** Returns `node` for users who hold the right, else undefined. */
 export const zorAuthNode = <Node>(wanted: AuthoritySpec, node: Node): Node | undefined =>
   authUser(mallRights('system_authorities'), wanted) ? node : undefined;
 

@@ -15,7 +15,7 @@ export interface Dashboard {
   /** Whether the signed-in user has taken it up, and how many have. */
   subscribe?: boolean;
   subscribeCount?: number;
-  /** Whoever has one of these roles may take it up; everybody where there are none. */
+  /** The roles that may take up the dashboard. Without any, everybody may. */
   systemRoles?: { systemRoleNum: number; systemRoleName: string }[];
 }
 

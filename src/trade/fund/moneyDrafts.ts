@@ -60,7 +60,7 @@ export const newPreSettlement = {
   preSettlementPaid: 0,
 } satisfies PreSettlement;
 
-/** What somebody would miss of it. Without an amount that is nothing: who pays or is paid is chosen again in a moment. */
+/** The amount of a draft, for the question before it is dropped. Nobody misses a draft without an amount. */
 export const amountIn = ({ preSettlementPaid }: PreSettlement): string | undefined =>
   preSettlementPaid ? yuanText(preSettlementPaid) : undefined;
 

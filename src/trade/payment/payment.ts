@@ -117,7 +117,7 @@ export const usePaymentState = (payment: Payment): PaymentState => useSyncExtern
 /** The order, once it is there. Steps begin only then. */
 export const orderOf = (payment: Payment): FundReceiptOrder => payment.get().order!;
 
-/** Everybody who shows the order, or what is behind it, reads it again. */
+/** Makes all screens that show the order, or the document behind it, read it again. */
 export function tellChange(payment: Payment): void {
   paymentChanges.next();
   payment.onChange?.();

@@ -34,6 +34,6 @@ export function goodsMeasures({ isGraded, hasRelatRate }: Options = {}): ReportC
   ];
 }
 
-/** For `mayShow`: 连带率 says nothing by itself. */
+/** Whether the ticked figures mean anything, for `mayShow`. 连带率 alone doesn't. */
 export const mayShowMeasures = (ticked: readonly Pick<ReportColumn, 'key'>[]): boolean =>
   ticked.some(({ key }) => key !== relatRate());

@@ -32,7 +32,7 @@ export function logView(pageName: string | undefined, { start, end }: Pick<Repor
 
 const compares = (column: Pick<ReportColumn, 'compares'>): boolean => column.compares !== false;
 
-/** What the figures of a report are set against; nothing where none of them has another beside it. */
+/** The period that figures are compared with. Undefined where no column is compared. */
 export const comparisonOf = (
   { comparison }: Pick<Report, 'comparison'>,
   columns: readonly ReportColumn[],

@@ -37,7 +37,7 @@ export interface ReportColumn {
   defaultHidden?: boolean;
   /** Has neither a card nor a chart. */
   hiddenInSummary?: boolean;
-  /** The only group that shows it. */
+  /** The key of the only group that shows the column. */
   onlyInGroup?: string;
   /** Who lacks this right sees the column nowhere: no figure, card, chart, order or choice of it. */
   authority?: Right;

@@ -172,7 +172,7 @@ export interface RequestBatch {
   requestBatchMaxUseQty?: number;
   /** The pieces that may still be ordered. */
   requestQty?: number;
-  /** Who may order in it; everybody where nobody is named. */
+  /** The roles that may order in the cycle. Without any, everybody may. */
   requestBatchRoles?: { roleId: number | string }[];
 }
 const findBatches = center.getList<RequestBatch, { branchNum: number; headOffice: boolean }>(

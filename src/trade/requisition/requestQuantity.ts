@@ -112,7 +112,7 @@ export function allowedCount(
   const problem = quantityProblem(wanted, quantityBounds('request', setting));
   if (problem) return problem;
   const nearest = (count: number, mode?: RoundMode) => fitCount(line, count, rules, mode);
-  // Whoever types something wants some of it.
+  // A typed quantity that rounds to 0 becomes the smallest one that can be ordered.
   let count = nearest(wanted) || (kind === 'input' && wanted > 0 ? stepOf(line, rules) : 0);
   if (orderType === FORCED) return { count };
 

@@ -36,8 +36,8 @@ export const removeRequestLine = (requisition: Requisition, line: RequestOrderLi
   requisition.dispatch(removeItem(line));
 
 /**
- * Remembers a line, or that there is none. What it returns puts it back as it was, at its old place, unless somebody else
- * than the caller has removed it meanwhile, such as a save.
+ * Remembers a line with its place, or that it is missing. The returned function restores that. A line that was removed
+ * meanwhile stays away, unless `isRemoved` says that the caller has removed it.
  */
 export function keepPlace(requisition: Requisition, line: RequestOrderLine): (isRemoved: boolean) => void {
   const { details } = requisition.get();

@@ -168,7 +168,7 @@ export function rightFor(route: string): AppRight {
     const found = screenRights[steps.slice(0, length).join('/')];
     if (found) return found;
   }
-  // Nobody has said who may see it.
+  // A screen that the table doesn't name is closed to everybody.
   return { authorities: [] };
 }
 

@@ -9,7 +9,7 @@ interface Props {
   isEditable: boolean;
   onChange: (salesman: Salesman) => void;
   payment: { type?: string; money?: number };
-  /** Who may see and open it. */
+  /** The right to see the payment and to open it. */
   priceRight: string;
   openPayment: () => void;
 }

@@ -6,7 +6,7 @@ import { useMay } from '#/services/rights/may';
 
 interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions' | 'freight' | 'hidable' | 'onPress'> {
   lines: readonly OrderLine[];
-  /** Who may see what they cost. */
+  /** The right to see the money. */
   priceRight: string;
 }
 

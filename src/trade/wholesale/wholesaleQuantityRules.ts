@@ -105,7 +105,7 @@ export const overStock = ({ stock, unit }: Pick<WholesaleBounds, 'stock' | 'unit
   $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock: shown(stock), unit });
 export const overUpper = (upper: number, unit: string): string =>
   $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper: shown(upper), unit });
-/** What has become of a typed quantity, for whoever has typed another one. */
+/** Says which quantity was stored in place of the typed one. */
 export const adjustedTo = (quantity: number, unit: string): string =>
   $t({ defaultMessage: '数量已调整为{quantity}{unit}' }, { quantity: shown(quantity), unit });
 

@@ -64,7 +64,7 @@ function Balances({ range, summary }: { range: DateQueryValue; summary: ContactS
   );
 }
 
-/** The group that was named, else the one of the user's branch. Nothing where the branch has none. */
+/** The named group, else the group of the user's branch. Undefined where the branch has none. */
 const groupOf = async (id: number | string = '') =>
   id || !getSession().user.branchNum ? { ...EVERY_GROUP, id } : findDefaultGroup();
 

@@ -20,7 +20,7 @@ interface PlainRow {
 
 export interface FigureSection {
   title?: string;
-  /** Without rows it says that there is nothing. */
+  /** A section without rows shows "暂无数据". */
   rows: readonly (FigureRowProps | PlainRow)[];
 }
 

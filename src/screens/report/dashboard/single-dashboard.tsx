@@ -10,7 +10,7 @@ export interface Params {
   dashboard: Dashboard;
 }
 
-/** A dashboard by itself, such as one that somebody else has made. */
+/** Shows one dashboard, such as one made by another user. */
 function SingleDashboard({ route }: ScreenProps<Params>) {
   const { dashboardId } = route.params.dashboard;
   const cards = useLoad(async () => formatBlocks(await getDashboardDetails(dashboardId)), [dashboardId]);

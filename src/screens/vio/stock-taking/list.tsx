@@ -47,7 +47,7 @@ const NEEDED_OFFLINE = [
 ];
 
 interface Filter {
-  /** 1 everybody's, 2 those that the user has changed. */
+  /** 1 shows all counts, 2 those that the user has changed. */
   user: number;
 }
 

@@ -101,7 +101,7 @@ function TransferConfirmOrders({ navigation, route }: ScreenProps<Params>) {
   const { run: begin } = useRequest((orders: readonly WaitingOrder[]) => beginReceipt(orders), loading);
   const { run: goOn } = useRequest(continueTransferReceipt, loading);
   const unfinished = { slice: transferConfirmSlice, goOn };
-  /** Whoever has counted others already chooses between that receipt and the new one. */
+  /** Begins a receipt. Users who have counted for other orders first choose between that receipt and the new one. */
   const open = async (orders: readonly WaitingOrder[]) => {
     const about = orders.length === 1 ? orders[0]?.orderFid : undefined;
     if (await askToStartAnew(unfinished, about)) await begin(orders);

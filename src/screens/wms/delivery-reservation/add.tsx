@@ -45,7 +45,7 @@ export interface Params {
 /** How many days ahead can be booked. */
 const AHEAD = 4;
 
-/** Each answers a list of one or none; whoever leaves without "确定" changes nothing. */
+/** These pickers return a list with one choice or none, or undefined when the user leaves without "确定". */
 const pickWave = (day: string) =>
   pickFrom<[AppointmentWave[]]>('wms/delivery-reservation/appointment-wave', {
     dateFrom: `${day} 00:00:00`,

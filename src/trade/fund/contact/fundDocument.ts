@@ -22,7 +22,7 @@ const switchType = (orderType: string, pre?: FundDocument['pre']): string => {
   return orderType === '付款单' ? '预付款单' : orderType;
 };
 
-/** Where there is a document behind this one, what it is called. */
+/** The name of the document that this one was made from, or an empty text. */
 const sourceOf = ({ quick_order_type, order_type }: FundDocument): string =>
   typeof quick_order_type === 'string' && ['应收单', '应付单', '付款单'].includes(order_type) ? quick_order_type : '';
 

@@ -10,7 +10,7 @@ export interface Flow {
   amount: string;
   color: 'in' | 'out';
   memo?: string;
-  /** What there is to know beside that. Without it the row is all there is to see. */
+  /** The details that a press on the row opens. A row without them can't be pressed. */
   record?: FlowRecord;
 }
 

@@ -151,7 +151,7 @@ export const huifuFlow = (flow: HuifuFlow): Flow =>
     { amount: toYuan(flow.total_amt), flow_no: flow.acct_product_req_seq_id, transaction_no: flow.hf_seq_id },
   );
 
-/** The bank tells nothing more of it, so it can't be opened. */
+/** A flow at 农业银行. The bank sends no details, so the row can't be opened. */
 export const abcFlow = (flow: AbcFlow): Flow => ({
   title: flow.tr_time,
   time: '',

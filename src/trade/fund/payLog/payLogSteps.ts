@@ -29,7 +29,7 @@ const refundRest = afterLook({
   about: ({ pay_id_str }: PayLog) => pay_id_str,
   call: (log) =>
     makePartRefund({ order_no: log.pay_id_str, refund_amount: leftToRefund(log) }, getSession().unionUser.id),
-  // Somebody else may have refunded a part. This leaves nothing.
+  // The refund pays back all that is left, so it has worked once nothing is left.
   look: async ({ pay_id_str }) => signOf(leftToRefund(await readPayLog(pay_id_str))) <= 0,
 });
 

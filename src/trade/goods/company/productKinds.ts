@@ -29,7 +29,10 @@ const OFFERED: Record<ProductType, keyof ProductSettingParams> = {
   COMPONENT: 'component_enable',
 };
 
-/** Goods that exist may become anything. New ones that are like others may stay what those are. */
+/**
+ * The types that the user can choose from. A saved product can take any. A new one can take those that the company
+ * uses, and the type of the product that it was copied from.
+ */
 export const productTypeOptions = (
   settings: ProductSettingParams,
   { item_num, item_type }: { item_num?: number; item_type?: ProductType },

@@ -36,7 +36,7 @@ export function productSupplierRows(item: Values): FormGroup<Values> {
         // Some suppliers are known by their number only.
         text: supplier && (supplier.supplier_name || supplier.supplier_code || String(supplier.supplier_num)),
         open: () =>
-          // A contract is made with one supplier, so another one begins without any.
+          // A contract belongs to its supplier, so choosing another supplier clears it.
           picked(pickCentreSupplier({ supplier }), (held, chosen) => ({
             supplier: chosen,
             supplier_agreement: undefined,

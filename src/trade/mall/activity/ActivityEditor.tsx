@@ -73,7 +73,7 @@ export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
   return (
     <Loaded from={found}>
       {(opened) => (
-        // Another state makes another form of it.
+        // The form depends on the state of the activity, so it is made anew when that has changed.
         <Editor key={opened.effective_state} {...props} opened={opened as Draft} reload={found.reload} />
       )}
     </Loaded>

@@ -10,7 +10,7 @@ import { PromotionGoodsItem } from '#/trade/mall/goods/PromotionGoodsItem';
 
 export interface LineProps {
   line: ActivityGoods;
-  /** Takes it out; nothing where it stays. */
+  /** Returns the function that removes the line, or undefined where the line can't be removed. */
   remove: (line: ActivityGoods) => (() => void) | undefined;
   /** Opens its settings, where it has any. */
   open?: (line: ActivityGoods) => void;

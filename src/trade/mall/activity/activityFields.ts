@@ -22,7 +22,7 @@ type Problem = string | false | 0 | null | undefined;
 interface Rules {
   /** It can change while the activity runs. All others are locked by then, aren't checked, and aren't sent. */
   isOpen?: boolean;
-  /** Other fields that change with it. */
+  /** Other fields that change with this one. */
   also?: readonly string[];
   /** What questions call it; its title unless given. */
   name?: string;

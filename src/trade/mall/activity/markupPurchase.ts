@@ -24,7 +24,7 @@ export interface MarkupPurchaseCondition {
   limit_amount: number;
 }
 export interface ExchangeGoods extends ActivityGoods {
-  /** The step that it belongs to. */
+  /** The id of the step that offers the product. */
   condition_id?: number;
 }
 

@@ -14,7 +14,7 @@ export interface DetailedFigures<Detail> {
 interface Props<Detail> {
   columns: readonly ReportColumn[];
   load: (query: MallAnalysisQuery) => Promise<DetailedFigures<Detail>>;
-  /** What else the figures depend on. */
+  /** Further values that `load` depends on. */
   filter?: object;
   panel?: ReactNode;
   /** Draws what the chosen figure is made of; nothing is known while it loads. */

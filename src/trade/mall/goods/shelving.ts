@@ -14,7 +14,7 @@ export interface Shelving {
   stores: readonly MallOption[];
   /** What every store will have of every variant. */
   amount?: number;
-  /** Hears what was typed, for another try. */
+  /** Keeps the typed amount for another try. */
   keepAmount?: (amount: number) => void;
 }
 

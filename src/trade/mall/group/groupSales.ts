@@ -48,7 +48,7 @@ const money = (lines: readonly GroupDataLine[]): NamedValue => ({
   precision: 2,
 });
 
-/** What one goods has come to. Kinds count other orders, and name them. */
+/** The figures of one product. `orders` and `buyers` are what the kind of group calls these two counts. */
 export const figuresOf = (
   line: GroupDataLine,
   { orders, buyers }: Record<'orders' | 'buyers', string>,

@@ -17,7 +17,7 @@ interface Props {
   onRemove?: (film: MallMedia, place: number) => void;
   /** Laid over a film, such as how much of it has been sent. */
   cover?: (place: number) => ReactNode;
-  /** Stands behind the last one, such as what adds another. */
+  /** Stands behind the last film, such as a button that adds one. */
   children?: ReactNode;
 }
 

@@ -25,7 +25,7 @@ export interface OmsOrderItem {
   title: string;
   picture_url?: string;
   spec_name?: string;
-  /** What else the platform tells the goods apart by. */
+  /** Further features of the variant, in the words of the platform. */
   sku_features?: string;
   num: number;
   refunded_num?: number;

@@ -67,7 +67,7 @@ export const DIFFERS = 666;
 export const queryweightdiffpay = mall.post<Settlement, WeightDifference>('weightdiffpay.query');
 
 const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay', { right: HAND_OVER });
-/** Other weights are no other settlement. */
+/** Pays back or charges a difference in weight. A try with other weights counts as the same settlement. */
 export const weightdiffpayService = afterLook({
   name: 'weightDifference',
   about: ({ order_id }) => order_id,

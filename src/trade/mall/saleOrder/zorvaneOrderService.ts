@@ -51,7 +51,7 @@ export interface ZorvaneSaleOrderDetail {
   weight_diff?: number | null;
   /** What the buyer pays for it; negative where money goes back. */
   weight_diff_money?: number;
-  /** The part of it that nobody pays. */
+  /** The part of the difference that the buyer needn't pay. */
   weight_diff_free_money?: number;
   /** As the mall words it, such as "待提货" or "退款中". */
   item_state_desc?: string;

@@ -23,7 +23,7 @@ export const shelfQuery = (product_name: string, group: string): Omit<ShelfQuery
 interface Props<Goods extends { variant_id: number }> {
   fetch: (query: ShelfQuery) => Promise<Goods[]>;
   renderItem: (goods: Goods) => ReactNode;
-  /** What else the goods depend on. */
+  /** Further values that `fetch` depends on. */
   inputs?: unknown;
   /** What the rows depend on besides their goods. */
   extraData?: unknown;

@@ -167,8 +167,8 @@ export function materialFromLot(
 }
 
 /**
- * The line in another unit. What the goods that are made need of it stays as much as before; a number that somebody has
- * typed stays, and the unit gives it its meaning. Where lots have rates, the chosen one says what an inventory unit holds.
+ * Changes the unit of a line. The needed quantity stays the same, unless it was typed: a typed number stays and now
+ * counts in the new unit. Where lots have rates of their own, the rate of the chosen lot applies.
  */
 export const materialInUnit = (
   line: ProcessingMaterialLine,

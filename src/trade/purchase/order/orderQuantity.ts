@@ -18,7 +18,7 @@ export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, m
   if (asked <= 0) return 0;
   if (asked < least && kind !== 'add') return 0;
   const rounded = toMultiple(Math.max(asked, least), multiple, mode);
-  // Whoever types something wants some of it.
+  // A quantity that rounds to 0 becomes the smallest one that can be ordered, except after minus.
   const wanted = rounded || (kind === 'subtract' ? 0 : multiple);
   return wanted < least ? toMultiple(least, multiple, 'up') : wanted;
 }

@@ -22,7 +22,7 @@ export interface EditedDashboard {
   record: Dashboard;
   opened: Dashboard;
   cards: Cards;
-  /** Those that it was opened with. */
+  /** The cards as they were when the editor opened. */
   openedCards: Cards;
 }
 

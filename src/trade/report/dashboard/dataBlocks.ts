@@ -47,7 +47,7 @@ const currentOf = ({ dataBlockIntValue, dataBlockValue }: ValueRow): number => d
 const prevValueOf = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): number =>
   dataBlockCompareIntValue || dataBlockCompareValue || 0;
 
-/** Tells whether a figure has one to be set against. Without it nobody knows how it has changed. */
+/** Whether the figure of the earlier period is known. Without it no change can be shown. */
 const isCompared = ({ dataBlockCompareIntValue, dataBlockCompareValue }: ValueRow): boolean =>
   (dataBlockCompareIntValue ?? dataBlockCompareValue) !== undefined;
 

@@ -68,7 +68,7 @@ const chooseLine = (lines: StockTakingLine[]): Promise<StockTakingLine | undefin
 const bearsBarcode = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
   !!itemBarcodes?.split(',').includes(code);
 
-/** One of the lines that carry a code. Says so where none does. */
+/** The line that carries a barcode. The user chooses among several, and is told where there is none. */
 export async function findScannedLine(
   lines: readonly StockTakingLine[],
   code: string,

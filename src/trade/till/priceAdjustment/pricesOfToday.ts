@@ -15,7 +15,7 @@ import {
 } from '#/trade/till/priceAdjustment/priceLevels';
 import { createTillPriceLine } from '#/trade/till/priceAdjustment/priceLines';
 
-/** Whether somebody has given a product this price. One that only stood there stays what it is at each shop. */
+/** Whether the user has entered this price, or only left the one that was shown. */
 export function isTyped(line: PriceAdjustmentLine, level: PriceLevel): boolean {
   const [now, before] = LEVEL_FIELDS[level];
   return !!line.typed?.includes(level) || line[now] !== line[before];

@@ -24,7 +24,7 @@ export interface SavedRequest {
 }
 
 const noRequest: SavedRequest = { request: { price_tag_request_fid: '', state: 'CREATED' }, tags: [] };
-/** Nobody edits a saved request, so nothing changes it here. */
+/** A saved request can only be looked at, so no action changes this slice. */
 const savedRequestSlice: SliceOf<SavedRequest> = {
   key: 'savedPriceTagRequest',
   initialState: noRequest,

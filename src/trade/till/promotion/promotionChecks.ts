@@ -16,7 +16,7 @@ export const isNightly = ({ timeFrom, timeTo }: Promotion): boolean => timeFrom 
 export const hasEnded = ({ dateTo, timeTo, repeatType }: Promotion & { repeatType?: string }, now: string): boolean =>
   !repeatType && `${dateTo} ${timeTo}` < now;
 
-/** Whether none of its days is one of the chosen weekdays. What is repeated meets them another time. */
+/** Whether none of the promotion's days is one of its weekdays. A repeated promotion reaches every weekday. */
 export function neverRuns({ dateFrom, dateTo, repeatType, ...order }: Promotion & { repeatType?: string }): boolean {
   const days = repeatType ? 7 : Math.min(dayjs(dateTo).diff(dateFrom, 'day') + 1, 7);
   return !Array.from({ length: days }, (_, place) => dayjs(dateFrom).add(place, 'day').day()).some(

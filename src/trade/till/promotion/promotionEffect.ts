@@ -16,7 +16,7 @@ export const rateEffect = (rate: number | undefined): string | false =>
 interface Effect<Order extends Promotion> {
   /** What it gives, in words for the user. */
   gives: (order: Order) => readonly (string | false)[];
-  /** The goods that it names cost so much in it. Those that it leaves out are none of them. */
+  /** The prices that a product is sold at. */
   soldAt: (line: PromotionLine, order: Order) => readonly (number | undefined)[];
   /** The quantity from which a product is sold so, where it has one of its own. */
   startsAt: (line: PromotionLine, order: Order) => number | undefined;

@@ -31,7 +31,7 @@ async function entriesOf(form: BarcodeForm): Promise<BarcodeEntry[]> {
   if (form.mode === 'ITEM') return barcodeEntries(form);
   // Goods are found by the category that they lie in, which may be any below the chosen one.
   const codes = findCategoriesAndSubcategories(await getAllCategories(), form.category!.categoryCode).join(',');
-  // One more than there may be tells that there are too many.
+  // Asks for one more than barcodes can be made of, so that too many goods are noticed.
   const asked = { ...ownBranch(), findItemGrade: true };
   const goods = await retailGoods.getItems(codes, 1, MOST_BARCODES + 1, asked);
   return barcodeEntries(form, goods);

@@ -49,7 +49,7 @@ async function madeOf(orderFid: string): Promise<string[]> {
   return documents.filter(({ orderType }) => orderType === '调入单').map((made) => made.orderFid);
 }
 
-/** Goods that nobody has ticked, apart from those of which less has come. */
+/** Names the goods that aren't ticked, and the ticked ones of which less has come. */
 function openGoods({ items }: TransferReceiving): (string | false)[] {
   const unticked = items.filter(({ confirmed }) => !confirmed);
   const short = items.filter((line) => line.confirmed && isShort(line));

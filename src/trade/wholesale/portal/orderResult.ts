@@ -37,7 +37,7 @@ export function resultOf(saved: SavedOrder): OrderResult {
   const short = {
     type: 'fail',
     title: $t({ defaultMessage: '余额不足' }),
-    // Else clients think that there is no order, and send another one.
+    // Says that the order exists: clients who don't know it send another one.
     document: document && { ...document, text: $t({ defaultMessage: '订单{number}已提交，待付款' }, { number }) },
   } as const;
   return doc.order.branchNum === getSession().user.branchNum
