@@ -6,6 +6,9 @@ export interface DocumentParams {
   doc: string | undefined;
 }
 
+/** Opens a screen about a document with the unfinished one. */
+export const THE_DRAFT: DocumentParams = { doc: undefined };
+
 export interface NoParams {
   doc?: never;
 }

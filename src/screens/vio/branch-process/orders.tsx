@@ -4,6 +4,7 @@ import { DocumentRow } from '#/documents/DocumentRow';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { useMay } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
@@ -33,12 +34,7 @@ function Processes({ navigation }: ScreenProps) {
       navigation={navigation}
       search={{ placeholder: $t({ defaultMessage: '输入单据号查询' }), delay: 300 }}
       filter={madeGoodsFilter($t({ defaultMessage: '制单日期' }))}
-      bar={
-        <UnfinishedCard
-          slice={branchProcessSlice}
-          goOn={() => navigate('vio/branch-process/goods', { doc: undefined })}
-        />
-      }
+      bar={<UnfinishedCard slice={branchProcessSlice} goOn={() => navigate('vio/branch-process/goods', THE_DRAFT)} />}
       fetch={(query) => getBranchProcessOrders(madeGoodsQuery(query))}
       keyExtractor={({ orderFid }) => orderFid}
       renderItem={(order) => (

@@ -9,12 +9,13 @@ import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { branchProcessSlice, emptyProcess } from '#/trade/production/receipt/branchProcess';
 
-const openGoods = () => navigate('vio/branch-process/goods', { doc: undefined });
+const openGoods = () => navigate('vio/branch-process/goods', THE_DRAFT);
 const unfinished = { slice: branchProcessSlice, goOn: openGoods };
 
 function Preselect() {

@@ -1,6 +1,7 @@
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { ApplicationList } from '#/trade/transfer/application/ApplicationList';
@@ -18,12 +19,7 @@ function Applications({ navigation, route }: ScreenProps<ApplicationListParams>)
       params={route.params}
       onOpen={open}
       onScan={scan}
-      bar={
-        <UnfinishedCard
-          slice={internalApplySlice}
-          goOn={() => navigate('vio/internal-apply/order', { doc: undefined })}
-        />
-      }
+      bar={<UnfinishedCard slice={internalApplySlice} goOn={() => navigate('vio/internal-apply/order', THE_DRAFT)} />}
       footer={
         typesOfUser().length > 0 && (
           <ConfirmFooter onPress={() => navigate('vio/internal-apply/preselect')}>

@@ -13,6 +13,7 @@ import { useOfferDraft } from '#/documents/unfinished';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { receivingBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { hasFeature } from '#/services/session/features';
 import { getSession, useSession } from '#/services/session/session';
@@ -51,7 +52,7 @@ function OfferedItem<Value>({ title, from: { data = [], error, reload }, value, 
   return data.length > 0 && <PickerItem title={title} value={value} onChange={onChange} data={data} />;
 }
 
-const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order', { doc: undefined }) };
+const unfinished = { slice: internalApplySlice, goOn: () => navigate('vio/internal-apply/order', THE_DRAFT) };
 
 /** Where a shop begins to ask for goods to be moved. */
 function Preselect({ route }: ScreenProps<Params>) {
@@ -116,7 +117,7 @@ function Preselect({ route }: ScreenProps<Params>) {
       },
     });
     navigate('vio/internal-apply/goods');
-    if (given) navigate('vio/internal-apply/order', { doc: undefined });
+    if (given) navigate('vio/internal-apply/order', THE_DRAFT);
   };
 
   return (

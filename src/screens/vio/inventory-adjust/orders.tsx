@@ -9,6 +9,7 @@ import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -86,10 +87,7 @@ function Adjustments({ navigation, route }: ScreenProps<{ filter?: Partial<Filte
         data: fields(),
       }}
       bar={
-        <UnfinishedCard
-          slice={inventoryAdjustSlice}
-          goOn={() => navigate('vio/inventory-adjust/order', { doc: undefined })}
-        />
+        <UnfinishedCard slice={inventoryAdjustSlice} goOn={() => navigate('vio/inventory-adjust/order', THE_DRAFT)} />
       }
       fetch={findOrders}
       keyExtractor={({ orderFid }) => orderFid}

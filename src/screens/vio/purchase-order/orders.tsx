@@ -10,6 +10,7 @@ import { signatures } from '#/documents/signatures';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
@@ -115,12 +116,7 @@ const PurchaseOrders = ({ navigation, route }: ScreenProps<Params>) => (
       initialValue: initialFilter(route.params),
       data: fields(),
     }}
-    bar={
-      <UnfinishedCard
-        slice={purchaseOrderSlice}
-        goOn={() => navigate('vio/purchase-order/goods', { doc: undefined })}
-      />
-    }
+    bar={<UnfinishedCard slice={purchaseOrderSlice} goOn={() => navigate('vio/purchase-order/goods', THE_DRAFT)} />}
     fetch={findOrders}
     totals={[
       moneyOfAll(

@@ -2,6 +2,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { draftOf } from '#/documents/documentStore';
 import { useOfferDraft } from '#/documents/unfinished';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -9,7 +10,7 @@ import { newPurchase } from '#/trade/purchase/order/purchaseDocument';
 import { purchaseOrderSlice } from '#/trade/purchase/order/purchaseOrder';
 import { Preselect } from '#/trade/purchase/Preselect';
 
-const openGoods = () => navigate('vio/purchase-order/goods', { doc: undefined });
+const openGoods = () => navigate('vio/purchase-order/goods', THE_DRAFT);
 const unfinished = { slice: purchaseOrderSlice, goOn: openGoods };
 
 function PurchasePreselect() {

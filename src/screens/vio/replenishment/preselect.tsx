@@ -11,6 +11,7 @@ import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { openBranches } from '#/services/branch/receivingBranches';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { hasFeature } from '#/services/session/features';
 import { useSession } from '#/services/session/session';
@@ -50,7 +51,7 @@ function Preselect() {
   const batch = batches.find(({ id }) => id === batchId) ?? batches[0];
 
   const draft = draftOf(cartSlice);
-  const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods', { doc: undefined });
+  const goOn = () => navigate(scans ? 'vio/replenishment/scan-result' : 'vio/replenishment/goods', THE_DRAFT);
   const { run: start } = useRequest(createRequisition, {
     onSuccess: ({ cart, items }) => {
       draft.set(cart);

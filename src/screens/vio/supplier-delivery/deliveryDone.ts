@@ -5,6 +5,7 @@ import { opens, savedAs, showDone, showResult } from '#/documents/resultPage';
 import type { Saved } from '#/documents/savedKind';
 import { errorCode, messageOf, RequestError } from '#/services/http/reply';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { Delivery } from '#/trade/purchase/supplierDelivery/deliveryDocument';
@@ -25,7 +26,7 @@ export function showDeliveryReceipt(): void {
   const { orderState } = draftOf(deliveryReceiptSlice).get().order;
   if (getSession().preferences.enableScanMode && orderState === DELIVERY_AUDITED)
     navigate('vio/supplier-delivery/scan-result');
-  else navigate('vio/supplier-delivery/order-received', { doc: undefined });
+  else navigate('vio/supplier-delivery/order-received', THE_DRAFT);
 }
 
 /** A delivery is saved or received. */

@@ -17,6 +17,7 @@ import { useOpenDocument } from '#/documents/useOpenDocument';
 import { showDelivery, showDeliveryReceipt } from '#/screens/vio/supplier-delivery/deliveryDone';
 import { PRESET } from '#/services/dates/presets';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { useMay } from '#/services/rights/may';
@@ -154,7 +155,7 @@ function Deliveries({ navigation }: ScreenProps) {
         <>
           <UnfinishedCard
             slice={supplierDeliverySlice}
-            goOn={() => navigate('vio/supplier-delivery/goods', { doc: undefined })}
+            goOn={() => navigate('vio/supplier-delivery/goods', THE_DRAFT)}
           />
           <UnfinishedCard {...receipt} />
         </>

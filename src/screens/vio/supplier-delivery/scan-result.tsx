@@ -9,6 +9,7 @@ import { countedSoFar, tellCountedAnew } from '#/documents/ticks';
 import { changeLine } from '#/services/documents/changeLine';
 import type { LineChange } from '#/services/documents/lineRules';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { moneyText } from '#/services/numbers/moneyText';
 import { useMay } from '#/services/rights/may';
@@ -79,8 +80,6 @@ export const StackScreen = defineScreen({
   component: DeliveryScan,
   options: {
     title: $t({ defaultMessage: '供应商直送单' }),
-    headerRight: () => (
-      <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', { doc: undefined })} />
-    ),
+    headerRight: () => <HeaderOrder onPress={() => navigate('vio/supplier-delivery/order-received', THE_DRAFT)} />,
   },
 });

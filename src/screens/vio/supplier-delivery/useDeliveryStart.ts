@@ -3,12 +3,13 @@ import { draftOf } from '#/documents/documentStore';
 import { useOfferDraft } from '#/documents/unfinished';
 import type { StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { supplierDeliverySlice } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-const openGoods = () => navigate('vio/supplier-delivery/goods', { doc: undefined });
+const openGoods = () => navigate('vio/supplier-delivery/goods', THE_DRAFT);
 const unfinished = { slice: supplierDeliverySlice, goOn: openGoods };
 
 interface Parties {

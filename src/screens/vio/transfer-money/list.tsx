@@ -13,6 +13,7 @@ import { showTransfer } from '#/screens/vio/transfer-money/showTransfer';
 import { PRESET } from '#/services/dates/presets';
 import { paging } from '#/services/http/paging';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -43,7 +44,7 @@ function findTransfers({ page, limit, keywords, filter }: DocumentQuery<Filter>)
   });
 }
 
-const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfer-money/edit', { doc: undefined }) };
+const unfinished = { slice: cashTransferSlice, goOn: () => navigate('vio/transfer-money/edit', THE_DRAFT) };
 
 /** Money that branches have handed over to the head office. */
 function CashTransfers({ navigation }: ScreenProps) {

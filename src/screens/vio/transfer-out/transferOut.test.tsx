@@ -1,6 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { openedDocument } from '#/documents/openDocument';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { LICENSE_RETAIL, LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { changeTransfer } from '#/trade/transfer/out/transferDocument';
 import { transferOutSlice } from '#/trade/transfer/out/transferOut';
@@ -386,7 +387,7 @@ test('what a direct sale costs is nobody’s business, in the footer and in the 
   await screen.findByText('苹果');
   expect(screen.queryByText(/21/)).toBeNull();
   expect(screen.getAllByText(/\*\*\*/).length).toBeGreaterThan(1);
-  act(() => navigate('vio/transfer-out/goods', { doc: undefined }));
+  act(() => navigate('vio/transfer-out/goods', THE_DRAFT));
   await screen.findAllByText(/^配送价/);
   expect(screen.queryByText(/¥\s*\d/)).toBeNull();
   // Stock that the rows show is asked for, also where an older version has stored that they do.

@@ -5,6 +5,7 @@ import { moneyFact } from '#/documents/moneyFact';
 import { UnfinishedCard } from '#/documents/UnfinishedCard';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -39,12 +40,7 @@ function ReturnOrders({ navigation, route }: ScreenProps<Params>) {
         defaultValue: wholesaleFilter(route.params),
         data: wholesaleFilterFields(),
       }}
-      bar={
-        <UnfinishedCard
-          slice={wholesaleBackSlice}
-          goOn={() => navigate('whs/wholesale-back/goods', { doc: undefined })}
-        />
-      }
+      bar={<UnfinishedCard slice={wholesaleBackSlice} goOn={() => navigate('whs/wholesale-back/goods', THE_DRAFT)} />}
       fetch={(query) => getWholesaleReturns(getSession().user.branchNum, wholesaleQuery(query))}
       totals={[moneyOfAll($t({ defaultMessage: '订单金额：' }), ({ allMoney }) => allMoney, WHOLESALE_RETURN_PRICE)]}
       keyExtractor={({ wholesaleReturnFid }) => wholesaleReturnFid}

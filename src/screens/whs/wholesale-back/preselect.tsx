@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { draftOf } from '#/documents/documentStore';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import type { WholesaleClient } from '#/services/partners/partners';
 import { getSession, useSession } from '#/services/session/session';
@@ -14,7 +15,7 @@ export interface Params {
   defaultStorehouseNum?: number;
 }
 
-const openGoods = () => navigate('whs/wholesale-back/goods', { doc: undefined });
+const openGoods = () => navigate('whs/wholesale-back/goods', THE_DRAFT);
 
 /** A new return takes the place of the unfinished one. */
 function begin(header: ClientHeader): void {

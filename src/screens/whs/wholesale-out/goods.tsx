@@ -1,4 +1,5 @@
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 import { SaleCatalogue } from '#/trade/wholesale/sale/SaleCatalogue';
@@ -8,7 +9,7 @@ const SaleGoods = ({ navigation }: ScreenProps) => (
   <SaleCatalogue
     sale={useSale()}
     navigation={navigation}
-    onList={() => navigate('whs/wholesale-out/order', { doc: undefined })}
+    onList={() => navigate('whs/wholesale-out/order', THE_DRAFT)}
   />
 );
 

@@ -6,6 +6,7 @@ import { keepChange } from '#/documents/keepChange';
 import { ScanEntry } from '#/documents/ScanEntry';
 import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { quotient, round } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -100,10 +101,7 @@ function SaleScan() {
 function OpenSale() {
   const { details } = useSaleOrder(useSale());
   return (
-    <HeaderOrder
-      amount={soldLines(details).length}
-      onPress={() => navigate('whs/wholesale-out/order', { doc: undefined })}
-    />
+    <HeaderOrder amount={soldLines(details).length} onPress={() => navigate('whs/wholesale-out/order', THE_DRAFT)} />
   );
 }
 

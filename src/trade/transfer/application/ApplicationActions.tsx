@@ -9,6 +9,7 @@ import type { Step } from '#/documents/steps';
 import { askToStartAnew } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate, push } from '#/services/navigation/rootNavigation';
+import { THE_DRAFT } from '#/services/navigation/routes';
 import { may } from '#/services/rights/may';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -42,7 +43,7 @@ async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
 
 const showDraft = (): void => {
   push('vio/internal-apply/goods');
-  push('vio/internal-apply/order', { doc: undefined });
+  push('vio/internal-apply/order', THE_DRAFT);
 };
 
 const isAudited = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode > 1;
