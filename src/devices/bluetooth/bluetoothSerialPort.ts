@@ -1,6 +1,6 @@
 import { classicTransport } from '#/devices/bluetooth/classicTransport';
-import { jobQueue } from '#/devices/bluetooth/deviceQueue';
 import { gbk } from '#/devices/printing/gbk';
+import { jobQueue } from '#/services/platform/inTurn';
 
 /** Jobs wait for each other: the line leads to one device at a time. */
 const enqueue = jobQueue();

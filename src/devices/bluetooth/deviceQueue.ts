@@ -1,7 +1,4 @@
-import { inTurn } from '#/services/platform/inTurn';
-
-/** Runs the jobs that it is given one after the other. */
-export const jobQueue = () => inTurn(<Result>(job: () => Promise<Result>): Promise<Result> => job());
+import { jobQueue } from '#/services/platform/inTurn';
 
 const queues = new Map<string, ReturnType<typeof jobQueue>>();
 

@@ -10,7 +10,7 @@ import { copyText } from '#/services/platform/clipboard';
 import { openAddress } from '#/services/platform/openAddress';
 import { $t } from '#/services/text/intl';
 
-export interface DocumentParams {
+export interface ProducedParams {
   /** Where the document lies. */
   url: string;
   type?: string;
@@ -19,7 +19,7 @@ export interface DocumentParams {
 }
 
 /** Says that the server has made a table or a PDF, and where it is. */
-export function ProducedDocument({ navigation, route }: ScreenProps<DocumentParams>) {
+export function ProducedDocument({ navigation, route }: ScreenProps<ProducedParams>) {
   // A phone's back key opens the document, like the first action of every result; a browser's back button is a way out.
   const isWayOut = Platform.OS === 'web';
   const takesBackKey = useBackHandler(isWayOut ? navigation.goBack : undefined);

@@ -1,7 +1,7 @@
-import { type DocumentParams, ProducedDocument } from '#/screens/common/ProducedDocument';
+import { ProducedDocument, type ProducedParams } from '#/screens/common/ProducedDocument';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 
-export type Params = DocumentParams;
+export type Params = ProducedParams;
 
 export const StackScreen = defineScreen({
   name: 'common/order-pdf',

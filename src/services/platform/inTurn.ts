@@ -12,3 +12,6 @@ export function inTurn<Sent extends unknown[], Answer>(
     return answer;
   };
 }
+
+/** A queue of jobs: each begins when the one before it has ended. */
+export const jobQueue = () => inTurn(<Result>(job: () => Promise<Result>): Promise<Result> => job());

@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import dayjs from 'dayjs';
+import { jobQueue } from '#/services/platform/inTurn';
 import { TooLate } from '#/services/platform/within';
 import { downloadProduct } from '#/services/session/appActions';
 import { hasFeature } from '#/services/session/features';
@@ -111,10 +112,10 @@ async function openAgain(shape?: GoodsColumns): Promise<Catalogue> {
 }
 
 /** There is one connection, so work on it queues. */
-let queue: Promise<unknown> = Promise.resolve();
+const enqueue = jobQueue();
 
-export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> {
-  const result = queue.then(async () => {
+export const withCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> =>
+  enqueue(async () => {
     try {
       opened ??= await open(NAME);
       return await work(opened);
@@ -126,9 +127,6 @@ export function withCatalogue<Result>(work: (catalogue: Catalogue) => Promise<Re
     if (lost) dispatch(downloadProduct('download'));
     return work(opened);
   });
-  queue = result.catch(() => {});
-  return result;
-}
 
 /** Changes that take effect together or not at all. */
 export const changeCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> =>
@@ -162,14 +160,8 @@ export const updateForQZ = () => rebuild('item_method');
 /** Rebuilds the catalogue for an older version of the app. @public */
 export const downgradeSQLite = () => rebuild();
 
-let turn: Promise<unknown> = Promise.resolve();
-
 /** Rebuilding, downloading and clearing take turns. Reading doesn't wait for them. */
-export function takeTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const result = turn.then(work);
-  turn = result.catch(() => {});
-  return result;
-}
+export const takeTurn = jobQueue();
 
 /** Gives the goods table the columns that the account set works with, judged by those that it has. */
 export const fitCatalogue = (bookCode: string): Promise<void> =>
