@@ -1,5 +1,6 @@
 import { AFTER_FIRST_UNLOCK, deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
 import { Platform } from 'react-native';
+import { inTurn } from '#/services/platform/inTurn';
 import type { LastLogin } from '#/services/session/login';
 
 export type LoginTokens = Pick<LastLogin, 'access_token' | 'refresh_token'>;
@@ -12,28 +13,19 @@ export interface TokenSafe {
 
 const KEY = 'login.tokens';
 
-function phoneSafe(): TokenSafe {
-  // One after the other: a removal must not be overtaken by the renewal before it.
-  let last: Promise<unknown> = Promise.resolve();
-  return {
-    read: async () => {
-      const text = await getItemAsync(KEY);
-      return text ? (JSON.parse(text) as LoginTokens) : undefined;
-    },
-    write: ({ access_token, refresh_token }) => {
-      const put = () =>
-        access_token || refresh_token
-          ? // Renewed tokens also arrive while the phone is locked.
-            setItemAsync(KEY, JSON.stringify({ access_token, refresh_token }), {
-              keychainAccessible: AFTER_FIRST_UNLOCK,
-            })
-          : deleteItemAsync(KEY);
-      const written = last.then(put, put);
-      last = written;
-      return written;
-    },
-  };
-}
+const phoneSafe: TokenSafe = {
+  read: async () => {
+    const text = await getItemAsync(KEY);
+    return text ? (JSON.parse(text) as LoginTokens) : undefined;
+  },
+  // In turn, so that a removal isn't overtaken by the renewal before it.
+  write: inTurn(({ access_token, refresh_token }) =>
+    access_token || refresh_token
+      ? // Renewed tokens also arrive while the phone is locked.
+        setItemAsync(KEY, JSON.stringify({ access_token, refresh_token }), { keychainAccessible: AFTER_FIRST_UNLOCK })
+      : deleteItemAsync(KEY),
+  ),
+};
 
-/** Browsers have no such place. */
-export const secureTokens: TokenSafe | undefined = Platform.OS === 'web' ? undefined : phoneSafe();
+/** Undefined in browsers, which have no such place. */
+export const secureTokens: TokenSafe | undefined = Platform.OS === 'web' ? undefined : phoneSafe;

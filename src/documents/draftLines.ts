@@ -10,7 +10,7 @@ interface Rules<State, Line> {
   merge?: boolean;
   /** A line that says nothing takes the old one away instead of its place. */
   isEmpty?: (line: Line) => boolean;
-  /** Such a line is added all the same where there was none. */
+  /** Adds an empty line where there was none before, instead of ignoring it. */
   addsEmpty?: boolean;
 }
 

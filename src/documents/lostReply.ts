@@ -25,7 +25,7 @@ export interface Facts {
   last?: Attempt['state'];
   /** Milliseconds since it may last have left the device. */
   age?: number;
-  /** Whether the records show what it has done. Undefined where nothing tells. */
+  /** Whether the records show that the last try has worked. Undefined where they can't tell. */
   isSeen?: boolean;
   /** Whether it had the same contents, and was an audit. */
   isSame?: boolean;

@@ -154,7 +154,7 @@ type Members = Record<string, unknown>;
 
 const isUnsure = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
 
-/** Editors write out what a line leaves open, such as that nothing comes free with it, and tick it off. */
+/** The line with all that editors fill in by themselves, so that opening and closing one doesn't count as a change. */
 const inFull = (line: unknown): unknown =>
   isRecord(line)
     ? {

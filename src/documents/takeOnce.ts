@@ -75,8 +75,8 @@ interface Look<Sent, Reply, Seen> {
   /** Stands before the names of its tries on the device. */
   name: string;
   /**
-   * What the step is about, where a second try may say something else and is the same step all the same. Unless given,
-   * only what is sent again as it was is the same.
+   * Identifies the step. Two tries with the same value are the same step, even if they send different contents.
+   * Default: only equal contents are the same step.
    */
   about?: (sent: Sent) => string | number;
   call: (sent: Sent) => Promise<Reply>;

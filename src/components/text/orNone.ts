@@ -1,4 +1,4 @@
-/** Stands where there is nothing to tell. */
+/** Shown in place of a missing value. */
 export const NONE = '--';
 
 /** What is shown of a value: "--" where there is none. */

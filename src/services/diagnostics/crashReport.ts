@@ -41,7 +41,7 @@ export function setLogContext(record: Person): void {
   person = record;
 }
 
-/** Asked for so often that the trail would hold nothing else. */
+/** A call that is left out of the trail: it is made so often that nothing else would fit. */
 const UNRECORDED = '/vireon-center/v2/basic/findItemInventory';
 
 /** Starts with the app: from here on errors that nobody catches are reported, too. Starting again changes nothing. */

@@ -90,7 +90,10 @@ export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remov
 
 /** Pictures that a document has got, and those that were taken from it, by document and picture. */
 const settled = new Set<string>();
-/** An upload that has failed: its pictures may be there all the same, beside so many that were new before it. */
+/**
+ * An upload that has failed, although its pictures may have arrived. `beside` is how many new ones there were before
+ * it.
+ */
 interface UnsureUpload {
   pictures: readonly GalleryImage[];
   beside: number;

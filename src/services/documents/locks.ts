@@ -64,8 +64,8 @@ const namesIn = (list: readonly Omit<LockedDocument, 'source'>[]): string[] =>
   list.map(({ document_type, document_id }) => nameOf(document_type, document_id));
 
 /**
- * Renews every lock of this device. Those that somebody else has taken meanwhile, such as while the phone slept, drop out:
- * it resolves to what the user has to hear of them.
+ * Renews every lock of this device. Locks that others have taken meanwhile, such as while the phone slept, are given
+ * up. Resolves to a text about these for the user, or to an empty one.
  */
 export const loopLockOrder = (): Promise<string> =>
   lockInTurn(namesIn(heldHere()), async () => {

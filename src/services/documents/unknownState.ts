@@ -1,5 +1,5 @@
 /**
- * Stands for the state of a document that its service leaves out. It equals no state and lies below none, so nothing is
- * offered that depends on one. To services it is nothing again.
+ * Stands for a state that the service leaves out. The number equals no state and isn't below any, so steps that depend
+ * on the state aren't offered. It is sent as null.
  */
 export const UNKNOWN_STATE = { stateCode: Number.NaN, stateName: '' };

@@ -25,7 +25,7 @@ export type AppRight =
     | { module: MixedModule; authorities?: [older: AuthoritySpec | undefined, newer: AuthoritySpec] | string }
     | { module?: string; authorities?: AuthoritySpec }
   ) & {
-    /** What is said to those who lack it, where that is more than the usual words. */
+    /** The refusal for users who lack the right, where the usual one says too little. */
     words?: () => string;
   };
 

@@ -35,7 +35,7 @@ export async function readCompanyBranch({ id }: UserCenterBranch): Promise<UserC
   return branch;
 }
 
-/** What others know of a branch only tells more: it opens without what can't be read. */
+/** Reads a branch, with what other services know of it. It also opens when these can't be read. */
 export async function openBranch(branch: UserCenterBranch): Promise<OpenedBranch> {
   const { system_id, scenes } = branch;
   const { app_types } = getSession().unionUser;

@@ -108,7 +108,7 @@ export interface ReportGroup {
   /** "date" where the rows are days. */
   key: string;
   title: string;
-  /** The column that tells the rows apart, and the one that names them. */
+  /** The column that identifies a row, and the one that holds its name. */
   primaryKey: string;
   labelKey: string;
   params?: ReportParams;

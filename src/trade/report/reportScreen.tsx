@@ -49,7 +49,7 @@ export interface ReportScreenProps {
   actions?: readonly HeaderAction[];
   /** How the rows look. */
   rows?: RowLook;
-  /** Draws the rows. Those that it draws nothing for look as usual. */
+  /** Draws a row. A row for which it returns nothing is drawn in the usual way. */
   renderRow?: (row: GroupRow, place: RowPlace) => ReactNode;
 }
 

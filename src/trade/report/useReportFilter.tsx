@@ -33,7 +33,7 @@ const fieldChoice = (
 
 interface Options<Chosen extends object> {
   navigation: ScreenNavigation;
-  /** Those that the user may see. Without them there is no "显示字段". */
+  /** The columns that the user may see. Without them there is no "显示字段". */
   columns?: readonly ReportColumn[];
   /** What is ticked at first. Default: what the columns say. */
   flags?: ColumnFlags;

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useLoad } from '#/components/hooks/useLoad';
 import { isRecord } from '#/services/http/outbound';
+import { jobQueue } from '#/services/platform/inTurn';
 import { readStored } from '#/services/platform/readStored';
 
 type Stored = Record<string, unknown>;
@@ -13,7 +14,8 @@ async function readView(key: string): Promise<Stored> {
   return isRecord(stored) ? stored : {};
 }
 
-let lastWrite: Promise<unknown> = Promise.resolve();
+/** A view is read when all changes before that are written. */
+const views = jobQueue();
 
 /**
  * Remembers some parts of a view. Screens of one report share a record: they keep each other's parts, and the ticks of
@@ -21,12 +23,11 @@ let lastWrite: Promise<unknown> = Promise.resolve();
  */
 export function keepView(key: string, parts: object): void {
   const { fields: chosen } = parts as Stored;
-  const write = async () => {
+  views(async () => {
     const known = await readView(key);
     const fields = isRecord(known.fields) && isRecord(chosen) && { fields: { ...known.fields, ...chosen } };
     await AsyncStorage.setItem(key, JSON.stringify({ ...known, ...parts, ...fields }));
-  };
-  lastWrite = lastWrite.then(write).catch(console.warn);
+  }).catch(console.warn);
 }
 
 /** Remembers a view whenever it changes; nothing without one. */
@@ -43,10 +44,6 @@ export function useKeptView(key: string, view: object | undefined): void {
  */
 export function useStoredView<View>(key: string, allowed: (stored: Stored) => View): View | undefined {
   const latest = useLatest(allowed);
-  const { data } = useLoad(async () => {
-    // What another screen has just changed is written first.
-    await lastWrite;
-    return { view: latest.current(await readView(key)) };
-  }, [key, latest]);
+  const { data } = useLoad(async () => ({ view: latest.current(await views(() => readView(key))) }), [key, latest]);
   return data?.view;
 }

@@ -10,8 +10,8 @@ import type { GroupRow, ReportParams, WordSearch } from '#/trade/report/report';
 const PAUSE = 500;
 
 /**
- * The words stay as long as there is a field for them, so that those for categories are searched among goods too. Those of
- * a field that remembers them also come back with it.
+ * The search words of a report. They outlast a change between groups that both have a search field, such as goods and
+ * categories. Fields that remember their words get them back later.
  */
 export function useWordSearch(search: WordSearch | undefined) {
   const navigation = useNavigation();

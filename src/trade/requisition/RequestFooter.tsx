@@ -14,7 +14,7 @@ import { requestPrice } from '#/trade/requisition/requisition';
 
 interface Props {
   order: Cart;
-  /** Those that are added up, where it isn't all of them. */
+  /** The lines that are added up. Default: all lines of the order. */
   lines?: readonly RequestOrderLine[];
   /** Saves or audits the order, by those who may. */
   submit?: (how: Press) => Promise<void>;

@@ -133,7 +133,7 @@ export function allowedCount(
   } else if (count > 0 && count < lower) {
     count = kind === 'subtract' ? 0 : nearest(lower, 'up');
   }
-  // Other lines have taken all of it: this one stays as it is.
+  // Other lines have taken the whole allowed quantity, so this line stays as it is.
   if (notice && count <= 0 && others?.length) return notice;
   if (!notice && count <= 0 && !mayLeaveOut(line, rules)) return $t({ defaultMessage: '该商品为必选商品' });
   return { count, notice };

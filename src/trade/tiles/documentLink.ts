@@ -7,7 +7,10 @@ const SCREENS = {
   要货单: 'vio/request-orders/order',
 } as const;
 
-/** Opens a document that another one names. Those of other kinds have no screen, and not everybody may see these. */
+/**
+ * Returns what opens a document that another document names. Undefined where the kind has no screen or the user may not
+ * open it.
+ */
 export function documentLink(kind: string | null | undefined, number: string): (() => void) | undefined {
   const screen = Object.hasOwn(SCREENS, kind ?? '') ? SCREENS[kind as keyof typeof SCREENS] : undefined;
   return screen && mayOpen(screen) ? () => navigate(screen, { id: number }) : undefined;

@@ -26,7 +26,7 @@ export interface HomeFigure {
   path: RouteName;
   /** Any of these report rights grants it. */
   authority: AppRight;
-  /** It tells what the goods have cost, which takes that right, too. */
+  /** The figure tells the cost of the goods, so it also takes the right to see that. */
   isProfit?: boolean;
   /** What else the report is opened with. */
   extraProps?: object;

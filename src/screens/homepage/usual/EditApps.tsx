@@ -103,7 +103,7 @@ const SIGN = scaleSize(36);
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  // Never so tall that there is nothing left to choose from.
+  // Leaves room for the tiles that can be added.
   chosen: { maxHeight: scaleSize(520) },
   all: { flex: 1, marginTop: whitespace, backgroundColor: '#fff' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap' },

@@ -61,7 +61,7 @@ function BranchRanking() {
 
   const pick = usePicker(pickBlock, (picked) => {
     setChosen(picked);
-    // Fields that the last one had and this one lacks are forgotten.
+    // Clears the fields of the block before, which this one may lack.
     keepView(STORAGE, { name: undefined, categoryCode: undefined, itemNum: undefined, ...picked });
   });
 

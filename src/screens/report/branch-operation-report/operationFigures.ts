@@ -39,7 +39,7 @@ export interface PairedFigure {
 interface Question {
   report: string;
   figures: readonly string[];
-  /** What tells the rows apart. */
+  /** The fields that rows are grouped by. */
   names?: readonly string[];
   /** Default: all branches of the user. */
   branchNums?: number[];

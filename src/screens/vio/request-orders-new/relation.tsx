@@ -10,7 +10,7 @@ import type { ResultingOrders } from '#/trade/requisition/requestCalendarService
 
 export interface Params {
   order: Cart;
-  /** Nothing where there are none. */
+  /** The documents that the requisition has led to, if any. */
   associatedOrder?: Partial<ResultingOrders>;
 }
 

@@ -26,7 +26,7 @@ export interface BranchFeeMonth {
   adjust_option?: { options?: { option_cost?: Cost }[] | null } | null;
 }
 
-/** One cost that somebody has noted. */
+/** A single cost of a branch, as a user has entered it. */
 export interface BranchFeeEntry {
   id: number;
   cost_type: BranchCostType;

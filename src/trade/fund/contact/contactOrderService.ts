@@ -51,7 +51,7 @@ const lists: Record<HeadOfficeOrder, typeof queryPayOrder> = {
   RECEIPT_ORDER: queryReceiptList,
 };
 
-/** The list that holds what the user calls so; that of payments for any other name. */
+/** The call that lists orders of a type, or payments for an unknown type. */
 export const contactOrders = (type: OrderType | undefined): typeof queryPayOrder =>
   lists[sideOf(type ?? '')?.there ?? 'RECEIPT_ORDER'];
 

@@ -13,7 +13,7 @@ import { DONE, FAILED, NOT_BEGUN, UNDER_WAY } from '#/trade/fund/payLog/payLogSt
 
 export interface LogAtHand {
   log: PayLog;
-  /** It belongs to a shop of somebody else: it may be read. */
+  /** The payment belongs to a shop that isn't the user's, so it can only be read. */
   isForeign?: boolean;
 }
 

@@ -34,7 +34,7 @@ interface TemplateForm {
 export const saveTemplate = flags.post<void, TemplateForm>('/save', {
   write: (form) => ({ itemFlagType: TYPE, ...form }),
 });
-/** A new one, which nothing but its name tells from others. */
+/** Adds a template. A try without a reply is looked for by the name. */
 export const addTemplate = afterLook({
   name: 'template',
   call: (form: Omit<TemplateForm, 'itemFlagNum'>) => saveTemplate(form),

@@ -134,8 +134,8 @@ export const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
 export const goodsKey = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
 
 /**
- * What a goods picker returns, for an activity. Lines keep what was set for them; `known` holds those that were opened as
- * well, so that one that is taken out and picked again still knows its sales. `fresh` completes the others.
+ * Makes lines of the goods that a picker has returned. Goods that are among the `known` lines keep their settings, also
+ * when they were taken out and picked again. `fresh` completes the others.
  */
 export const mergePicked = <Line extends ActivityGoods>(
   picked: readonly ActivityGoods[],

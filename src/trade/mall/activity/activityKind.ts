@@ -41,7 +41,7 @@ export interface EditedActivity<Draft> {
   opened: Draft;
 }
 
-/** What tells one kind of activity from the others. */
+/** All that differs between the kinds of activities. */
 interface Described<Draft extends Activity> extends Table<Draft>, Called {
   /** Changing one takes a right of its own. */
   hasEditRight?: boolean;

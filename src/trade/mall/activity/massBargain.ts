@@ -95,7 +95,7 @@ const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
   };
 };
 
-/** What those get who help. */
+/** What buyers get for helping to lower a price. */
 const rewardFields = (record: MassBargainPromotion): Fields<MassBargainPromotion> => {
   const { coupon_settings_enable: rewards = false, coupon_settings: coupons, max_assist_reward_amount: times } = record;
   return {

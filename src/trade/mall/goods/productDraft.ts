@@ -63,7 +63,7 @@ export function productBody(draft: ProductDraft, none: None): ProductBody {
     enable_weight_fee: !!param.enable_delivery && !!param.enable_weight_fee,
     express_template_id: param.enable_express ? param.express_template?.value : none,
   };
-  // A page that nobody has touched here stays, whatever was made of it elsewhere. One that was emptied is empty.
+  // The page is sent only if it was edited here, so that changes made elsewhere stay.
   const page = isTouched && {
     app_detail: poster.length ? JSON.stringify({ poster }) : '',
     detail: poster.length ? posterHtml(poster) : '',

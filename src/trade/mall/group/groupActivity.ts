@@ -51,14 +51,14 @@ export interface GroupActivity extends PickWindow, Delivered {
   full_discount_params?: DiscountStep[];
   member_discount_params?: LevelDiscount[];
   we_com_discount_param?: FriendDiscount | null;
-  /** The one that was switched off since, for whoever thinks better of it. It isn't sent. */
+  /** The discount that was switched off in this editor, to restore it when it is switched on again. It isn't sent. */
   former_we_com_discount?: FriendDiscount | null;
   /** Who may take part. What was chosen for the other ways stays until the save. */
   group_following?: Following;
   member_labels?: LabelEntry[] | null;
   we_com_limit?: boolean;
   push_start_remind_message?: boolean;
-  /** What others see of those who take part. */
+  /** Whether buyers see each other's names and pictures. */
   dis_show_wechat_name?: boolean;
   dis_show_avatar?: boolean;
   show_star_levels?: number[];

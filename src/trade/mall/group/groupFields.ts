@@ -199,7 +199,7 @@ const stars = () =>
     $t({ defaultMessage: '一星评价' }),
   ].map((label, place) => ({ value: 5 - place, label }));
 
-/** What others see of those who take part. */
+/** How much buyers see of each other. */
 const SHOWN = {
   '1': { dis_show_wechat_name: false, dis_show_avatar: false },
   '2': { dis_show_wechat_name: true, dis_show_avatar: false },

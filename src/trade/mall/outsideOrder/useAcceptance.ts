@@ -7,7 +7,10 @@ import { acceptance } from '#/trade/mall/outsideOrder/outsideSteps';
 /** The service tells about an accepted order a moment later. */
 const SETTLES = 1500;
 
-/** Takes new orders on. Until the service knows, `shown` says that it was done, so that nobody does it twice. */
+/**
+ * Accepts new orders. The service shows that a moment later; until then `shown` marks them as accepted, so that nobody
+ * accepts them twice.
+ */
 export function useAcceptance(renew: () => void) {
   const [accepted, setAccepted] = useState<readonly OmsShopOrder['id'][]>([]);
   const renewal = useRef<ReturnType<typeof setTimeout>>(undefined);

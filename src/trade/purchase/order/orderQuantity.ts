@@ -10,8 +10,8 @@ interface Terms {
 }
 
 /**
- * The quantity that a stepper may store for the one asked for. Plus raises it to the minimum; anything else that is
- * below the minimum orders nothing. What is ordered never ends below the minimum, whichever way it is rounded.
+ * The quantity that a stepper stores. Plus raises it to the minimum; any other quantity below the minimum becomes 0.
+ * Rounding never leads below the minimum.
  */
 export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, mode: 'up' | 'half'): number {
   const [least, multiple] = [terms.minimumOrderQuantity || 0, terms.orderBase || 0];

@@ -123,7 +123,7 @@ export function PromotionList<Order extends Promotion>({ navigation, kind }: Pro
   const show = (order: Order) => {
     const refusal = kind.refusal?.(order);
     if (refusal) return Modal.error(refusal);
-    // Who can't change it can still look at it, and audit it.
+    // Users who can't change a promotion can still read and audit it.
     if (order.state !== 'CREATED' || !kind.may('编辑'))
       return navigate(`retail/${kind.folder}/detail`, { id: order.no });
     if (!kind.checkOurs(order)) return;

@@ -15,7 +15,7 @@ interface PromotionQuery {
 
 type Rows<Draft> = readonly (FormRow<Draft> | false)[];
 
-/** What tells one kind of promotion from the others. */
+/** All that differs between the kinds of promotions. */
 export interface PromotionRules<Order extends Promotion> {
   /** Names its rights and its locks. */
   name: '促销特价' | '超额折扣' | '超量特价';

@@ -114,8 +114,8 @@ export const writeLine = ({ prefix }: Wire, { read, posVariant, ...own }: Promot
 });
 
 /**
- * The branches of a promotion. An empty choice becomes what the user may plan for. One that was read and not touched stays
- * as it came, and so does a list of exceptions: there "none" means none.
+ * The branches of a promotion. An empty choice stands for all branches that the user may plan for. A choice that wasn't
+ * changed is sent as it was read, and so are exceptions, where an empty list means none.
  */
 function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promotion): unknown {
   const numbers = branchNumbers(appliedBranch);
@@ -126,8 +126,8 @@ function appliedNumbers(wire: Wire, { appliedBranch, exceptBranch, read }: Promo
 }
 
 /**
- * The body of a save: what was read, with what the app knows laid over it. A list that wasn't there to read stays away: it
- * must not arrive as "none". Each kind adds what it says otherwise.
+ * The body of a save: the record as it was read, with what the app knows laid over it. Lists that were missing in that
+ * record aren't sent, since an empty list would mean "none". Each kind adds fields of its own.
  */
 export function writePromotion(wire: Wire, order: Promotion): WireRecord {
   const { read, attempt: _, levels, schedules, suppliers, ...held } = order;

@@ -71,7 +71,10 @@ export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemMoney: line.innerOrderDetailMoney ?? 0,
 });
 
-/** A line that asks for another quantity, or has another price, and all that follows from it. No setting changes that. */
+/**
+ * Changes the quantity or price of a line, with all that follows from it. The settings of the account set don't matter
+ * here.
+ */
 export function changeApplied(
   line: InnerOrderLine,
   change: Pick<LineChange, 'useQty' | 'more' | 'price'>,

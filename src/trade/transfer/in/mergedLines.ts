@@ -117,9 +117,9 @@ interface Share extends Contribution {
 }
 
 /**
- * Divides a quantity among orders, each up to what it has asked for. A red order takes goods back, so that it stands
- * against the others: it is booked as it is, and they share what was received without it. Where they cancel each other
- * out, nothing is left to receive, and all of them are booked.
+ * Divides a received quantity among orders, each up to its own. A red order takes goods back, so its quantity is booked
+ * in full, and the other orders share what was received without it. Where the orders cancel each other out, nothing is
+ * left to receive, and all are booked in full.
  */
 function divide(quantity: number, maxima: readonly number[]): Big[] {
   const most = plus(...maxima);

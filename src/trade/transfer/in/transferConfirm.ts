@@ -79,7 +79,7 @@ export const transferConfirmSlice = defineSlice({
     const begun = linesAsBegun(orders);
     return {
       name: $t({ defaultMessage: '调拨收货' }),
-      // Twenty numbers tell nobody anything.
+      // A receipt for several orders names none of them: the list could be long.
       about: orderFids.length > 1 ? undefined : orderFids[0],
       facts: [[$t({ defaultMessage: '调出门店：' }), outBranchName]],
       lines: items.filter((line) => isChanged(begun.get(keyWithUnit(line)), line)).length,

@@ -26,8 +26,8 @@ export function reviewedLinesOfTab<Line extends ReviewedLine>(lines: Line[], tab
 }
 
 /**
- * The lines with another count of one of them. What was just counted comes first, so that it is at hand; `stays` leaves
- * it in its place, for those who go through the whole list.
+ * The lines after one of them was counted. The counted line moves to the top, so that it is at hand. With `stays` it
+ * keeps its place, for users who go through the whole list.
  */
 export function counted<Line extends ReviewedLine>(
   lines: readonly Line[],

@@ -31,7 +31,7 @@ export const {
 const eachLine = (claim: Claim, change: (line: ClaimLine) => ClaimLine): void =>
   changeClaim(claim, { whsInnerOrderDetails: claim.get().order.whsInnerOrderDetails.map(change) });
 
-/** Changes what else a line says. It stays, whatever its quantities are. */
+/** Changes the notes on a line, and leaves its quantities as they are. */
 export const noteOnLine = (claim: Claim, { orderDetailNum }: ClaimLine, note: Partial<ClaimLine>): void =>
   eachLine(claim, (line) => (line.orderDetailNum === orderDetailNum ? { ...line, ...note } : line));
 

@@ -9,7 +9,7 @@ import { enterGroup } from '#/services/user/userCenterService';
 export const mayUseFunds = ({ app_types, authorities }: Pick<UnionUser, 'app_types' | 'authorities'>): boolean =>
   app_types.includes(APP_TYPE_FUND) && (!authorities || may(fundRight('资金账户')));
 
-/** Makes the client's organisation the one that the user acts for. Nothing where it has none. */
+/** Makes the client's organisation the one that the user acts for. Undefined where the client has none. */
 async function enterOrganisation() {
   const { user, unionUser } = getSession();
   const { partner_id } = unionUser;
