@@ -8,9 +8,9 @@ import {
   printedState,
   type TPrintOrderType,
 } from '#/devices/printing/printedOrder';
+import { inBaseUnit, type ReceiptLine, receiptLine, same, withoutPrices } from '#/devices/printing/receiptKinds';
 import { generateStrPrintList } from '#/devices/printing/receiptLayouts';
-import { branchText, orDash, priceMask, soldTotal, upToTwoDecimals, writePrice } from '#/devices/printing/receiptText';
-import { getBarcode } from '#/services/goods/barcode';
+import { branchText, HIDDEN, orDash, soldTotal, upToTwoDecimals, writePrice } from '#/devices/printing/receiptText';
 
 type FontSize = 'SMALL' | 'MID' | 'LARGE';
 
@@ -31,38 +31,27 @@ export interface PrintTemplateElement {
   product_detail?: { type: ColumnKind; name: string }[];
 }
 
-interface PrintLine {
-  itemName: string;
-  itemBarcodes: string;
-  itemUseQty?: number;
-  itemUseUnit: string;
-  itemUsePrice: string;
-  itemMoney: string;
-  itemQty?: number;
-  itemUnit?: string;
-  itemPrice: string;
-}
+type PrintOrder = PrintableOrder & { lines: ReceiptLine[]; orderStatus: string; total: string };
 
-type PrintOrder = PrintableOrder & { orderDetail: PrintLine[]; orderStatus: string; total: string };
+/** Documents whose lines are printed in the unit they were counted in alone. */
+const USE_UNIT_ONLY: TPrintOrderType[] = ['RECEIVE', 'RETURN', 'INNER_APPLY'];
 
 /** The texts that templates print of a document. */
 function printedTexts(record: PrintableOrder, kind: TPrintOrderType, showPrice: boolean): PrintOrder {
-  const priced = priceMask(showPrice);
   const order = inCommonForm(record, kind);
   const { details, orderTotalMoney } = order;
+  const lines = details.map((line) =>
+    receiptLine(line, {
+      money: same(upToTwoDecimals(line.itemMoney)),
+      ...(!USE_UNIT_ONLY.includes(kind) && inBaseUnit(line)),
+    }),
+  );
+  const total = orderTotalMoney ? upToTwoDecimals(orderTotalMoney) : soldTotal(details);
   return {
     ...order,
-    orderDetail: details.map((line) => ({
-      ...line,
-      itemName: orDash(line.itemName),
-      itemBarcodes: getBarcode(line.itemBarcodes),
-      itemUseUnit: orDash(line.itemUseUnit),
-      itemUsePrice: priced(upToTwoDecimals(line.itemUsePrice)),
-      itemMoney: priced(upToTwoDecimals(line.itemMoney)),
-      itemPrice: priced(upToTwoDecimals(line.itemPrice)),
-    })),
+    lines: showPrice ? lines : lines.map(withoutPrices),
     orderStatus: printedState(order, kind),
-    total: priced(orderTotalMoney ? upToTwoDecimals(orderTotalMoney) : soldTotal(details)),
+    total: showPrice ? total : HIDDEN,
   };
 }
 
@@ -127,26 +116,22 @@ const headsOf = (details: PrintTemplateElement['product_detail']): Heads =>
 const has = (heads: Heads, ...kinds: ColumnKind[]): boolean => kinds.some((kind) => heads[kind] !== undefined);
 const joined = (heads: Heads, ...kinds: ColumnKind[]): string => kinds.flatMap((kind) => heads[kind] ?? []).join('/');
 
-/** Documents whose lines are printed in the unit they were counted in alone. */
-const USE_UNIT_ONLY: TPrintOrderType[] = ['RECEIVE', 'RETURN', 'INNER_APPLY'];
-
 interface Counted {
-  quantity?: number;
+  quantity: string;
   price: string;
   unit: string;
-  money: string;
 }
 
 /** The figures of a line on 58 mm paper. */
-function narrowFigures(esc: ESC, heads: Heads, { quantity, price, unit, money }: Counted): void {
-  if (has(heads, 'PRODUCT_COUNT')) esc.text(quantity || '-').horizontalTab();
+function narrowFigures(esc: ESC, heads: Heads, { quantity, price, unit }: Counted, money: string): void {
+  if (has(heads, 'PRODUCT_COUNT')) esc.text(quantity).horizontalTab();
   if (has(heads, 'PRODUCT_PRICE') && has(heads, 'PRODUCT_UNIT')) writePrice(esc, price, unit);
   else if (has(heads, 'PRODUCT_PRICE')) esc.text(`${price}元`).horizontalTab();
   else if (has(heads, 'PRODUCT_UNIT')) esc.text(unit).horizontalTab();
   if (has(heads, 'PRODUCT_MONEY')) esc.text(money);
 }
 
-function narrowTable(esc: ESC, heads: Heads, lines: PrintLine[], kind: TPrintOrderType): void {
+function narrowTable(esc: ESC, heads: Heads, lines: readonly ReceiptLine[]): void {
   const rule = '-'.repeat(32);
   const price = joined(heads, 'PRODUCT_PRICE', 'PRODUCT_UNIT');
   const captions = [
@@ -161,15 +146,11 @@ function narrowTable(esc: ESC, heads: Heads, lines: PrintLine[], kind: TPrintOrd
     .feed()
     .text(rule)
     .feed();
-  for (const line of lines) {
-    if (has(heads, 'PRODUCT_NAME')) esc.text(line.itemName).feed();
-    if (has(heads, 'PRODUCT_CODE') && line.itemBarcodes) esc.text(line.itemBarcodes).feed();
-    const { itemUseQty, itemUsePrice, itemUseUnit, itemQty, itemPrice, itemUnit, itemMoney } = line;
-    narrowFigures(esc, heads, { quantity: itemUseQty, price: itemUsePrice, unit: itemUseUnit, money: itemMoney });
-    if (itemUnit && itemUnit !== itemUseUnit && !USE_UNIT_ONLY.includes(kind)) {
-      esc.feed();
-      narrowFigures(esc, heads, { quantity: itemQty, price: itemPrice, unit: itemUnit, money: itemMoney });
-    }
+  for (const { name, barcode, quantity, price: usePrice, unit, money, base } of lines) {
+    if (has(heads, 'PRODUCT_NAME')) esc.text(name).feed();
+    if (has(heads, 'PRODUCT_CODE') && barcode.narrow) esc.text(barcode.narrow).feed();
+    narrowFigures(esc, heads, { quantity: quantity.narrow, price: usePrice, unit }, money.narrow);
+    if (base) narrowFigures(esc.feed(), heads, base, money.narrow);
     esc.feedEmptyLines(1);
   }
   esc.text(rule).feed();
@@ -178,33 +159,32 @@ function narrowTable(esc: ESC, heads: Heads, lines: PrintLine[], kind: TPrintOrd
 interface ColumnGroup {
   units: 1 | 2;
   kinds: ColumnKind[];
-  cell: (line: PrintLine, heads: Heads) => string;
+  cell: (line: ReceiptLine, heads: Heads) => string;
 }
 
 const GROUPS: ColumnGroup[] = [
   {
     units: 2,
     kinds: ['PRODUCT_NAME', 'PRODUCT_CODE'],
-    cell: (line, heads) =>
-      (has(heads, 'PRODUCT_NAME') ? line.itemName : '') + (has(heads, 'PRODUCT_CODE') ? line.itemBarcodes : ''),
+    cell: ({ name, barcode }, heads) =>
+      (has(heads, 'PRODUCT_NAME') ? name : '') + (has(heads, 'PRODUCT_CODE') ? barcode.wide : ''),
   },
-  { units: 1, kinds: ['PRODUCT_COUNT'], cell: (line) => String(line.itemUseQty || 0) },
+  { units: 1, kinds: ['PRODUCT_COUNT'], cell: ({ quantity }) => quantity.wide },
   {
     units: 2,
     kinds: ['PRODUCT_PRICE', 'PRODUCT_UNIT'],
-    cell: (line, heads) => {
-      const price = has(heads, 'PRODUCT_PRICE') ? [`${line.itemUsePrice}元`] : [];
-      const unit = has(heads, 'PRODUCT_UNIT') ? [line.itemUseUnit] : [];
-      return `${[...price, ...unit].join('/')} `;
+    cell: ({ price, unit }, heads) => {
+      const texts = [has(heads, 'PRODUCT_PRICE') && `${price}元`, has(heads, 'PRODUCT_UNIT') && unit];
+      return `${texts.filter((text) => text !== false).join('/')} `;
     },
   },
-  { units: 1, kinds: ['PRODUCT_MONEY'], cell: (line) => line.itemMoney },
+  { units: 1, kinds: ['PRODUCT_MONEY'], cell: ({ money }) => money.wide },
 ];
 
 const padded = (text: string, width: number): string => text + ' '.repeat(Math.max(width - columns(text), 0));
 
 /** Cells of 80 mm paper share its 48 columns; a long text goes on in the next row of its column. */
-function wideTable(esc: ESC, heads: Heads, lines: PrintLine[], paperWidth: number): void {
+function wideTable(esc: ESC, heads: Heads, lines: readonly ReceiptLine[], paperWidth: number): void {
   const groups = GROUPS.filter(({ kinds }) => has(heads, ...kinds));
   const unitWidth = Math.floor(48 / groups.reduce((units, group) => units + group.units, 0));
   const widths = groups.map(({ units }) => units * unitWidth);
@@ -226,13 +206,7 @@ function wideTable(esc: ESC, heads: Heads, lines: PrintLine[], paperWidth: numbe
   esc.text('-'.repeat(paperWidth)).feed();
 }
 
-function renderItem(
-  esc: ESC,
-  element: PrintTemplateElement,
-  order: PrintOrder,
-  kind: TPrintOrderType,
-  size?: number,
-): void {
+function renderItem(esc: ESC, element: PrintTemplateElement, order: PrintOrder, size?: number): void {
   const { type, name, bold, align, font_size: fontSize, custom_text, product_detail } = element;
   if (type === 'EMPTY_ROW') esc.feed();
   // In the size of a large title before it, a rule would take three lines.
@@ -248,8 +222,8 @@ function renderItem(
   else if (type === 'PRODUCT_INFO') {
     esc.characterSize(0).alignLeft().bold(0);
     const heads = headsOf(product_detail);
-    if (size === 58) narrowTable(esc, heads, order.orderDetail, kind);
-    else wideTable(esc, heads, order.orderDetail, getPrintWidth(size));
+    if (size === 58) narrowTable(esc, heads, order.lines);
+    else wideTable(esc, heads, order.lines, getPrintWidth(size));
   } else printItem(esc, { label: name, value: VALUES[type]?.(order), bold, align, fontSize, size });
 }
 
@@ -263,6 +237,6 @@ export function printTemp(
 ): number[] {
   const esc = new ESC();
   const printOrder = printedTexts(order, kind, showPrice);
-  for (const element of elements) renderItem(esc, element, printOrder, kind, size);
+  for (const element of elements) renderItem(esc, element, printOrder, size);
   return esc.flush();
 }

@@ -1,7 +1,7 @@
 // biome-ignore-all lint/plugin: receipts are printed in Chinese.
 import type { PrintedLine, ReceiptOrder, TPrintOrderType } from '#/devices/printing/printedOrder';
 import { printedState } from '#/devices/printing/printedOrder';
-import { branchText, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
+import { branchText, HIDDEN, orDash, printedMoney, soldTotal, upToTwoDecimals } from '#/devices/printing/receiptText';
 import { getBarcode } from '#/services/goods/barcode';
 
 /** The narrow and the wide receipt word some figures differently. */
@@ -40,7 +40,7 @@ export interface ReceiptKind {
   wideEnd: 2 | 3;
 }
 
-const same = (text: string): Figure => ({ narrow: text, wide: text });
+export const same = (text: string): Figure => ({ narrow: text, wide: text });
 
 const number = ({ orderFid }: ReceiptOrder): HeaderRow => ['单号：', orderFid];
 const ownBranch = (label: string, { branchNum, branchName }: ReceiptOrder): HeaderRow => [
@@ -53,7 +53,8 @@ const date = ({ orderAuditTime, orderCreateTime }: ReceiptOrder): HeaderRow => [
 ];
 
 const orderTotal = ({ orderTotalMoney }: ReceiptOrder) => upToTwoDecimals(orderTotalMoney);
-const storeLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
+/** The texts of a line. `own` replaces what a receipt words in another way. */
+export const receiptLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLine => ({
   name: orDash(line.itemName),
   barcode: same(getBarcode(line.itemBarcodes)),
   quantity: { narrow: orDash(line.itemUseQty), wide: String(line.itemUseQty || 0) },
@@ -63,7 +64,7 @@ const storeLine = (line: PrintedLine, own: Partial<ReceiptLine> = {}): ReceiptLi
   ...own,
 });
 
-const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'> =>
+export const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'> =>
   !line.itemUnit || line.itemUnit === line.itemUseUnit
     ? {}
     : {
@@ -73,6 +74,14 @@ const inBaseUnit = (line: PrintedLine, whenNone = '-'): Pick<ReceiptLine, 'base'
           price: upToTwoDecimals(line.itemPrice),
         },
       };
+
+/** The line for users who may not see prices. */
+export const withoutPrices = (line: ReceiptLine): ReceiptLine => ({
+  ...line,
+  price: HIDDEN,
+  money: same(HIDDEN),
+  base: line.base && { ...line.base, price: HIDDEN },
+});
 
 const transferHeader = (order: ReceiptOrder): HeaderRow[] => [
   number(order),
@@ -84,7 +93,7 @@ const transferHeader = (order: ReceiptOrder): HeaderRow[] => [
 const purchaseBack: ReceiptKind = {
   title: '退货单',
   header: (order) => [number(order), ['供应商：', order.supplierName], ownBranch('退货门店：', order), date(order)],
-  lines: ({ details }) => details.map((line) => storeLine(line)),
+  lines: ({ details }) => details.map((line) => receiptLine(line)),
   total: orderTotal,
   signed: true,
   wideEnd: 3,
@@ -101,7 +110,7 @@ const transferIn: ReceiptKind = {
   header: transferHeader,
   lines: ({ details }) =>
     details.map((line) =>
-      storeLine(line, {
+      receiptLine(line, {
         money: { narrow: orDash(line.itemMoney), wide: upToTwoDecimals(printedMoney(line)) },
         ...inBaseUnit(line),
       }),
@@ -115,7 +124,7 @@ const transferOut: ReceiptKind = {
   title: '调出单',
   lines: ({ details }) =>
     details.map((line) =>
-      storeLine(line, {
+      receiptLine(line, {
         quantity: same(String(line.itemUseQty || 0)),
         money: {
           narrow: line.itemMoney ? upToTwoDecimals(line.itemMoney) : '-',
@@ -130,7 +139,7 @@ const wholesaleBack: ReceiptKind = {
   title: '批发退货单',
   header: (order) => [number(order), ['客户：', order.clientName], ownBranch('退货门店：', order), date(order)],
   lines: ({ details }) =>
-    details.map((line) => storeLine(line, { money: same(upToTwoDecimals(printedMoney(line))), ...inBaseUnit(line) })),
+    details.map((line) => receiptLine(line, { money: same(upToTwoDecimals(printedMoney(line))), ...inBaseUnit(line) })),
   total: ({ details }) => soldTotal(details),
   wideEnd: 2,
 };
@@ -147,7 +156,7 @@ const wholesaleSale: ReceiptKind = {
   ],
   lines: ({ details }) =>
     details.map((line) =>
-      storeLine(line, {
+      receiptLine(line, {
         barcode: { narrow: getBarcode(line.itemBarcodes), wide: line.itemBarcode ?? '' },
         money: same(upToTwoDecimals(printedMoney(line))),
         ...inBaseUnit(line),
@@ -170,7 +179,7 @@ const innerOrder: ReceiptKind = {
     ['批复备注：', order.innerOrderApproveMemo],
     ['批复时间：', order.innerOrderApproveTime],
   ],
-  lines: ({ details }) => details.map((line) => storeLine(line, { money: same(upToTwoDecimals(line.itemMoney)) })),
+  lines: ({ details }) => details.map((line) => receiptLine(line, { money: same(upToTwoDecimals(line.itemMoney)) })),
   total: ({ details }) => soldTotal(details),
   withoutMemo: true,
   signed: true,

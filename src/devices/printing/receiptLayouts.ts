@@ -6,13 +6,17 @@ import {
   type ReceiptOrder,
   type TPrintOrderType,
 } from '#/devices/printing/printedOrder';
-import { type ReceiptKind, type ReceiptLine, receiptKinds } from '#/devices/printing/receiptKinds';
-import { orDash, priceMask, writePrice } from '#/devices/printing/receiptText';
+import { type ReceiptKind, type ReceiptLine, receiptKinds, withoutPrices } from '#/devices/printing/receiptKinds';
+import { HIDDEN, orDash, writePrice } from '#/devices/printing/receiptText';
 import { hasFeature } from '#/services/session/features';
 
 const wantsSignatures = (): boolean => hasFeature('signatureLine');
 
-type Priced = ReturnType<typeof priceMask>;
+/** What a receipt says below its header. */
+interface Body {
+  lines: ReceiptLine[];
+  total: string;
+}
 
 /** Title and header rows, the same on both papers. */
 function head(esc: ESC, kind: ReceiptKind, order: ReceiptOrder, paperWidth: number): ESC {
@@ -36,19 +40,18 @@ const writeMemo = (esc: ESC, { withoutMemo }: ReceiptKind, { orderMemo }: Receip
   withoutMemo ? esc : esc.text('备注：').text(orDash(orderMemo)).feed();
 
 /** The receipt for paper of 58 mm, 32 columns. */
-function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): number[] {
+function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }: Body): number[] {
   const rule = '-'.repeat(32);
   const esc = head(new ESC(), kind, order, 48);
   esc.text('名称 条码 数量 单价/单位 小计').feed().text(rule).feed();
 
-  const lines = kind.lines(order);
   lines.forEach(({ name, barcode, quantity, price, unit, money, base }, i) => {
     esc.text(name).feed();
     if (barcode.narrow) esc.text(barcode.narrow).feed();
-    writePrice(esc.text(quantity.narrow).horizontalTab(), priced(price), unit);
-    esc.text(priced(money.narrow));
+    writePrice(esc.text(quantity.narrow).horizontalTab(), price, unit);
+    esc.text(money.narrow);
     if (base) {
-      writePrice(esc.feed().text(base.quantity).horizontalTab(), priced(base.price), base.unit);
+      writePrice(esc.feed().text(base.quantity).horizontalTab(), base.price, base.unit);
     }
     if (!kind.thinGaps) esc.feedEmptyLines(1);
     else if (i < lines.length - 1) esc.feedHalfEmptyLine();
@@ -56,7 +59,7 @@ function narrowReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): 
   });
 
   writeMemo(esc.text(rule).feed(), kind, order);
-  tabs(esc.text('合计：'), 3).text(priced(kind.total(order)));
+  tabs(esc.text('合计：'), 3).text(total);
   if (kind.signed && wantsSignatures()) esc.feed().text('验收人签字：').feedEmptyLines(3).text('审核人签字：');
   return esc.feedEmptyLines(3).flush();
 }
@@ -108,24 +111,24 @@ function formatItemInforESC(
 
 const longest = (...lists: Piece[][]): number => Math.max(...lists.map((list) => list.length));
 
-function wideLine(esc: ESC, { name, barcode, quantity, price, unit, money, base }: ReceiptLine, priced: Priced): void {
+function wideLine(esc: ESC, { name, barcode, quantity, price, unit, money, base }: ReceiptLine): void {
   const first: ColumnSet = [
     generateStrPrintList(name),
     generateStrPrintList(quantity.wide, 8),
-    generateStrPrintList(`${priced(price)}元/${unit}`),
-    generateStrPrintList(priced(money.wide), 9),
+    generateStrPrintList(`${price}元/${unit}`),
+    generateStrPrintList(money.wide, 9),
   ];
   const second: ColumnSet = [
     generateStrPrintList(barcode.wide),
     base ? generateStrPrintList(base.quantity, 8) : [],
-    base ? generateStrPrintList(`${priced(base.price)}元/${base.unit}`) : [],
+    base ? generateStrPrintList(`${base.price}元/${base.unit}`) : [],
     [],
   ];
   formatItemInforESC(esc, first, longest(...first), second, longest(...second));
 }
 
 /** The receipt for paper of 80 mm, 48 columns. */
-function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): number[] {
+function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, { lines, total }: Body): number[] {
   const rule = '-'.repeat(48);
   const esc = head(new ESC(), kind, order, 78);
   esc
@@ -139,14 +142,13 @@ function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): nu
     .feed();
   esc.text(rule).feed();
 
-  const lines = kind.lines(order);
   lines.forEach((line, i) => {
-    wideLine(esc, line, priced);
+    wideLine(esc, line);
     if (i < lines.length - 1) esc.feedHalfEmptyLine();
   });
 
   writeMemo(esc.text(rule).feed(), kind, order);
-  generateStrPrintList(priced(kind.total(order)), 9).forEach(({ text }, i) => {
+  generateStrPrintList(total, 9).forEach(({ text }, i) => {
     tabs(i ? esc : esc.text('合计：'), 5)
       .text(text)
       .feed();
@@ -156,7 +158,11 @@ function wideReceipt(kind: ReceiptKind, order: ReceiptOrder, priced: Priced): nu
 }
 
 /** The bytes of a receipt as the app itself lays it out. */
-export function builtInReceipt(kind: TPrintOrderType, order: PrintableOrder, paper = 58, showPrice = true): number[] {
+export function builtInReceipt(type: TPrintOrderType, record: PrintableOrder, paper = 58, showPrice = true): number[] {
   const write = paper === 80 ? wideReceipt : narrowReceipt;
-  return write(receiptKinds[kind], inCommonForm(order, kind), priceMask(showPrice));
+  const kind = receiptKinds[type];
+  const order = inCommonForm(record, type);
+  const lines = kind.lines(order);
+  const body = showPrice ? { lines, total: kind.total(order) } : { lines: lines.map(withoutPrices), total: HIDDEN };
+  return write(kind, order, body);
 }

@@ -20,11 +20,8 @@ export const soldTotal = (lines: readonly PrintedLine[]): string =>
     2,
   ).toFixed(2);
 
-/** Prints prices and money as they are, or as stars for those who may not see them. */
-export const priceMask =
-  (showPrice: boolean) =>
-  (text: string): string =>
-    showPrice ? text : '***';
+/** Stands for prices and money that the user may not see. */
+export const HIDDEN = '***';
 
 export const branchText = (num: number | string | undefined, name: string | undefined): string =>
   `${num ?? ''}|${name ?? ''}`;
