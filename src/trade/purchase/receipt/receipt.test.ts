@@ -116,6 +116,8 @@ test('goods that had all come before, and were added to a saved receipt by hand,
   const saved = withOpenQuantities([createReceiptLine(goods, false)], complete);
   expect(stillExpected(saved, complete)).toMatchObject([{ quantity: 0, booked: 0 }]);
   expect(stillExpected(saved, [ordered({ recievedAmount: 36 })])).toMatchObject([{ booked: 12 }]);
+  // Two lines of the same goods expect one delivery.
+  expect(stillExpected([...saved, ...saved], [ordered({})])).toMatchObject([{ quantity: 24 }]);
 });
 
 test.each([

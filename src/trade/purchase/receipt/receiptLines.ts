@@ -8,6 +8,7 @@ import { generateLotNumber } from '#/services/goods/newLotNumber';
 import type { GoodsMatrix, OrderLine } from '#/services/goods/records';
 import { rateOf } from '#/services/goods/units';
 import { difference, quotient, sum } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
@@ -132,16 +133,17 @@ export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly 
     };
   });
 
-/** What was to be expected of the lines by now. Lines that weren't ordered are left out. */
-export const stillExpected = (lines: readonly ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
-  lines.flatMap((line) => {
-    const { itemNum, orderDetailPurchaseQty: quantity, recievedAmount: before = 0 } = line;
-    if (quantity === undefined) return [];
-    const source = matchingLine(ordered, line);
-    if (!source) return { itemNum, quantity };
+/** What was to be expected by now: once where several lines belong to one ordered line. Lines that weren't ordered are left out. */
+export function stillExpected(lines: readonly ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) {
+  const expecting = lines.filter(({ orderDetailPurchaseQty }) => orderDetailPurchaseQty !== undefined);
+  const bySource = groupBy(expecting, (line) => matchingLine(ordered, line) ?? line);
+  return Array.from(bySource, ([source, [line]]) => {
+    const { itemNum, orderDetailPurchaseQty: quantity = 0, recievedAmount: before = 0 } = line!;
+    if (source === line) return { itemNum, quantity };
     const { itemQty, recievedAmount = 0 } = source;
     return { itemNum, quantity: remainder(itemQty, recievedAmount), booked: difference(recievedAmount, before) };
   });
+}
 
 /** A line of a purchase order that was ticked off, or isn't any more. */
 export function tickReceiptLine(
