@@ -5,6 +5,7 @@ import type { LineChange } from '#/services/documents/lineRules';
 import { getItemPresentInfo } from '#/services/goods/presentInfo';
 import { rateOf } from '#/services/goods/units';
 import { difference, product, quotient, round } from '#/services/numbers/round';
+import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
@@ -94,8 +95,7 @@ type Received = Pick<TransferReceiveLine, 'itemUseQty' | 'itemQty'>;
 
 /** Finds the line that goods were sent with. Several of the same goods are taken in their order. */
 export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: TransferReceiveLine) => string) {
-  const byKey = new Map<string, TransferReceiveLine[]>();
-  for (const line of sent) byKey.set(keyOf(line), [...(byKey.get(keyOf(line)) ?? []), line]);
+  const byKey = groupBy(sent, keyOf);
   return (line: TransferReceiveLine): TransferReceiveLine | undefined => {
     const found = byKey.get(keyOf(line)) ?? [];
     return found.length > 1 ? found.shift() : found[0];
@@ -105,6 +105,12 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
 /** What can still be received of a line that was sent, in base units. */
 export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
   difference(itemQty, outOrderDetailInQty || 0);
+
+/** The lines with those first of which something is still to come: what isn't audited yet belongs to them. */
+export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => [
+  ...sent.filter(leftToReceive),
+  ...sent.filter((line) => !leftToReceive(line)),
+];
 
 /** What can still be received of what comes free with a line, in base units. */
 export const presentsLeftOf = (line: TransferReceiveLine): number =>
@@ -117,7 +123,7 @@ export function receiveIn(
   shipped: TransferReceiveLine[],
   rules: ReceivingRules,
 ): ReceivedOrder {
-  const sentWith = sentLines(shipped, keyWithUnit);
+  const sentWith = sentLines(openFirst(shipped), keyWithUnit);
   const details = lines.map((line): ReceivedLine => {
     const noted = { ...line, itemTare: line.itemTare || 0, itemMemo: line.itemMemo || '' };
     const { itemQty, itemUseQty } = line;

@@ -16,7 +16,7 @@ import {
   type TransferReceiveLine,
 } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
-import { leftToReceive, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
+import { leftToReceive, openFirst, presentsLeftOf, sentLines } from '#/trade/transfer/in/receiptLines';
 import { receivedGoods } from '#/trade/transfer/in/receivedGoods';
 import { type TransferInState, transferInSlice } from '#/trade/transfer/in/transferIn';
 import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
@@ -32,7 +32,7 @@ function limited(
   sent: readonly TransferReceiveLine[],
   isPending: boolean,
 ): ReceivedLine[] {
-  const sentWith = sentLines(sent, lineKey);
+  const sentWith = sentLines(isPending ? openFirst(sent) : sent, lineKey);
   return lines.map((line) => {
     const found = sentWith(line);
     if (!found)
