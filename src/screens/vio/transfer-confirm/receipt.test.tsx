@@ -185,9 +185,9 @@ test('what staff have counted and remarked is what the manager opens, and what t
 });
 
 test.each([
-  ['leads to them', ['调入单查看'], '打开调入单', 'vio/transfer-in-orders/order'],
-  ['names them to those who may not open them', [], '确定', LIST],
-])('a delivery that was saved in parts goes on with its rest, and %s at the end', async (_, rights, leave, route) => {
+  ['leads to them', ['调入单查看'], 'vio/transfer-in-orders/order'],
+  ['names them to those who may not open them', [], LIST],
+])('a delivery that was saved in parts goes on with its rest, and %s at the end', async (_, rights, route) => {
   const { backOffice, transfers, waiting, arrived } = office();
   const [{ orderFid, details }] = waiting as [Fields];
   const [line, other] = details as Fields[];
@@ -232,7 +232,7 @@ test.each([
   await save('请确认是否保存调入单?');
   const saved = arrived(orderFid).map((receipt) => receipt.orderFid);
   expect(saved).toHaveLength(2);
-  await answer(`收货已保存为调入单${saved.join('、')}，尚未审核。`, leave);
+  await screen.findByText(`收货已保存为调入单${saved.join('、')}，尚未审核。`);
   await arriveAt(route);
 });
 
@@ -291,6 +291,18 @@ test('who audits a saved receipt whose goods have arrived with another one is to
   });
   await press('审核');
   await answer(/可能重复出入库/, '返回核对');
+});
+
+test('an order that the back office has made of a delivery says nothing about what has arrived', async () => {
+  const { backOffice, waiting } = office();
+  const [{ orderFid, details }] = waiting as [Fields];
+  const head = { outOrderFid: orderFid, branchNum: 11, outBranchNum: 2, storehouseNum: 111 };
+  const orderMemo = '自动根据调出单生成';
+  backOffice.world.documents('transferIn').save({ ...head, details, orderMemo }, { creator: '系统' });
+  const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
+  await press(orderFid);
+  await arriveAt(ORDER);
+  expect(store.getState().transferConfirm.items[0]).toMatchObject({ itemQty: details[0].itemQty });
 });
 
 test('what another phone has counted since the order was opened is seen before it is received, and outlasts a tick', async () => {

@@ -72,6 +72,10 @@ export interface TransferInOrder extends OrderHead {
   details: TransferReceiveLine[];
 }
 
+/** Whether the back office has made the order out of its transfer-out order, without anybody who has counted. */
+export const isGenerated = ({ orderMemo }: Pick<TransferInOrder, 'orderMemo'>): boolean =>
+  orderMemo === '自动根据调出单生成';
+
 /** Numbers and texts that lists are asked by; several branches or goods are joined by ",". */
 export interface TransferInOrderQuery extends DocumentFilters {
   branchNums?: string;

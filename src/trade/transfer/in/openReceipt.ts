@@ -1,4 +1,4 @@
-import { confirm, Stopped } from '#/components/overlay/ask';
+import { Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { mayBeStored } from '#/documents/attempt';
 import { draftOf } from '#/documents/documentStore';
@@ -19,15 +19,16 @@ const SCREENS = ['vio/transfer-confirm/order', 'vio/transfer-confirm/scan-result
 const lockOf = (numbers: string[]) =>
   getSession().setting.branchReceiveUseInOrder ? centerLock('调拨收货', numbers.join(',')) : undefined;
 
-/** Says where goods are that were saved before. Where nothing else is left to receive, that is all there is to open. */
-async function tellSaved([first, ...others]: readonly TransferInOrder[], isDone: boolean): Promise<void> {
+/** Says where goods are that were saved before. Where nothing else is left to receive, that document opens. */
+function tellSaved([first, ...others]: readonly TransferInOrder[], isDone: boolean): void {
   if (!first) return;
   const number = [first, ...others].map(({ orderFid }) => orderFid).join($t({ defaultMessage: '、' }));
   const text = $t({ defaultMessage: '收货已保存为调入单{number}，尚未审核。' }, { number });
-  if (!isDone) return void Toast.info(text);
   const open = documentLink('调入单', first.orderFid);
-  if (!open) throw new Error(text);
-  if (await confirm(text, { ok: $t({ defaultMessage: '打开调入单' }) })) open();
+  if (isDone && !open) throw new Error(text);
+  Toast.info(text);
+  if (!isDone) return;
+  open?.();
   throw new Stopped();
 }
 
@@ -39,7 +40,7 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
     lock: lockOf(sorted.map(({ orderFid }) => orderFid)),
     async read() {
       const { receipt, saved, isDone } = await readReceipt(sorted);
-      await tellSaved(saved, isDone);
+      tellSaved(saved, isDone);
       return receipt;
     },
     screens: SCREENS,

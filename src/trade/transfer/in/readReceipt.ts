@@ -9,6 +9,7 @@ import {
   getTransferInOrder,
   getTransferInOrders,
   getTransferOutDetails,
+  isGenerated,
   isTransferIn,
   type TransferInOrder,
   type TransferReceiveLine,
@@ -27,7 +28,10 @@ export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
 
 const isOpen = ({ orderStateType }: WaitingOrder): boolean => orderStateType !== 3;
 
-/** What was received of transfer-out orders of one branch, and saved without an audit. Whoever can't be told goes on. */
+/**
+ * What was received of transfer-out orders of one branch, and saved without an audit. Whoever can't be told goes on. Orders that
+ * the back office has made by itself say nothing about what has arrived.
+ */
 async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrder[]> {
   const open = orders.filter(isOpen);
   const [first] = open;
@@ -35,7 +39,7 @@ async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrd
   const { branchNum, outBranchNum } = first;
   const filter = { branchNum, outBranchNums: String(outBranchNum), orderState: 1, filterRedOrder: true };
   const pending = await getTransferInOrders(1, 100, filter).catch(() => []);
-  return pending.filter(({ outOrderFid }) => open.some(({ orderFid }) => orderFid === outOrderFid));
+  return pending.filter((saved) => !isGenerated(saved) && open.some(({ orderFid }) => orderFid === saved.outOrderFid));
 }
 
 /** The lines of a transfer-out order, with what was saved of them as received. */
@@ -53,35 +57,52 @@ function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: Tr
   });
 }
 
-async function readLines(
+/** A transfer-out order with what can still be received of it. */
+async function readOut(
   order: WaitingOrder,
   isAlone: boolean,
   finding: Promise<TransferInOrder[]>,
 ): Promise<ReceivedOrder> {
   const rules = receivingRules();
+  const { orderFid } = order;
+  const readSaved = async () => {
+    const numbers = (await finding).filter((saved) => saved.outOrderFid === orderFid).map((saved) => saved.orderFid);
+    return numbers.length ? getTransferInDetails(numbers.join(',')) : [];
+  };
+  const alone = isAlone ? { filterInPresentQty: true, queryPalletNumber: true } : {};
+  const [lines, saved] = await Promise.all([
+    getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone }),
+    readSaved(),
+  ]);
+  let received = receiveOut(order, lines, rules);
+  if (saved.length) received = receiveOut({ ...order, orderStateType: 2 }, withSaved(lines, received, saved), rules);
+  // All of it may have been received since the list was loaded.
+  return received.details.length ? received : receiveOut({ ...order, orderStateType: 3 }, lines, rules);
+}
+
+/** A transfer-in order with what can still be received of it. */
+async function readIn(order: WaitingOrder): Promise<ReceivedOrder> {
   const { orderFid, outOrderFid } = order;
-  if (!isTransferIn(orderFid)) {
-    const alone = isAlone ? { filterInPresentQty: true, queryPalletNumber: true } : {};
-    const readSaved = async () => {
-      const numbers = (await finding).filter((saved) => saved.outOrderFid === orderFid).map((saved) => saved.orderFid);
-      return numbers.length ? getTransferInDetails(numbers.join(',')) : [];
-    };
-    const [lines, saved] = await Promise.all([
-      getTransferOutDetails(orderFid, { queryValidQty: true, queryBoxCode: true, ...alone }),
-      readSaved(),
-    ]);
-    let received = receiveOut(order, lines, rules);
-    if (saved.length) received = receiveOut({ ...order, orderStateType: 2 }, withSaved(lines, received, saved), rules);
-    // All of it may have been received since the list was loaded.
-    return received.details.length ? received : receiveOut({ ...order, orderStateType: 3 }, lines, rules);
-  }
   const [{ orderState }, lines, shipped] = await Promise.all([
     getTransferInOrder(orderFid),
     getTransferInDetails(orderFid),
     outOrderFid ? getTransferOutDetails(outOrderFid, { queryPalletNumber: true }) : [],
   ]);
   // A colleague may have received it since the list was loaded.
-  return receiveIn({ ...order, orderStateType: orderState === 1 ? 1 : 3 }, lines, shipped, rules);
+  return receiveIn({ ...order, orderStateType: orderState === 1 ? 1 : 3 }, lines, shipped, receivingRules());
+}
+
+/** Orders of one sending branch with what can still be received of them, and what was saved of them before. */
+async function readOrders(waiting: readonly WaitingOrder[]) {
+  const isAlone = waiting.length === 1;
+  const finding = findSaved(waiting);
+  const read = (order: WaitingOrder): Promise<ReceivedOrder> =>
+    (isTransferIn(order.orderFid) ? readIn(order) : readOut(order, isAlone, finding)).catch((error) => {
+      // One that was deleted doesn't keep the others from being received.
+      if (isAlone || !isMissing(error)) throw error;
+      return { ...order, orderStateType: 3, details: [] };
+    });
+  return { orders: await Promise.all(waiting.map(read)), saved: await finding };
 }
 
 /** Makes a receipt of those that can still be received. Where there are none, the others are looked at. */
@@ -91,11 +112,10 @@ function receiptOf(orders: ReceivedOrder[]): TransferReceiving {
   return reducer(initialState, actions.setState(open.length ? open : orders));
 }
 
-/** Reads documents of one sending branch as the receipt that they become, without what was saved of them before. */
-export async function readReceipt(orders: readonly WaitingOrder[]) {
-  const finding = findSaved(orders);
-  const read = await Promise.all(orders.map((order) => readLines(order, orders.length === 1, finding)));
-  return { receipt: receiptOf(read), saved: await finding, isDone: !read.some(isOpen) };
+/** Reads documents of one sending branch as the receipt that they become. */
+export async function readReceipt(waiting: readonly WaitingOrder[]) {
+  const { orders, saved } = await readOrders(waiting);
+  return { receipt: receiptOf(orders), saved, isDone: !orders.some(isOpen) };
 }
 
 const MEANING = {
@@ -135,16 +155,7 @@ export const leftByOthers = ({ orders }: TransferReceiving): string[] =>
 
 /** The receipt as others have left its orders. */
 export async function readReceiptNow(held: TransferReceiving): Promise<LeftWork<TransferReceiving>> {
-  const begun = [...held.orders.values()];
-  const isAlone = begun.length === 1;
-  const finding = findSaved(begun);
-  const readAgain = (order: ReceivedOrder): Promise<ReceivedOrder> =>
-    readLines(order, isAlone, finding).catch((error) => {
-      // One that was deleted doesn't keep the others from being received.
-      if (isAlone || !isMissing(error)) throw error;
-      return { ...order, orderStateType: 3, details: [] };
-    });
-  const orders = await Promise.all(begun.map(readAgain));
+  const { orders } = await readOrders([...held.orders.values()]);
   const { receipt, lost } = withOrdersNow(held, orders);
   const closed = orders.filter((order) => !isOpen(order)).map(({ orderFid }) => orderFid);
   return { doc: receipt, closed, lost: closed.length < orders.length ? lost : [] };
