@@ -21,8 +21,9 @@ import { shownTotals } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
-import { getSession, useSession } from '#/services/session/session';
+import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
+import { isGenerated } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 import { type OpenedTransferIn, transferInSlice } from '#/trade/transfer/in/transferIn';
@@ -39,9 +40,6 @@ export interface Params {
   sort?: LineOrder;
 }
 
-/** The back office makes such orders out of the transfer-out order. */
-const GENERATED = '自动根据调出单生成';
-
 interface Props {
   transfer: TransferIn;
   sort?: LineOrder;
@@ -49,7 +47,9 @@ interface Props {
 
 function SavedTransferIn({ transfer, sort }: Props) {
   const order = useDocumentState(transfer, (state) => state.order);
-  const isFixed = useSession(({ setting }) => setting.inOrderFromOutNotAllowEdit);
+  const { inOrderFromOutNotAllowEdit: isFixed, appInOrderElectronicSign: isSignedFor } = useSession(
+    ({ setting }) => setting,
+  );
   const { isPending, mayChange, mayAudit } = transferInRights(order);
   const authority = receiptPriceAuthority(order);
   const { details } = order;
@@ -65,19 +65,19 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const choosesLines = !isPending;
   const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
+  const signing = { orderFid: order.orderFid, branchNum: order.branchNum };
   const submit = useDocumentSubmit(transferInKind, transfer, (saved) => {
-    const { orderFid, branchNum } = order;
-    if (!saved.how.audit || !getSession().setting.appInOrderElectronicSign) {
+    if (!saved.how.audit || !isSignedFor) {
       const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
       return showDone('vio/transfer-in-orders/orders', { document: savedAs(transfer, saved, open) });
     }
-    replace('vio/transfer-in-orders/sign', { orderFid, branchNum });
+    replace('vio/transfer-in-orders/sign', signing);
   });
   const openLine = (item: ReceivedLine) =>
     navigate('vio/transfer-in-orders/detail', {
       item,
       order,
-      editable: mayChange && !(isFixed && order.orderMemo === GENERATED),
+      editable: mayChange && !(isFixed && isGenerated(order)),
       onConfirm: (line) => transfer.dispatch(setItem(line)),
     });
 
@@ -135,7 +135,16 @@ function SavedTransferIn({ transfer, sort }: Props) {
             ) : undefined
           }
           {...shownTotals(details, may(authority))}
-          actions={saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !details.length })}
+          actions={[
+            ...saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !details.length }),
+            // Whoever has left the signature after the audit gives it here.
+            !isPending &&
+              isSignedFor && {
+                text: $t({ defaultMessage: '电子签名' }),
+                type: 'primary',
+                onPress: () => navigate('vio/transfer-in-orders/sign', signing),
+              },
+          ]}
         />
       }
     />

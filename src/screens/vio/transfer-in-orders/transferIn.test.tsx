@@ -59,6 +59,31 @@ test('a pending order is found, corrected and audited, and its goods are in the 
   expect(screen.getAllByText(`调拨数量：${line!.itemUseQty}${line!.itemUseUnit}`).length).toBeGreaterThan(0);
 });
 
+test('the rest of goods that were sent on two lines is audited without a warning after the first part', async () => {
+  const backOffice = createBackOffice();
+  const { orderFid, outOrderFid, details } = pendingOf(backOffice);
+  const [line] = details as Fields[];
+  const rest = { ...line, orderDetailNum: 99 };
+  const sent = [{ ...line, outOrderDetailInQty: line!.itemQty }, rest];
+  backOffice.world.documents('transferOut').note(outOrderFid, { details: sent });
+  backOffice.world.documents('transferIn').save({ details: [rest] }, { id: orderFid });
+  await renderApp(ORDER, { backOffice, user: shop, params: { id: orderFid } });
+  await press('审核');
+  await screen.findByText('请确认是否审核调入单?');
+  expect(screen.queryByText(/可能重复出入库|超过原单/)).toBeNull();
+  await answer('请确认是否审核调入单?', '取消');
+});
+
+test('whoever has left the signature after an audit can give it later', async () => {
+  const backOffice = createBackOffice();
+  const [order] = backOffice.world.documents('transferIn').find({ branchNum: 11, orderState: 2 });
+  const state = { setting: { appInOrderElectronicSign: true } };
+  await renderApp(ORDER, { backOffice, user: shop, state, params: { id: order!.orderFid } });
+  await press('电子签名');
+  await arriveAt('vio/transfer-in-orders/sign');
+  expect(navigationRef.getCurrentRoute()?.params).toEqual({ orderFid: order!.orderFid, branchNum: 11 });
+});
+
 test.each([
   [['调入单查看', '调入单制单'], { orderSource: '' }, [true, false], false],
   [['调入单查看', '调入单审核', '调入价查看'], { orderSource: '直销' }, [false, true], false],
