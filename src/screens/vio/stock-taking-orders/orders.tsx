@@ -143,7 +143,8 @@ function SavedCounts({ navigation }: ScreenProps) {
           repeated,
         )
       : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });
-    if (await isSure) void merge({ orderFids: orders.map(({ orderFid }) => orderFid) });
+    const { storehouseNum } = orders[0]!;
+    if (await isSure) void merge({ orderFids: orders.map(({ orderFid }) => orderFid), storehouseNum });
   };
   return (
     <DocumentList<ListedStockTaking, Filter>

@@ -157,6 +157,8 @@ test('what an audit takes out of the stock is named before it, and what two coun
   expect(within(sheet).getByText(`${itemName}：10${itemUnit}、2大箱`)).toBeTruthy();
   // The second order has found none of them.
   expect(within(sheet).queryByText(RegExp(others[0]!.itemName))).toBeNull();
+  // Whoever gets no reply has merged them all the same.
+  backOffice.faults.push({ path: 'checkOrder/merge', drop: 'reply', times: 1 });
   await press('确定');
   await screen.findByText(/^合并成功/);
   const [merged] = documents('stockTaking').find(PENDING);

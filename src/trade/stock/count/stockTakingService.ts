@@ -243,7 +243,13 @@ export const snapshotOrder = inventory.post<void, string>((orderFid) => `/checkO
   headers,
   right: '新增快照',
 });
-export const mergeStockCounts = once(inventory.post<void, { orderFids: string[] }>('/checkOrder/merge'));
+/** Makes one order out of several of a storehouse, which are gone then. */
+export const mergeStockCounts = once(
+  inventory.post<void, { orderFids: string[]; storehouseNum: number }>('/checkOrder/merge', {
+    write: ({ orderFids }) => ({ orderFids }),
+  }),
+  isGone(({ orderFids: [orderFid = ''], storehouseNum }) => readDetails({ orderFid, storehouseNum })),
+);
 
 /** What goods cost when they were last bought. */
 export const getCostPrices = inventory.postList<
