@@ -17,14 +17,16 @@ interface Props<State> {
   action?: string;
   /** The document of this kind that was begun and not saved. A new one replaces it after a question. */
   unfinished?: Unfinished<State>;
+  /** The existing document that was chosen for the new one. An unfinished one about the same goes on. */
+  about?: string;
   /** What else is worth a look before. */
   below?: ReactNode;
 }
 
 /** Where a new document begins, or an unfinished one goes on. */
-export function HeaderForm<State>({ children, isComplete, onStart, action, unfinished, below }: Props<State>) {
+export function HeaderForm<State>({ children, isComplete, onStart, action, unfinished, about, below }: Props<State>) {
   const start = async () => {
-    if (!unfinished || (await askToStartAnew(unfinished))) onStart();
+    if (!unfinished || (await askToStartAnew(unfinished, about))) onStart();
   };
   return (
     <Page>

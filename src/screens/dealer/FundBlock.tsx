@@ -4,7 +4,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import type { ReceiptOrderBalance } from '#/services/fund/fundPaymentService';
 import { moneyText } from '#/services/numbers/moneyText';
-import { useSession } from '#/services/session/session';
+import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { fundSections } from '#/trade/tiles/fundSections';
 import { openTile, ownTile } from '#/trade/tiles/openTile';
@@ -21,7 +21,7 @@ interface Props {
 
 /** The fund accounts of a client, and what can be done with them. */
 export function FundBlock({ balance, maySee }: Props) {
-  const state = useSession((session) => session);
+  const state = getSession();
   const tiles = withLogNames(fundSections).flatMap(({ content }) => content);
   const [accounts] = tiles.flatMap((tile) => (tile.key === ACCOUNTS && ownTile(tile, state)) || []);
   const others = tiles.flatMap((tile) => (tile.key !== ACCOUNTS && ownTile(tile, state)) || []);

@@ -175,6 +175,7 @@ test('goods that were added to an order that the seller has audited meanwhile be
   await pressButton('确认');
   await arriveAt('dealer/confirm');
   await press('提交订单');
+  await answer(/订单金额/);
   await answer(new RegExp(`^订单${orderFid}已不能修改`));
   expect(order()).toMatchObject({ orderFid: '', clientFid, details: [{ itemNum: inCart.itemNum }] });
   await press('提交订单');

@@ -1,7 +1,8 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { draftOf } from '#/documents/documentStore';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
-import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
+import { changeClaim, saveClaimLine } from '#/trade/wholesale/claim/claim';
+import { type ClaimLine, claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import { answer, arriveAt, press, pressButton, shownRoute, user } from '#test/hands';
@@ -127,20 +128,26 @@ test('a client complains of an order with what has arrived of it and may go back
   });
   // The same order leads back to what was begun.
   const claim = draftOf(claimSlice);
-  act(() => claim.set({ ...claim.get(), order: { ...claim.get().order, innerOrderMemo: '压坏了' } }));
+  const [line] = claim.get().order.whsInnerOrderDetails as [ClaimLine];
+  act(() => {
+    changeClaim(claim, { innerOrderMemo: '压坏了' });
+    saveClaimLine(claim, { ...line, itemUseQty: 1 });
+  });
   await pressButton('返回');
   await arriveAt('dealer/order');
   await press('申请售后');
   await arriveAt('whs/wholesale-inner/create');
   expect(claim.get().order.innerOrderMemo).toBe('压坏了');
-  // Nobody misses what has arrived since.
+  // What has arrived since stands there, too.
   for (let i = 0; i < 2; i++) await pressButton('返回');
   const details = orders.read(id).details.map((line: Fields) => ({ ...line, itemSaleQty: line.itemSaleQty + 1 }));
   orders.note(id, { details });
   act(() => navigate('dealer/order', { id }));
   await press('申请售后');
-  await answer(/会清除未完成的/, '放弃旧单');
   await waitFor(() =>
-    expect(claim.get().order.whsInnerOrderDetails[0]).toMatchObject({ itemOriginalQty: returns.itemQty + 1 }),
+    expect(claim.get().order.whsInnerOrderDetails[0]).toMatchObject({
+      itemUseQty: 1,
+      itemOriginalQty: returns.itemQty + 1,
+    }),
   );
 });

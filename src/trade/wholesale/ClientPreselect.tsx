@@ -35,11 +35,13 @@ interface Props<State> {
   /** Makes the new document and opens its first screen. What it throws is shown, and the form stays. */
   onStart: (header: ClientHeader) => void | Promise<void>;
   unfinished: Unfinished<State>;
+  /** The number of the sale that was chosen, if any. */
+  about?: string;
 }
 
 /** Where a document for a wholesale client begins, or the unfinished one goes on. */
 export function ClientPreselect<State>(props: Props<State>) {
-  const { client, onClient, storehouses, children, isComplete = true, onStart, unfinished } = props;
+  const { client, onClient, storehouses, children, isComplete = true, onStart, unfinished, about } = props;
   const storehouse = storehouses?.chosen;
   const { run: start } = useRequest(async () => {
     if (!client) return;
@@ -60,6 +62,7 @@ export function ClientPreselect<State>(props: Props<State>) {
       isComplete={!!client && (!storehouses || !!storehouse) && isComplete}
       onStart={() => void start()}
       unfinished={unfinished}
+      about={about}
     >
       <PickItem
         title={$t({ defaultMessage: '客户' })}

@@ -161,6 +161,41 @@ test.each([true, false])('who applies anew for a sale reads whether that was don
   await answer('请确认是否保存售后申请单?', '取消');
 });
 
+test('who chooses the sale of an unfinished application goes on with that, and is asked before another takes its place', async () => {
+  const backOffice = createBackOffice();
+  const { clientName } = backOffice.world.clients[0]!;
+  const sales = backOffice.world.documents('sale');
+  const [first, second] = sales.find({ orderState: 3, clientFid: 'C001' }).map(({ orderFid }) => sales.read(orderFid));
+  const { store } = await renderApp('whs/wholesale-inner/preselect', {
+    below: ['dealer/home'],
+    backOffice,
+    user: { branchNum: 2, privileges: RIGHTS },
+  });
+  await press('客户');
+  await arriveAt('common/select-client');
+  await user.click((await screen.findAllByText(new RegExp(`^${clientName} `))).at(-1)!);
+  await arriveAt('whs/wholesale-inner/preselect');
+  const begin = async ({ orderFid }: Fields) => {
+    await press('批发销售单');
+    await arriveAt('whs/wholesale-inner/sale-order');
+    await user.click(await screen.findByRole('checkbox', { name: `选择${orderFid}` }));
+    await arriveAt('whs/wholesale-inner/preselect');
+    await press('确定');
+  };
+  await begin(first);
+  await arriveAt('whs/wholesale-inner/create');
+  await user.type(await screen.findByPlaceholderText('输入订单备注'), '压坏了');
+  await pressButton('返回');
+  await arriveAt('whs/wholesale-inner/preselect');
+  await press('确定');
+  await arriveAt('whs/wholesale-inner/create');
+  expect(store.getState().wholesaleInner.order.innerOrderMemo).toBe('压坏了');
+  await pressButton('返回');
+  await arriveAt('whs/wholesale-inner/preselect');
+  await begin(second);
+  await answer(/会清除未完成的/, '取消');
+});
+
 test('an application is deleted after a question', async () => {
   const claim = withClaim('制单');
   await open(claim, 'whs/wholesale-inner/create');

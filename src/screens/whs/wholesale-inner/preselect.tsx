@@ -40,6 +40,7 @@ function ClaimPreselect() {
       }}
       onStart={begin}
       unfinished={{ slice: claimSlice, goOn: ({ order }) => goOn(order) }}
+      about={saleFid}
     >
       <PickItem title={$t({ defaultMessage: '批发销售单' })} extra={saleFid} pick={chooseSale} onChange={setSale} />
     </ClientPreselect>

@@ -82,13 +82,13 @@ function Actions({ booking }: { booking: Booking }) {
     text: $t({ defaultMessage: '付款确认' }),
     isOffered: (now) => needsPayment && isAudited(now),
     checks: [
-      readsAgain,
-      // A second one would put another name below the payment.
-      (now) => !now.wholesaleBookEnablePayConfirm || $t({ defaultMessage: '状态已改变，请核对后再操作' }),
       () =>
         confirmKnowing($t({ defaultMessage: '请确认客户是否已付款?' }), {
           facts: [cartAmountText(booking.get())],
         }),
+      readsAgain,
+      // A second one would put another name below the payment.
+      (now) => !now.wholesaleBookEnablePayConfirm || $t({ defaultMessage: '状态已改变，请核对后再操作' }),
     ],
     act: async ({ orderFid }) => {
       await confirmPaid(orderFid);

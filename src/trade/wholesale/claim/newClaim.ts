@@ -1,4 +1,4 @@
-import { markOf } from '#/documents/attempt';
+import { storedLine } from '#/documents/matchingLine';
 import { baseQtyOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { quotient, round } from '#/services/numbers/round';
@@ -87,8 +87,13 @@ export const claimOfOrder = (order: WholesaleOrder, arrived: readonly WholesaleL
     })),
   }),
   about: order.orderFid,
-  arrived: markOf(arrived.map(({ itemNum, itemSaleQty }) => [itemNum, itemSaleQty])),
 });
+
+/** The lines of an application that was begun, with what has arrived of its order since. */
+export const withArrived = (begun: readonly ClaimLine[], arrived: readonly ClaimLine[]): ClaimLine[] => [
+  ...arrived.map((line) => ({ ...line, ...storedLine(begun, line), itemOriginalQty: line.itemOriginalQty })),
+  ...begun.filter((line) => !storedLine(arrived, line)),
+];
 
 /** A client chooses among the lines of its own sale. Each begins with all that was sold. */
 export const offerOfSale = ({ orderFid, branchNum, clientFid, clientName, details }: WholesaleSaleOrder): ClaimState =>

@@ -5,10 +5,10 @@ import { isWholesaleClient } from '#/services/http/byUser';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { isMaking } from '#/trade/wholesale/claim/claim';
+import { changeClaim, isMaking } from '#/trade/wholesale/claim/claim';
 import { claimScope, searchClaimGoods } from '#/trade/wholesale/claim/claimGoods';
 import { claimOpening } from '#/trade/wholesale/claim/claimKind';
-import { claimOfOrder, newClaim } from '#/trade/wholesale/claim/newClaim';
+import { claimOfOrder, newClaim, withArrived } from '#/trade/wholesale/claim/newClaim';
 import { claimSlice, type WhsInnerOrder } from '#/trade/wholesale/claim/whsInnerOrder';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -49,11 +49,14 @@ export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
   const goOn = () => navigate('whs/wholesale-inner/create');
   const draft = draftOf(claimSlice);
-  const begun = claimOfOrder(order, lines);
-  // Where more has arrived since, the client chooses.
-  const about = draft.get().arrived === begun.arrived ? order.orderFid : undefined;
-  if (!(await askToStartAnew({ slice: claimSlice, goOn }, about))) return;
-  draft.set(begun);
+  const claim = claimOfOrder(order, lines);
+  const { about, order: begun } = draft.get();
+  if (about === order.orderFid) {
+    changeClaim(draft, {
+      whsInnerOrderDetails: withArrived(begun.whsInnerOrderDetails, claim.order.whsInnerOrderDetails),
+    });
+  } else if (await askToStartAnew({ slice: claimSlice, goOn })) draft.set(claim);
+  else return;
   goOn();
 }
 

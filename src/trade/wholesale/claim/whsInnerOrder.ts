@@ -188,9 +188,8 @@ const initialState = {
   } as WhsInnerOrder,
 };
 export type ClaimState = typeof initialState & {
-  /** The client's order that it began with, and a mark of what had arrived of it by then. */
+  /** The client's order that it began with. */
   about?: string;
-  arrived?: string;
 };
 
 /** Nothing of the line goes back. */
@@ -220,7 +219,7 @@ export const claimSlice = defineSlice({
   stamped: true,
   work: ({ order, about }) => ({
     name: $t({ defaultMessage: '售后申请单' }),
-    about,
+    about: about ?? order.wholesaleOrderFid,
     facts: [[$t({ defaultMessage: '客户：' }), order.clientName]],
     lines: order.whsInnerOrderDetails.filter((line) => !isNothing(line)).length,
     memo: order.innerOrderMemo,

@@ -128,7 +128,7 @@ test('an order without enough balance is paid by the client’s own branch, or a
     message: '订单金额：¥120.00（运费:¥5.00）',
   });
   const short = { fundPaymentId: 'FK1' };
-  const unpaid = { type: 'fail', title: '余额不足', document: { ...document, text: '订单WB1已提交，待付款' } };
+  const unpaid = { type: 'fail', title: '余额不足', document: { ...document, state: '待付款' } };
   expect(resultOf({ ...sent, doc, reply: short })).toEqual({ ...unpaid, ...short });
   const elsewhere = { ...doc, order: { ...doc.order, branchNum: 3 } };
   expect(resultOf({ ...sent, doc: elsewhere, reply: short })).toEqual({

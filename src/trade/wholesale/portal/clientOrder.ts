@@ -7,8 +7,8 @@ import { findPaymentOf, tellUnpaid } from '#/trade/payment/openPayment';
 import { type Booking, isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { orderTotals } from '#/trade/wholesale/portal/cartMoney';
-import { showsSellersChanges } from '#/trade/wholesale/portal/continuedOrder';
-import { isReady, isStillOpen, sentCart } from '#/trade/wholesale/portal/dealerCart';
+import { followsSeller } from '#/trade/wholesale/portal/continuedOrder';
+import { isReady, sentCart } from '#/trade/wholesale/portal/dealerCart';
 import { asksToSave, asksWithOrderMoney, fitsStockAndTemplate } from '#/trade/wholesale/portal/orderChecks';
 import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { resultOf } from '#/trade/wholesale/portal/orderResult';
@@ -39,14 +39,14 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
     if (isUnpaid) void tellUnpaid(() => navigate('dealer/result', resultOf(saved)));
     return isUnpaid;
   },
-  read: ({ order }) => clientOrderOpening(order).read(),
+  read: async ({ order }) => stateOf(await getWholesaleOrder(order.orderFid)),
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
 };
 /** How an order is sent out of a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  // The questions may be open for minutes.
-  checks: [isReady, isStillOpen, asksWithOrderMoney, fitsStockAndTemplate, showsSellersChanges],
+  // The question may be open for minutes.
+  checks: [isReady, asksWithOrderMoney, followsSeller, fitsStockAndTemplate],
   cleared: sentCart,
 };
 
@@ -79,21 +79,22 @@ async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder,
   return found.find((order) => order.orderFid === orderFid)?.wholesaleBookSettlementState;
 }
 
+const stateOf = (order: WholesaleOrder): BookingState => ({
+  ...bookingSlice.initialState,
+  wholesaleQty: quantityByGoods(order.details),
+  order: { ...order, orderMemo: order.orderMemo ?? '' },
+  fixedFreight: order.wholesaleBookPostFee ?? 0,
+  feeType: order.wholesaleBookFeeType ?? '',
+});
+
 /** How a client opens an order of its own. */
 export const clientOrderOpening = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): Opening<BookingState> => ({
   slice: bookingSlice,
   key: orderFid,
   async read() {
     const order = await getWholesaleOrder(orderFid);
-    const settlementState = await readSettlementState(order).catch(() => undefined);
-    const { wholesaleBookPostFee, wholesaleBookFeeType } = order;
-    return {
-      ...bookingSlice.initialState,
-      wholesaleQty: quantityByGoods(order.details),
-      order: { ...order, orderMemo: order.orderMemo ?? '', wholesaleBookSettlementState: settlementState },
-      fixedFreight: wholesaleBookPostFee ?? 0,
-      feeType: wholesaleBookFeeType ?? '',
-    };
+    const wholesaleBookSettlementState = await readSettlementState(order).catch(() => undefined);
+    return stateOf({ ...order, wholesaleBookSettlementState });
   },
   lock: clientLock(orderFid),
   isEditable: ({ order }) => isClientOrderPending(order),

@@ -1,10 +1,13 @@
 import { changedByBoth } from '#/documents/changedByBoth';
 import { isSameReading, withChanges } from '#/documents/readings';
 import type { DocumentCheck } from '#/documents/savedKind';
+import { isMissing } from '#/documents/takeOnce';
 import { heldOf, quantityChanges } from '#/services/documents/statistics';
+import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
+import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
-import { savedLines } from '#/trade/wholesale/portal/dealerCart';
+import { asNewOrder, savedLines } from '#/trade/wholesale/portal/dealerCart';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { ContinuedOrder, WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
@@ -31,19 +34,34 @@ function newQuantities(before: readonly WholesaleLine[], after: readonly Wholesa
   return quantityChanges(changed, before, after);
 }
 
+/** What only the seller and payments change in an order, also while its client continues it. */
+const OF_SELLER = [
+  'orderSeller',
+  'employeeNum',
+  'startTime',
+  'endTime',
+  'wholesaleBookPayMoney',
+  'wholesaleBookPayType',
+] as const;
+
 /**
  * The seller may change an order while its client continues it in the cart: each has a lock of its own. The cart takes over what
- * has changed. New quantities are seen by the client before the order is sent.
+ * has changed. New quantities are seen by the client before the order is sent, and so is what becomes of it once the seller has
+ * audited it, made it void or deleted it.
  */
-export const showsSellersChanges: DocumentCheck<BookingState> = async (state) => {
-  const { order } = state;
-  if (!order.opened || order.attempt?.state === 'sent') return true;
-  const saved = await getWholesaleOrder(order.orderFid);
+export const followsSeller: DocumentCheck<BookingState> = async (state) => {
+  const { orderFid, attempt, opened: before } = state.order;
+  if (!orderFid || attempt?.state === 'sent') return true;
+  const saved = await getWholesaleOrder(orderFid).catch((error) => {
+    if (!isMissing(error)) throw error;
+  });
+  if (saved?.state.stateCode !== 1) return asNewOrder(state, saved && !isBookingVoid(saved) ? saved.details : []);
+  const order = { ...state.order, ...pick(saved, OF_SELLER) };
   const latest = sharedPart(saved);
-  if (isSameReading(order.opened, latest)) return true;
+  if (!before || isSameReading(before, latest)) return { doc: { ...state, order }, next: 'goOn' };
 
   const asInCart = async (part: ContinuedOrder) => ({ ...part, details: await savedLines({ ...order, ...part }) });
-  const [opened, now] = await Promise.all([asInCart(order.opened), asInCart(latest)]);
+  const [opened, now] = await Promise.all([asInCart(before), asInCart(latest)]);
   const held = { ...sharedPart(order), details: withoutDailyChanges(order.details, opened.details) };
   const merged = withChanges({ opened, held, now }, undefined) as ContinuedOrder;
   const doc = {

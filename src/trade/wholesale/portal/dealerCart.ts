@@ -2,8 +2,7 @@ import dayjs from 'dayjs';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
 import { draftOf, useDocumentState } from '#/documents/documentStore';
-import type { DocumentCheck } from '#/documents/savedKind';
-import { isMissing } from '#/documents/takeOnce';
+import type { DocumentCheck, Verdict } from '#/documents/savedKind';
 import { rateOf } from '#/services/goods/units';
 import { pick } from '#/services/http/pick';
 import { difference, quotient } from '#/services/numbers/round';
@@ -12,7 +11,6 @@ import { hasFeature } from '#/services/session/features';
 import { followState, getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { isBookingVoid } from '#/trade/wholesale/booking/booking';
 import { ordered } from '#/trade/wholesale/booking/bookingLines';
 import { BOOKING_TIME, bookingDeliveryDay, freightOf } from '#/trade/wholesale/booking/newBooking';
 import { type BookingState, bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
@@ -21,7 +19,7 @@ import { clientLock } from '#/trade/wholesale/portal/orderLock';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
-import { getWholesaleOrder, type OrderingTemplate } from '#/trade/wholesale/wholesaleService';
+import type { OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
 const { setOrder, clearItems } = bookingSlice.actions;
 
@@ -140,38 +138,22 @@ export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly Wh
   });
 }
 
-/** What only the seller and payments change in an order, also while its client continues it. */
-const OF_SELLER = [
-  'orderSeller',
-  'employeeNum',
-  'startTime',
-  'endTime',
-  'wholesaleBookPayMoney',
-  'wholesaleBookPayType',
-] as const;
-
 /**
- * The seller may have audited the order that the cart continues, made it void or deleted it. What the client has added
- * stays in the cart as a new order, which they look at before they send it.
+ * The order that the cart continues can't be changed any more. What the client has added to the lines that stay `booked` is a
+ * new order, which they look at before they send it.
  */
-export const isStillOpen: DocumentCheck<BookingState> = async (state) => {
-  const { order } = state;
-  const { orderFid, attempt } = order;
-  if (!orderFid || attempt?.state === 'sent') return true;
-  const saved = await getWholesaleOrder(orderFid).catch((error) => {
-    if (!isMissing(error)) throw error;
-  });
-  if (saved?.state.stateCode === 1) {
-    return { doc: { ...state, order: { ...order, ...pick(saved, OF_SELLER) } }, next: 'goOn' };
-  }
+export async function asNewOrder(
+  { order }: BookingState,
+  booked: readonly WholesaleLine[],
+): Promise<Verdict<BookingState>> {
   const begun = await completed({ ...bookingSlice.initialState, order: newOrder(order) });
-  const details = linesBeyond(!saved || isBookingVoid(saved) ? [] : saved.details, order.details);
+  const details = linesBeyond(booked, order.details);
   const says = $t(
     { defaultMessage: '订单{orderFid}已不能修改，其中没有的商品留在购物车，请核对后作为新订单提交' },
-    { orderFid },
+    { orderFid: order.orderFid },
   );
   return { doc: { ...begun, order: { ...begun.order, ...choicesIn(order), details } }, next: 'stop', says };
-};
+}
 
 let held: { orderFid: string; release: () => Promise<void> } | undefined;
 

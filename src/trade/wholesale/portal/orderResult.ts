@@ -27,7 +27,7 @@ type SavedOrder = Pick<Saved<BookingState, SavedWholesaleOrder>, 'doc' | 'reply'
 
 /** What the client reads after an order was saved: without enough balance it has to be paid first. */
 export function resultOf(saved: SavedOrder): OrderResult {
-  const { doc, reply, number } = saved;
+  const { doc, reply } = saved;
   const { fundPaymentId } = reply ?? {};
   const document = savedAs(cart, saved, (id) => navigate('dealer/order', { id }));
   if (!fundPaymentId) {
@@ -38,7 +38,7 @@ export function resultOf(saved: SavedOrder): OrderResult {
     type: 'fail',
     title: $t({ defaultMessage: '余额不足' }),
     // Says that the order exists: clients who don't know it send another one.
-    document: document && { ...document, text: $t({ defaultMessage: '订单{number}已提交，待付款' }, { number }) },
+    document: document && { ...document, state: $t({ defaultMessage: '待付款' }) },
   } as const;
   return doc.order.branchNum === getSession().user.branchNum
     ? { ...short, fundPaymentId }
