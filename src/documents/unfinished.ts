@@ -89,6 +89,10 @@ export async function askToStartAnew<State>(unfinished: Unfinished<State>, about
   return answer === 'anew';
 }
 
+/** Asks before a copy becomes the unfinished document: about what it takes the place of, else the `question`. */
+export const askToCopy = <State>(unfinished: Unfinished<State>, question: string, title?: string): Promise<boolean> =>
+  lossOf(unfinished.slice) ? askToStartAnew(unfinished) : confirm(question, { title });
+
 /** Older documents are not offered on entering any more; they stay above their list. */
 const EIGHT_HOURS = 28_800_000;
 

@@ -259,18 +259,17 @@ test('an order that is continued is given back before the client signs out', asy
   expect(backOffice.world.locks.size).toBe(0);
 });
 
-test('an order is placed again as a new one, and its own lock ends with its screen', async () => {
+test('a delivered order is placed again as a new one, and isn’t locked for that', async () => {
   // What was in the cart may have arrived: it must not become another order.
   const attempt = { id: 'sent', audit: false, contents: '', state: 'sent' };
   const { locks, order } = await openOrder('发货完成', { attempt });
   await press('再次订货');
-  await answer('请确认是否再次订货?');
   await answer(/会清除未完成的/, '放弃旧单');
   await arriveAt('dealer/home');
   expect(order()).toMatchObject({ orderFid: '', clientFid: 'C001' });
   expect(order().attempt).toBeUndefined();
   expect(order().details.length).toBeGreaterThan(0);
-  await waitFor(() => expect(locks()).toEqual(['lock', 'releaselock']));
+  expect(locks()).toEqual([]);
 });
 
 test('each list says how far its documents are', () => {

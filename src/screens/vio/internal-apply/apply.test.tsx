@@ -26,7 +26,6 @@ test('what was applied for once can be again, with its photos, and doesn’t cos
   const applyAgain = async (choice: string) => {
     await press('功能');
     await press('再次申请');
-    await answer('是否再次申请?');
     await answer(/会清除未完成的内部申请单/, choice);
   };
   const lines = () => store.getState().internalApply.order.innerOrderDetails;

@@ -105,7 +105,6 @@ test('a copy of a saved order is a new one of which nothing has come; it replace
   });
   await press('功能');
   await press('复制');
-  await answer('请确认是否添加至购物车?');
   await answer(/会清除未完成的/, '放弃旧单');
   await waitFor(() => expect(store.getState().purchaseOrder.order.supplierNum).toBe(supplierNum));
   await arriveAt('vio/purchase-order/order');

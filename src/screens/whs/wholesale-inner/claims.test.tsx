@@ -165,7 +165,7 @@ test('who chooses the sale of an unfinished application goes on with that, and i
   const backOffice = createBackOffice();
   const { clientName } = backOffice.world.clients[0]!;
   const sales = backOffice.world.documents('sale');
-  const [first, second] = sales.find({ orderState: 3, clientFid: 'C001' }).map(({ orderFid }) => sales.read(orderFid));
+  const [first, second] = sales.find({ orderState: 3, clientFid: 'C001' }) as [Fields, Fields];
   const { store } = await renderApp('whs/wholesale-inner/preselect', {
     below: ['dealer/home'],
     backOffice,

@@ -1,5 +1,4 @@
 import { isAllowed } from '#/components/session/isAllowed';
-import { askToStartAnew } from '#/documents/unfinished';
 import { changeLine } from '#/services/documents/changeLine';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { product } from '#/services/numbers/round';
@@ -25,8 +24,7 @@ export function lineAgain(line: WholesaleLine, setting: Setting): WholesaleLine 
 export async function bookAgain(order: WholesaleOrder): Promise<boolean> {
   if (!isAllowed(Object.values(BOOKING_RIGHTS))) return false;
   const { setting } = getSession();
-  const unfinished = { slice: bookingSlice, goOn: () => navigate('whs/wholesale/goods') };
-  const lines = await linesToOrderAgain(order, () => askToStartAnew(unfinished));
+  const lines = await linesToOrderAgain(order, { slice: bookingSlice, goOn: () => navigate('whs/wholesale/goods') });
   if (!lines) return false;
 
   const { branchNum, storehouseNum, storehouseName, clientFid, clientName, regionNum, clientRequestTimeFoodId } = order;

@@ -76,11 +76,11 @@ async function readTakings({ branchNum, shiftTableBizday, shiftTableNum }: Shift
 
 /** The lines of a deposit, and the means of payment that are counted when they are handed in. */
 export async function readDepositLines(order: CashierDepositOrder) {
-  const payTypes = await getPayTypes();
-  const counted = payTypes.filter(({ paymentNeedCheck }) => paymentNeedCheck);
   const isNew = isDepositPending(order) && !order.details?.length;
+  const [payTypes, details] = await Promise.all([getPayTypes(), isNew ? readTakings(order) : (order.details ?? [])]);
+  const counted = payTypes.filter(({ paymentNeedCheck }) => paymentNeedCheck);
   return {
-    details: isNew ? await readTakings(order) : (order.details ?? []),
+    details,
     counted: new Set(counted.map(({ paymentTypeName }) => paymentTypeName)),
   };
 }

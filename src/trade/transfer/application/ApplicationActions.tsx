@@ -6,7 +6,7 @@ import { WhenOpen } from '#/documents/openDocument';
 import { copyPhotos, photosFor } from '#/documents/photos';
 import { showDone } from '#/documents/resultPage';
 import type { Step } from '#/documents/steps';
-import { askToStartAnew } from '#/documents/unfinished';
+import { askToCopy } from '#/documents/unfinished';
 import { useMenuSteps } from '#/documents/useMenuSteps';
 import { navigate, push } from '#/services/navigation/rootNavigation';
 import { THE_DRAFT } from '#/services/navigation/routes';
@@ -51,10 +51,7 @@ const isAudited = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderSt
 const applyAgain = (): Step<InnerOrder> => ({
   text: $t({ defaultMessage: '再次申请' }),
   isOffered: (order) => !getSession().user.branchRdc && isAudited(order),
-  checks: [
-    () => confirm($t({ defaultMessage: '是否再次申请?' })),
-    () => askToStartAnew({ slice: internalApplySlice, goOn: showDraft }),
-  ],
+  checks: [() => askToCopy({ slice: internalApplySlice, goOn: showDraft }, $t({ defaultMessage: '是否再次申请?' }))],
   act: async (order) => {
     draftOf(internalApplySlice).set({ order: await appliedAgain(order) });
     showDraft();

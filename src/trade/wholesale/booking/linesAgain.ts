@@ -1,8 +1,10 @@
 import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
+import { askToCopy, type Unfinished } from '#/documents/unfinished';
 import { getSession } from '#/services/session/session';
 import type { Setting } from '#/services/session/setting';
 import { $t } from '#/services/text/intl';
+import type { BookingState } from '#/trade/wholesale/booking/wholesaleDrafts';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { checkWholesaleBooking } from '#/trade/wholesale/wholesaleService';
@@ -35,10 +37,10 @@ async function outsideTemplate(order: WholesaleOrder): Promise<Set<number>> {
   return new Set(checkType === '订货模板校验失败' ? itemNums.map(({ itemNum }) => itemNum) : []);
 }
 
-/** The lines of a saved order that are wanted once more. `askToReplace` asks about what they take the place of. */
+/** The lines of a saved order that are wanted once more, in place of the `unfinished` one. */
 export async function linesToOrderAgain(
   order: WholesaleOrder,
-  askToReplace: () => Promise<boolean>,
+  unfinished: Unfinished<BookingState>,
 ): Promise<WholesaleLine[] | undefined> {
   const { setting } = getSession();
   const problem = againProblem(order, setting);
@@ -46,9 +48,8 @@ export async function linesToOrderAgain(
     Modal.error(problem);
     return undefined;
   }
-  const title = $t({ defaultMessage: '再次订货' });
-  if (!(await confirm($t({ defaultMessage: '请确认是否再次订货?' }), { title }))) return undefined;
-  if (!(await askToReplace())) return undefined;
+  const question = $t({ defaultMessage: '请确认是否再次订货?' });
+  if (!(await askToCopy(unfinished, question, $t({ defaultMessage: '再次订货' })))) return undefined;
 
   const outside = setting.enableWholesaleBookTemplate ? await outsideTemplate(order) : new Set<number>();
   const lines = order.details.filter(({ itemNum }) => !outside.has(itemNum));

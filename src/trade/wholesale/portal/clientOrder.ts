@@ -87,8 +87,10 @@ const stateOf = (order: WholesaleOrder): BookingState => ({
   feeType: order.wholesaleBookFeeType ?? '',
 });
 
-/** How a client opens an order of its own. */
-export const clientOrderOpening = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): Opening<BookingState> => ({
+type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<State>;
+
+/** How a client opens an order of its own. Most wait for the seller, unless a list knows better. */
+export const clientOrderOpening = ({ orderFid, state }: Listed): Opening<BookingState> => ({
   slice: bookingSlice,
   key: orderFid,
   async read() {
@@ -98,7 +100,7 @@ export const clientOrderOpening = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'
   },
   lock: clientLock(orderFid),
   isEditable: ({ order }) => isClientOrderPending(order),
-  wasEditable: true,
+  wasEditable: !state || isClientOrderPending({ state }),
 });
 
 /** Shows what the back office has by now, such as after the order was paid. */

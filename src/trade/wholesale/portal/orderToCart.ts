@@ -11,13 +11,11 @@ import { openDealerTab } from '#/trade/wholesale/portal/dealerTabs';
 import { renewed, todaysLine } from '#/trade/wholesale/portal/todaysLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-/** Asked before something else takes the place of the cart's goods. */
-const askToReplaceCart = (): Promise<boolean> =>
-  askToStartAnew({ slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') });
+const unfinished = { slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') };
 
 /** Puts the goods of an order into the cart, as a new order at today's prices. True once they are there. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
-  const lines = await linesToOrderAgain(order, askToReplaceCart);
+  const lines = await linesToOrderAgain(order, unfinished);
   if (!lines) return false;
   // What only came free isn't ordered.
   const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
@@ -33,7 +31,7 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
 
 /** Makes the order the cart, so that goods can be added to it. It stays locked until the cart is sent or cleared. */
 export async function continueOrder(booking: Booking): Promise<boolean> {
-  if (!(await askToReplaceCart())) return false;
+  if (!(await askToStartAnew(unfinished))) return false;
   // The seller may have changed it since it was opened.
   await renewOpened(booking);
   const state = booking.get();
