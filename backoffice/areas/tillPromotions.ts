@@ -1,5 +1,4 @@
 import { type Area, area, type Handler, Refusal, takes, worksAt } from '../area';
-import { pricedAt } from '../branchPrices';
 import { stamp } from '../clock';
 import type { Fields, StoredDocuments } from '../documents';
 import { addKind } from '../kinds';
@@ -128,9 +127,10 @@ function promotions(declared: Declared): Area {
         return { branchNum, branchName: branch.branchName, branchCode: branch.branchCode };
       }),
       [own('ExceptItem')]: excepted.map((variant: Fields) => posVariantOf(world, variant)),
-      details: sentDetails.map(({ posVariant: _, posVariantNum, ...line }: Fields) => ({
+      // Their prices stay those at which they were added.
+      details: sentDetails.map(({ posVariant, posVariantNum, ...line }: Fields) => ({
         ...line,
-        posVariant: posVariantOf(world, posVariantNum),
+        posVariant: { ...posVariantOf(world, posVariantNum), ...posVariant },
       })),
     };
   };
@@ -146,17 +146,6 @@ function promotions(declared: Declared): Area {
     [own('AuditTime')]: document.orderAuditTime,
     ...(details && { [lines]: details.map(({ orderDetailNum: ___, ...line }: Fields) => line) }),
   });
-
-  /** With today's prices: those of the shop where it is for one, else those of head office. */
-  const priced = ({ details, ...document }: Fields, world: World): Fields => {
-    const [first, ...others] = document[own('AppliedBranch')] as Fields[];
-    const branchNum = first && !others.length ? first.branchNum : 99;
-    const variantOf = ({ posVariant }: Fields) => {
-      const goods = world.goods.filter(({ itemNum }) => itemNum === posVariant.itemNum);
-      return posVariantOf({ goods: goods.map((item) => pricedAt(world, branchNum, item)) }, posVariant);
-    };
-    return { ...document, details: details.map((line: Fields) => ({ ...line, posVariant: variantOf(line) })) };
-  };
 
   const known = [
     ...PLAIN,
@@ -217,10 +206,10 @@ function promotions(declared: Declared): Area {
     },
   );
 
-  const onOne = (step: (documents: StoredDocuments, id: string, person: string, world: World) => unknown): Handler =>
+  const onOne = (step: (documents: StoredDocuments, id: string, person: string) => unknown): Handler =>
     takes([number], ({ body, query, account }, world) => {
       const id = (body as Fields)[number] ?? (query as Fields)[number];
-      return step(world.documents(name), id, account.name, world) ?? null;
+      return step(world.documents(name), id, account.name) ?? null;
     });
 
   return area({
@@ -229,7 +218,7 @@ function promotions(declared: Declared): Area {
     snake: true,
     calls: {
       'POST page': find,
-      'GET read': onOne((documents, id, _, world) => shown(priced(documents.read(id), world))),
+      'GET read': onOne((documents, id) => shown(documents.read(id))),
       'POST save': save,
       'POST audit': onOne((documents, id, person) => void documents.audit(id, person)),
       'POST cancel': onOne((documents, id) => void documents.void(id)),

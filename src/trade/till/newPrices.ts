@@ -18,8 +18,14 @@ export interface NewPrice {
 /** More prices than these are left to the document itself. */
 const MOST_PRICES = 10;
 
-/** New prices at the tills, for the question before they count, and what is odd about them. */
-export function newPrices(prices: readonly NewPrice[]): Required<Pick<Booked, 'facts' | 'warnings'>> {
+/**
+ * New prices at the tills, for the question before they count, and what is odd about them. `heading` says which prices they
+ * are.
+ */
+export function newPrices(
+  prices: readonly NewPrice[],
+  heading?: string,
+): Required<Pick<Booked, 'facts' | 'warnings'>> {
   const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
   // A long list is cut, so those that stay as they are come last.
   const stays = ({ before, price }: NewPrice) => Number(before === price);
@@ -36,6 +42,7 @@ export function newPrices(prices: readonly NewPrice[]): Required<Pick<Booked, 'f
     facts: [
       prices.length > 0 &&
         $t({ defaultMessage: '品项：{count}' }, { count: new Set(prices.map(({ itemName }) => itemName)).size }),
+      prices.length > 0 && heading,
       ...[...texts].slice(0, MOST_PRICES),
     ],
   };

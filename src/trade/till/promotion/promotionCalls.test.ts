@@ -3,7 +3,6 @@ import { amountOffer } from '#/trade/till/promotion/amountOffer';
 import type { Promotion } from '#/trade/till/promotion/promotion';
 import type { PromotionKind } from '#/trade/till/promotion/promotionKind';
 import { quantityOffer } from '#/trade/till/promotion/quantityOffer';
-import { setBranchPrice } from '#backoffice/branchPrices';
 import { openBackOffice } from '#test/tradeOffice';
 
 test.each([
@@ -44,12 +43,3 @@ test.each([activity, amountOffer, quantityOffer])(
     expect(await isTakenFor(on(milk, apple))).toBe(false);
   },
 );
-
-test('a promotion for one shop names the prices that this shop sells at today', async () => {
-  const { world } = openBackOffice();
-  const no = world.documents('promoteActivity').find({ orderState: 'CREATED' })[0]!.orderFid;
-  const priceIn = async () => (await activity.calls.read(no)).details[0]!.posVariant;
-  const { itemNum, itemRegularPrice = 0 } = await priceIn();
-  setBranchPrice(world, { branchNum: 11, itemNum, level: 'LEVEL_1', price: itemRegularPrice + 7 });
-  expect((await priceIn()).itemRegularPrice).toBe(itemRegularPrice + 7);
-});

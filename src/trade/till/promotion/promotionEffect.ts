@@ -34,7 +34,8 @@ export function promotionEffect<Order extends Promotion>(
       price === undefined ? [] : [{ itemNum, itemName, before, price, cost, startsAt: startsAt(line, order) }],
     );
   });
-  const { warnings, facts } = newPrices(prices);
+  // Shops may sell at prices of their own.
+  const { warnings, facts } = newPrices(prices, $t({ defaultMessage: '标准价 → 促销价：' }));
   const dear = prices.filter(({ before, price }) => !!before && price > before);
   return {
     warnings: [
@@ -43,7 +44,7 @@ export function promotionEffect<Order extends Promotion>(
       isNightly(order) && $t({ defaultMessage: '每天的开始时间晚于结束时间，活动可能不会生效' }),
       neverRuns(order) && $t({ defaultMessage: '活动日期内没有选中的星期，活动不会生效' }),
       ...warnings,
-      dear.length > 0 && $t({ defaultMessage: '高于原价：{goods}' }, { goods: goodsNamed(dear) }),
+      dear.length > 0 && $t({ defaultMessage: '高于标准价：{goods}' }, { goods: goodsNamed(dear) }),
     ],
     facts: [[$t({ defaultMessage: '活动日期：' }), `${order.dateFrom} ~ ${order.dateTo}`], ...gives(order), ...facts],
   };

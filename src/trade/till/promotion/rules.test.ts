@@ -90,18 +90,18 @@ test('the question before an audit says what a promotion does, and what is odd a
   };
   const rate = { ...single, ...running, type: 'SINGLE_DISCOUNT' as const, discount: 0.2 };
   expect(known(activity.effectOf({ ...rate, details: [{ posVariant: costly, specialPrice: 0 }] }))).toEqual([
-    ['原价¥100的商品，售价¥20.00', '品项：1', '牛奶  ¥10.00 → ¥2.00'],
+    ['原价¥100的商品，售价¥20.00', '品项：1', '标准价 → 促销价：', '牛奶  ¥10.00 → ¥2.00'],
     ['低于成本价：牛奶'],
   ]);
   const dear = { ...single, ...running, details: [{ posVariant, specialPrice: 12 }] };
-  expect(known(activity.effectOf(dear))[1]).toEqual(['高于原价：牛奶']);
+  expect(known(activity.effectOf(dear))[1]).toEqual(['高于标准价：牛奶']);
   expect(known(activity.effectOf(single))[1]).toEqual(['活动的结束时间已过，审核后不会生效']);
   const money = { ...amountOffer.usual, ...running, type: 'MONEY' as const, billMoney: 100, discountMoney: 20 };
   expect(known(amountOffer.effectOf(money))).toEqual([['消费满¥100.00，减¥20.00'], []]);
   const many = { ...quantityOffer.usual, ...running, details: [{ posVariant, specialPrice: 8, minAmount: 3 }] };
-  expect(known(quantityOffer.effectOf(many))[0]).toEqual(['品项：1', '牛奶  ¥10.00 → ¥8.00  起始数量 3']);
+  expect(known(quantityOffer.effectOf(many))[0]).toEqual(['品项：1', '标准价 → 促销价：', '牛奶  ¥10.00 → ¥8.00  起始数量 3']);
   const together = { ...many, type: 'SCOPE' as const, minAmount: 5 };
-  expect(known(quantityOffer.effectOf(together))[0]).toEqual(['起始数量 5', '品项：1', '牛奶  ¥10.00 → ¥8.00']);
+  expect(known(quantityOffer.effectOf(together))[0]).toEqual(['起始数量 5', '品项：1', '标准价 → 促销价：', '牛奶  ¥10.00 → ¥8.00']);
   const priced = { posVariant, ladderPrice1: 8, ladderPrice2: 7, ladderPrice3: 7 };
   const stepped = { ...many, type: 'LADDER' as const, ladder: steps(3, 6, 9), details: [priced] };
   expect(known(quantityOffer.effectOf(stepped))[0]).toEqual([
@@ -109,12 +109,14 @@ test('the question before an audit says what a promotion does, and what is odd a
     '阶梯2起始数量 6',
     '阶梯3起始数量 9',
     '品项：1',
+    '标准价 → 促销价：',
     '牛奶  ¥10.00 → ¥8.00',
     '牛奶  ¥10.00 → ¥7.00',
   ]);
   expect(known(quantityOffer.effectOf({ ...stepped, ladder: steps(3) }))[0]).toEqual([
     '阶梯1起始数量 3',
     '品项：1',
+    '标准价 → 促销价：',
     '牛奶  ¥10.00 → ¥8.00',
   ]);
 });
