@@ -93,16 +93,15 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
   const { name: held, cell: step, row: height } = drawn;
   const width = Math.max(screen.width, held + step * columns.length);
 
+  const follow = (offset: { x?: number; y?: number }) => {
+    body.current?.follow(offset);
+    if (offset.x !== undefined) further.current?.(offset.x);
+  };
   const scroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
-    body.current?.follow(Platform.OS === 'web' ? contentOffset : { y: contentOffset.y });
-    if (Platform.OS === 'web') further.current?.(contentOffset.x);
+    follow(Platform.OS === 'web' ? contentOffset : { y: contentOffset.y });
     const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
     if (left < layoutMeasurement.height * SOON) onEndReached?.();
-  };
-  const moveAcross = (x: number) => {
-    body.current?.follow({ x });
-    further.current?.(x);
   };
   const across = (content: ReactNode, style?: ViewStyle) => (
     <Held style={[{ width: screen.width || '100%' }, style]}>{content}</Held>
@@ -115,7 +114,7 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
       style={styles.table}
       onLayout={({ nativeEvent }) => setScreen(nativeEvent.layout)}
     >
-      <Sideways width={width} step={step} onMove={moveAcross}>
+      <Sideways width={width} step={step} onMove={(x) => follow({ x })}>
         <ScrollView
           {...filling}
           onScroll={scroll}
