@@ -45,13 +45,13 @@ export const withOthersChanges =
   ): DocumentCheck<PromotionDraft<Order>> =>
   async ({ order: held }, how) => {
     const { no, read: record, attempt } = held;
+    // What has changed of an opened one since it was read stops its save, unless that is one's own.
+    if (!no || (openedDocument(rules.slice, no) && attempt?.state !== 'saved')) return true;
     // What has got no reply may not be there.
     const tried = attempt?.state === 'sent' ? undefined : (attempt?.tried as PromotionDraft<Order> | undefined);
     const opened = record ? readPromotion(rules.wire, usual, record) : tried?.order;
-    if (!no || !opened) return true;
+    if (!opened) return true;
     // The device drops fields that were emptied: in `usual` they are there, and so are taken for changed.
     const order = layPromotion({ opened, held: { ...usual, ...held }, now: await read(no) });
-    // What has changed of an opened one since it was read stops its save, unless that is one's own.
-    const isCompared = openedDocument(rules.slice, no) && attempt?.state !== 'saved';
-    return { doc: { order }, ...(how.audit && !isCompared ? auditAsShown(rules, held, order) : { next: 'goOn' }) };
+    return { doc: { order }, ...(how.audit ? auditAsShown(rules, held, order) : { next: 'goOn' }) };
   };
