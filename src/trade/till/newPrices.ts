@@ -22,10 +22,7 @@ const MOST_PRICES = 10;
  * New prices at the tills, for the question before they count, and what is odd about them. `heading` says which prices they
  * are.
  */
-export function newPrices(
-  prices: readonly NewPrice[],
-  heading?: string,
-): Required<Pick<Booked, 'facts' | 'warnings'>> {
+export function newPrices(prices: readonly NewPrice[], heading?: string): Required<Pick<Booked, 'facts' | 'warnings'>> {
   const judged = prices.map((each) => ({ ...each, itemQty: 1, itemPrice: each.price }));
   // A long list is cut, so those that stay as they are come last.
   const stays = ({ before, price }: NewPrice) => Number(before === price);

@@ -99,9 +99,18 @@ test('the question before an audit says what a promotion does, and what is odd a
   const money = { ...amountOffer.usual, ...running, type: 'MONEY' as const, billMoney: 100, discountMoney: 20 };
   expect(known(amountOffer.effectOf(money))).toEqual([['消费满¥100.00，减¥20.00'], []]);
   const many = { ...quantityOffer.usual, ...running, details: [{ posVariant, specialPrice: 8, minAmount: 3 }] };
-  expect(known(quantityOffer.effectOf(many))[0]).toEqual(['品项：1', '标准价 → 促销价：', '牛奶  ¥10.00 → ¥8.00  起始数量 3']);
+  expect(known(quantityOffer.effectOf(many))[0]).toEqual([
+    '品项：1',
+    '标准价 → 促销价：',
+    '牛奶  ¥10.00 → ¥8.00  起始数量 3',
+  ]);
   const together = { ...many, type: 'SCOPE' as const, minAmount: 5 };
-  expect(known(quantityOffer.effectOf(together))[0]).toEqual(['起始数量 5', '品项：1', '标准价 → 促销价：', '牛奶  ¥10.00 → ¥8.00']);
+  expect(known(quantityOffer.effectOf(together))[0]).toEqual([
+    '起始数量 5',
+    '品项：1',
+    '标准价 → 促销价：',
+    '牛奶  ¥10.00 → ¥8.00',
+  ]);
   const priced = { posVariant, ladderPrice1: 8, ladderPrice2: 7, ladderPrice3: 7 };
   const stepped = { ...many, type: 'LADDER' as const, ladder: steps(3, 6, 9), details: [priced] };
   expect(known(quantityOffer.effectOf(stepped))[0]).toEqual([
