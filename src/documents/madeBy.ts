@@ -11,8 +11,8 @@ export function undefinedIfHidden(error: unknown): undefined {
 }
 
 /**
- * The record that a try has made. Empty without one, undefined where nothing tells. `doc` stands for what was sent where the
- * try hasn't kept it.
+ * Finds the record that a try has made. An empty text means that there is none, undefined that it can't be told. `doc`
+ * is used where the try hasn't kept what it sent.
  */
 export async function madeBy<Doc>(
   { find, pieces, read }: Pick<SavedKind<Doc, never>, 'find' | 'pieces' | 'read'>,

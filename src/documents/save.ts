@@ -94,8 +94,8 @@ export const isAuditOpen = <Doc>(save: Save<Doc>): boolean =>
   !!numberOf(save) && save.last.state === 'sent' && save.last.audit;
 
 /**
- * Whether the last try was an audit, and the record that it has left is audited. Undefined where nothing tells. Fails while
- * nobody can look.
+ * Whether the last try was an audit that has worked. Undefined where the record can't tell. Fails while it can't be
+ * read.
  */
 export async function hasAudited<Doc>({ kind, doc, last }: Save<Doc>, number: string): Promise<boolean | undefined> {
   if (!last.audit) return false;

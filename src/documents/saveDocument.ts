@@ -192,7 +192,7 @@ async function finish<Doc>(save: Save<Doc>): Promise<Saved<Doc, unknown>> {
   if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
   const audit = !!kind.audit && how.audit && !wasAudit;
   if (audit) {
-    // Whatever becomes of the audit, there is nothing to lose any more.
+    // The document is stored, so leaving the screen loses nothing, even if the audit fails.
     markStored(document);
     await takeOnce(kind.audit!(number, doc), async () => !!(await kind.isAudited?.(doc)));
   }

@@ -44,7 +44,9 @@ export const askAboutWork = ({ text, goOn, anew }: Choice): Promise<'goOn' | 'an
     ),
   );
 
-/** What is lost with the unfinished document of a kind. Nothing where nobody would miss anything. */
+/**
+ * What the user would lose with the unfinished document of a kind. Undefined where nothing worth keeping was entered.
+ */
 export function lossOf<State>(slice: SliceOf<State>): string | undefined {
   const draft = draftOf(slice).get();
   const work = workIn(slice, draft);

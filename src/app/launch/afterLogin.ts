@@ -79,7 +79,7 @@ async function loadHomeExtras(): Promise<void> {
     usesVio ? getAppConfig({ configTypeCode: 'usalApp' }).catch(otherwise('')) : '',
     getAllActiveBranch().catch(otherwise([])),
   ]);
-  // Whoever signed out meanwhile must not find somebody else's tiles.
+  // The user may have signed out, and another one in, since the request was sent.
   const { userId, bookCode } = getSession().user;
   if (userId !== user.userId || bookCode !== user.bookCode) return;
 

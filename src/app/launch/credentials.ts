@@ -26,8 +26,8 @@ const grantOf = async ({ bookCode, type, username, password }: Credentials) => (
 export const getToken = async (credentials: Credentials) => oauthToken(await grantOf(credentials));
 
 /**
- * The account has a second factor: a code goes to its phone, and comes back from whoever holds it. Nothing comes of it
- * when the user leaves there.
+ * Asks for the code of the second factor, which is sent to the account's phone. Undefined when the user leaves that
+ * screen.
  */
 export const askForCode = (credentials: Credentials, { mfa_id, phone }: TokenReply): Promise<TokenReply | undefined> =>
   new Promise((resolve) =>

@@ -20,7 +20,7 @@ const PAUSE = 100;
 /** What a field knows of the keys that come in. */
 const newKeys = () => ({
   burst: keyBurst(),
-  /** The text in the field, whatever its owner makes of it. */
+  /** The text in the field itself, before the screen has changed it. */
   text: '',
   /** The text and the selected part of it when the first of these keys came. */
   before: '',

@@ -18,8 +18,7 @@ interface Options {
 }
 
 /**
- * Ends what was begun without a word: the user has thought better of it, or an earlier try has done it already. What has
- * become of the record is there to see.
+ * Thrown to end a save or step without a message: the user has declined, or an earlier try has done the work already.
  */
 export class Stopped extends Error {}
 

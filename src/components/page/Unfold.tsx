@@ -5,7 +5,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 export const UNFOLDING = 250;
 
 interface Props {
-  /** Read once: what was there before is shown as it is. */
+  /** Whether the content is animated when it first appears. Later changes have no effect. */
   isNew: boolean;
   children: ReactNode;
 }

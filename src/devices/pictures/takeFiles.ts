@@ -26,7 +26,7 @@ export interface PickedFile {
   duration?: number;
 }
 
-/** Everybody can show these; others become JPEG. */
+/** Formats that every device can show. Pictures in others are converted to JPEG. */
 const KEPT = ['image/jpeg', 'image/png', 'image/gif', 'image/bmp'];
 
 async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<PickedFile> {
@@ -38,7 +38,7 @@ async function pictureOf(asset: ImagePickerAsset, cropTo?: Size): Promise<Picked
   const work = ImageManipulator.manipulate(uri);
   if (cropTo) work.crop(middle(asset, cropTo));
   work.resize(size);
-  // What was drawn on nothing would turn black as a JPEG.
+  // A JPEG would show the transparent parts of a PNG in black.
   const format = mimeType === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
   const made = await (await work.renderAsync()).saveAsync({ format, compress: 0.8 });
   return { path: made.uri, size: await fileSize(made.uri), ...size, mime: `image/${format}` };

@@ -21,7 +21,7 @@ function CameraScan({ navigation, route }: ScreenProps<Params>) {
     // The camera goes on seeing codes until this screen is gone.
     if (!navigation.isFocused()) return;
     const deliver = onBarCodeRead ?? ((text: string) => deviceEvents.emit('onScanSuccess', text));
-    // Whoever gets it stands in front by then, and may open a screen.
+    // Waits until the screen below is in front again: it may open another screen for the code.
     setTimeout(() => deliver(code), after);
     leave();
   };

@@ -36,8 +36,8 @@ interface Props extends ScreenProps<Params> {
 }
 
 /**
- * A line of a saved order, at the price of today. The order takes what was changed on "确定", with the other members of a
- * kit. Whoever has only looked at the line leaves it as it was ordered.
+ * Edits a line of a saved order at the price of today. "确定" changes the order, together with the other members of a
+ * kit. Without it the line stays as it was ordered.
  */
 function OrderLine({ navigation, route, booking, goods }: Props) {
   const { item } = route.params;

@@ -5,7 +5,7 @@ import { type AvailableUpdate, hotUpdate } from '#/services/platform/hotUpdate';
 /** Milliseconds until a silent update service counts as one that has failed. */
 const PATIENCE = 30_000;
 
-/** Nothing where the app is up to date, false where nobody could tell. */
+/** Undefined where the app is up to date, false where the check has failed. */
 export type UpdateInfo = AvailableUpdate | undefined | false;
 
 /** Whether there is a newer app. One that needs a new package goes before anything else that was found. */

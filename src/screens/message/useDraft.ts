@@ -63,7 +63,7 @@ export function useDraft() {
   useEffect(() => void load(), []);
 
   const store = useEffectEvent(() => {
-    // Nothing stays behind for whoever signs in next.
+    // A draft is stored only for the user who wrote it.
     if (draft === blank || isDropped.current || getSession().user.userId !== writer) return;
     keep(draft).catch(console.warn);
   });

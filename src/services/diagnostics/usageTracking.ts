@@ -36,7 +36,7 @@ const HEADERS = {
   'Content-Type': 'application/x-www-form-urlencoded; charset=UTF-8',
 };
 
-/** Nobody waits for tracking or hears of its failures. */
+/** Sends in the background, and ignores failures. */
 async function track(fields: () => object): Promise<unknown> {
   if (!MATOMO_SITE_ID || !MATOMO_TRACK_URL) return undefined;
   try {

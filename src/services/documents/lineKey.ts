@@ -2,7 +2,7 @@ import type { OrderLine } from '#/services/goods/records';
 
 type Identity = Pick<OrderLine, 'itemNum' | 'itemLotNumber' | 'itemGradeNum'>;
 
-/** Equal for lines of the same goods, lot and grade. Stored lines say null where new ones say nothing. */
+/** Equal for lines of the same goods, lot and grade. A missing field equals one that is null. */
 export const lineKey = ({ itemNum, itemLotNumber, itemGradeNum }: Identity): string =>
   `${itemNum},${itemLotNumber || ''},${itemGradeNum || ''}`;
 

@@ -98,7 +98,7 @@ export const getSubAPP = trelix.getList<SubApp>('subapp.findbyappid');
 
 // Steps of a record
 
-/** The payment service finds out what has become of a payment. */
+/** Asks the payment service for the outcome of a payment. */
 export const makeAppeal = trelix.get<unknown, string>('server.appeal', { write: (order_no) => ({ order_no }) });
 
 interface PartRefund {

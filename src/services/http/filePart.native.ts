@@ -22,7 +22,7 @@ class PhoneFile {
   async bytes(): Promise<Uint8Array> {
     if (!/^https?:/.test(this.uri)) return dataBytes(this.uri) ?? new File(this.uri).bytes();
     const found = await fetch(this.uri);
-    // What the storage says about a missing picture is none.
+    // A storage answers for a missing picture with an error page, which mustn't be uploaded in its place.
     if (!found.ok) throw new Error(`${this.uri}: ${found.status}`);
     return new Uint8Array(await found.arrayBuffer());
   }

@@ -188,7 +188,7 @@ export const toSave =
 /** What users read who lack a right. */
 export const noRight = (): string => $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
-/** What stands against somebody, in words for them; nothing when they hold the right. */
+/** Why a right is refused, as a text for the user. Undefined when the user holds it. */
 export function refusal(right: Right, holder?: Holder): string | undefined {
   const { visible, error, lacksApp } = judge(right, holder);
   if (visible && !error) return undefined;

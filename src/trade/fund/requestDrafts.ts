@@ -16,12 +16,12 @@ export interface MadeOnce<Wish> {
   attempt?: Attempt;
 }
 
-/** Whether nobody knows yet what has become of the last try. */
+/** Whether the outcome of the last try is unknown. */
 export const isUnsure = ({ attempt }: Pick<MadeOnce<unknown>, 'attempt'>): boolean => attempt?.state === 'sent';
 
 /**
- * The device keeps a request: after a lost reply, or when the app ends, nobody may make it twice. Whoever signs out hears of
- * one that nobody knows the outcome of.
+ * A request is stored on the device, so that it isn't made twice after a lost reply or the end of the app. While its
+ * outcome is unknown, a sign-out names it.
  */
 const requestSlice = <Wish, Key extends string>(
   key: Key,

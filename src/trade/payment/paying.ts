@@ -148,7 +148,7 @@ export const openStepOf = ({
   outside,
 }: Partial<Pick<PaymentState, 'order' | 'outside'>>): OpenStep | undefined => outside ?? (order && stepUnderWay(order));
 
-/** "查询付款结果": reads how the payment under way stands. Nothing is paid by it, and nothing given up. */
+/** "查询付款结果": reads the state of the payment under way, and changes nothing. */
 export async function askOutcome(payment: Payment): Promise<void> {
   await readLastAttempt(payment.id);
   await loadPayment(payment);

@@ -187,7 +187,7 @@ export async function finishPayment(payment: Payment): Promise<void> {
   const order = orderOf(payment);
   payment.set({ dialog: undefined, outside: undefined, status: 'ALL_PAY' });
   tellChange(payment);
-  // Where nobody knows how the linked order stands, its own screen tells.
+  // If the linked order can't be read here, its own screen shows its state.
   const linked = await readLinked(order).catch(() => undefined);
   const message = $t({ defaultMessage: '付款单{id}已付款' }, { id: order.id });
   if (!payment.isShown()) {

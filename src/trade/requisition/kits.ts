@@ -21,7 +21,7 @@ const numbersOf = async ({ itemNum, posItemKits }: Asked): Promise<number[]> =>
     ? [itemNum, ...posItemKits.map(({ kitItemNum }) => kitItemNum)]
     : await getFatherItemByDetail(itemNum);
 
-/** `onUnsure` hears that nobody could say whether there is a kit. The goods are ordered alone then. */
+/** Reads the kit that a product belongs to. `onUnsure` is called when that fails; the product is then ordered alone. */
 async function readKit(
   asked: Asked,
   { branchNum, outBranchNum, requestBatchId }: Order,

@@ -49,7 +49,7 @@ export const lowBalance = (): string => $t({ defaultMessage: '商品记账户余
 /** The fund system was too slow to say whether the order is paid. */
 const TOO_SLOW = 3;
 
-/** Tells what has become of a requisition, and leads on: to its payment, to a recharge, or to the next one. */
+/** Shows the result of a requisition, with the way to its payment, to a recharge, or to the next one. */
 export function showOutcome({ reply, cart, audit, goOn, show }: Outcome) {
   const { fundPaymentId, requestOrderFid = cart.orderFid, requestOrderSettlementState } = reply ?? {};
   const openPage = goOn ? replace : navigate;

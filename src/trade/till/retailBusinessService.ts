@@ -11,7 +11,7 @@ const asJson = { headers: { 'Content-Type': 'application/json' } };
 type Passed = Record<string, unknown>;
 
 export interface MemberLevel {
-  /** -1 stands for everybody who isn't a member. */
+  /** -1 stands for buyers who aren't members. */
   id: number;
   rank?: number;
   name: string;

@@ -80,7 +80,7 @@ function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
   };
 }
 
-/** Whoever audits signs, unless somebody has before. */
+/** The auditor of an order: the one that it names, else the user. */
 export const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string =>
   orderAuditor || getSession().user.userName;
 

@@ -142,7 +142,7 @@ function recharge(payment: Payment): void {
   void payment.run(() => openCardRecharge(orderOf(payment).dst_account_id!));
 }
 
-/** After these nothing has happened yet, so the order is as it was. */
+/** Closing one of these dialogs needs no new look at the order: nothing was sent yet. */
 const CHANGES_NOTHING: Kind[] = ['payTypes', 'newFigures'];
 
 /** The step that a payment has come to, over its screen. */

@@ -122,7 +122,7 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
 
   const change = (update: (held: BarcodeForm) => BarcodeForm) => {
     const held = record.get();
-    // Other barcodes follow, unless nobody knows yet what has become of the first.
+    // A changed form makes new barcodes, unless the outcome of the last try is still unknown.
     const isOpen = held.attempt?.state === 'sent';
     record.set({ ...update(held), ...(!isOpen && { barcodes: undefined, attempt: undefined }) });
   };

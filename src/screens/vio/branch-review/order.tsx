@@ -32,7 +32,10 @@ const chooseLine = (lines: ReceivedLine[]) =>
     })),
   );
 
-/** Whoever unpacks the goods hears what was counted, and need not look. The voice is Chinese in every language. */
+/**
+ * Reads the counted quantity aloud, so that users needn't look while they unpack. The voice is Chinese in every
+ * language.
+ */
 function tell(line: ReceivedLine): void {
   const count = reviewedCount(line);
   const end = count === line.itemUseQty ? '，复核完成' : '';

@@ -80,7 +80,7 @@ function ShelfLife({ navigation }: ScreenProps) {
   });
 
   const isDone = question.tab === 'day' || question.filter.status === 1;
-  /** Records don't say whose they are: those of all branches together are nobody's. */
+  /** Records don't name their branch, so they can only be handled where the list shows a single one. */
   const onlyBranch = branchs.length === 1 ? branchs[0]!.branchNum : undefined;
   const branchOfList =
     question.tab === 'day' ? (day.branch?.value ?? onlyBranch) : (question.filter.branch?.value ?? branchNum);

@@ -27,7 +27,7 @@ export interface Params {
 
 const EVERYTHING: TableColumn[] = ['itemBarcode', 'itemName', 'itemQty', 'itemUnit', 'itemPrice'];
 
-/** What becomes of the taken columns; nothing where the user leaves them as they are. */
+/** Asks which columns to take. Undefined when the user closes the question. */
 async function askColumns(mapped: readonly TableColumn[], pressed: TableColumn): Promise<TableColumn[] | undefined> {
   const others = mapped.filter((column) => column !== pressed);
   return choose<TableColumn[]>($t({ defaultMessage: '选择所需字段进行映射' }), [

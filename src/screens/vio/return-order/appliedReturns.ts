@@ -14,7 +14,7 @@ import { type PurchaseReturn, savePurchaseReturnLine } from '#/trade/purchase/re
 /** One of the returns that an application becomes. */
 export interface AppliedReturn {
   document: PurchaseReturn;
-  /** As it was applied for, which nobody may exceed. */
+  /** The return as it was applied for. Its quantities are the most that can be returned. */
   applied: ReturnOrder;
   /** As it is now. */
   order: ReturnOrder;

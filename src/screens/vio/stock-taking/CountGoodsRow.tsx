@@ -29,7 +29,10 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
   const lots = first?.itemLotNumber ? details.filter(({ itemNum }) => itemNum === goods.itemNum) : [];
   const counted = first?.itemLotNumber ? sum(lots.map(({ itemUseQty }) => itemUseQty)) : (first?.itemUseQty ?? 0);
 
-  /** Whoever steps back to 0 hasn't counted anything, while a typed 0 says that there is nothing in stock. */
+  /**
+   * Whether this stepper has made the line. Stepping back to 0 then removes it, while a typed 0 counts as "nothing in
+   * stock".
+   */
   const hasMadeLine = useRef(false);
   const change = async (quantity: number, kind: AmountChange) => {
     const known = counting.get().order.details.find(({ itemNum }) => itemNum === goods.itemNum);

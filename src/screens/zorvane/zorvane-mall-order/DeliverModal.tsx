@@ -82,7 +82,7 @@ export function DeliverModal({ order, visible, cancel, isWeightDiffOrder }: Prop
   );
 }
 
-/** Asked for each time the dialog opens. Where nobody can tell, nothing is said. */
+/** Where the rider is, read each time the dialog opens. Draws nothing when that can't be read. */
 function Rider({ order }: { order: string }) {
   const { data, error, isLoading } = useLoad(async () => ({ rider: await getriderposinfoServer(order) }), [order]);
   if (isLoading)

@@ -65,7 +65,7 @@ export const refundStep = (): Step<LogAtHand> => ({
   act: ({ log }) => refundRest(log),
 });
 
-/** The payment service finds out what has become of the money. */
+/** Asks the payment service for the outcome of a payment. */
 export const appealStep = (): Step<LogAtHand> => ({
   text: $t({ defaultMessage: '申诉' }),
   isOffered: ({ log, isForeign }) =>

@@ -37,7 +37,7 @@ const toFraction: Turn = (percent) => quotient(percent, 100);
 
 type Figures<Field extends string> = { [Name in Field]?: number | null };
 
-/** The named fields, turned. Those without a value become what `empty` says. */
+/** Converts the named fields with `turn`. `empty` says what becomes of fields without a value. */
 const turned = <Field extends string>(
   from: Figures<Field>,
   fields: readonly Field[],

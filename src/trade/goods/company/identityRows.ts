@@ -121,7 +121,10 @@ export function productIdentityRows(
   };
 }
 
-/** A code of the tax office brings its rates. Where it says nothing about a rate, that one stays; none takes both away. */
+/**
+ * The tax code and its rates. Choosing a code sets the rates that it has and leaves the others. Clearing it clears both
+ * rates.
+ */
 function taxRows(item: Values, { session }: ProductContext): Row[] {
   const needs = (field: keyof typeof companySpecialRule) =>
     companySpecialRule[field].includes(session.unionUser.company.id);

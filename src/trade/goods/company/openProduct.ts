@@ -44,7 +44,7 @@ const mainSpec = (): ItemSpec => ({
   bar_code: '',
 });
 
-/** What new goods say until somebody says more. */
+/** The values that a new product begins with. */
 export const plainProduct = (): ProductRecord => ({
   item_name: '',
   pinyin: '',

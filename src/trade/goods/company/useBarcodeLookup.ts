@@ -32,7 +32,7 @@ export function withProperty(held: Values, found: BarcodeProperty, brand?: Brand
   };
 }
 
-/** Whether other goods have the barcode. The user hears of it, and also when nobody could say. */
+/** Whether another product has the barcode. Tells the user so, or that the lookup has failed. */
 async function isTaken(bar_code: string, item_num?: number): Promise<boolean> {
   try {
     const holders = await checkIfProductBarCodeExist({ bar_code, item_num });

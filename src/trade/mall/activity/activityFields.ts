@@ -194,7 +194,7 @@ export function bodyOf<Draft extends Activity>(
   isWhole = true,
 ): ActivityBody {
   const { record } = held;
-  // What is sent while it runs doesn't depend on what was changed before.
+  // While the activity runs, the sent fields don't depend on what was changed in this editor.
   const fields = entriesOf(table.fields(isWhole ? held : { record, opened: record }));
   const replaced: string[] = fields.flatMap(([name, { sent }]) => (sent ? [name] : []));
   const others = Object.entries(record).filter(([name]) => (isWhole ? !replaced.includes(name) : name === 'id'));

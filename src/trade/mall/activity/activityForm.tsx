@@ -22,7 +22,7 @@ export interface ActivityForm<Draft> extends HeldActivity<Draft> {
   kind: Table<Draft>;
   /** State and rights let the user change something. */
   isEditable: boolean;
-  /** Whoever asks for a change: what is fixed once the activity runs stays as it is. */
+  /** Changes the activity. Fields that are fixed once it runs keep their values. */
   change: (update: (held: Draft) => Draft) => void;
   groups: (...groups: FieldGroup<Draft>[]) => FormGroup<Draft>[];
   /** For rows that stand among others. */

@@ -66,7 +66,7 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
         done();
         Modal.error($t({ defaultMessage: '所选商品已经确认到货，不用再次确认' }));
       }
-      // What was looked at is no longer as it was.
+      // Goes on with the rows that still wait for their confirmation.
       return { doc: { shop, rows: left }, next: left.length ? 'goOn' : 'stop' };
     },
     question,

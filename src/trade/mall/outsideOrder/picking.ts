@@ -53,7 +53,7 @@ export const isExchanged = ({ shop_goods_id }: OmsOrderItem): boolean => !!shop_
 const wanted = (line: OmsOrderItem): string =>
   isExchanged(line) ? `${line.shop_goods_id}×${line.shop_goods_num}` : `×${amountLeft(line)}`;
 
-/** Nobody gets anything for what was paid back. */
+/** Whether the buyer still gets the goods. A line that was refunded in full is left out. */
 export const isOwed = (line: OmsOrderItem): boolean => isExchanged(line) || amountLeft(line) > 0;
 /** What the store can't deliver is left out of the parcel, unless there is something in its place. */
 export const isToPick = (line: OmsOrderItem): boolean => isOwed(line) && (isExchanged(line) || !line.lacked);

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 
 // What the mall tells about an order
 
-/** What has become of one line. */
+/** The state of one line. */
 export interface LineParam {
   /** Waybill numbers, joined by ";" or "；". */
   express_no?: string;

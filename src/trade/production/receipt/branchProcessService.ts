@@ -86,7 +86,7 @@ export const findProcessOrdersLike = ({ branchNum }: BranchProcessOrder, at?: nu
     branchNums: String(branchNum),
   });
 
-/** What made goods leave out when there is nothing to say. */
+/** Stands for fields that the back office leaves out when they are empty. */
 export const ORDER_DEFAULTS = { state: UNKNOWN_STATE, memo: '', details: [] };
 export const getBranchProcessOrder = orders.get<BranchProcessOrder, { orderFid: string }>('/read', {
   defaults: ORDER_DEFAULTS,

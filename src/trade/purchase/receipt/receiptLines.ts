@@ -75,7 +75,10 @@ function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrder
 
 const stillToCome = (line: ReceiveOrderLine) => ({ useQty: openUseQty(line), ...openPresents(line) });
 
-/** Whoever scans or weighs begins with nothing, everybody else with what is still to come. */
+/**
+ * Makes a line of a receipt. `beginsEmpty` is for users who scan or weigh: others begin with the quantity that is still
+ * to come.
+ */
 function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
   const orderDetailPurchaseQty = remainder(line.itemQty, line.recievedAmount);
   const expected: ReceiveOrderLine = {

@@ -17,7 +17,7 @@ export function adjustedInLot(line: OrderLine, lot: LotRecord, setting: Setting)
   const isAssisted = !!line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit;
   const named = { ...line, itemLotNumber: lot.lotNumber };
   if (!lot.lotRate || isAssisted || !setting.enableInventoryLnDetailRate) return named;
-  // What a unit of the lot holds says nothing about another unit.
+  // The rate of a lot holds for its own unit only.
   const unit = { label: line.itemUseUnit, value: lot.lotUseUnit === line.itemUseUnit ? lot.lotRate : line.itemUseRate };
   return changeLine(named, { unit, price: lot.lotCostPrice }, { kind: 'adjustment' }, setting).line;
 }

@@ -53,7 +53,7 @@ export async function readLastPrices(
   return new Map(found.map(({ itemNum, lastPrice }) => [itemNum, lastPrice]));
 }
 
-/** The line at the last price of its goods. A price of 0 says nothing; other lines stay as they are. */
+/** Gives the line the last price of its goods. Without one, or where that is 0, the line keeps its price. */
 export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockTakingLine {
   if (!prices.has(line.itemNum)) return line;
   const priced = { ...line, itemPrice: prices.get(line.itemNum) || line.itemPrice };

@@ -26,7 +26,7 @@ export async function printDiscountLabel(form: LabelForm, { settings, template }
   const copies = form.mode === 'PRICE' ? 1 : form.printNums;
   const labels = legacyLabels(printer.name, template, record, copies, { flip });
   await sendLabels(printer.id, [labels]);
-  // The label is out, whatever becomes of the log.
+  // The label is printed already, so a failure of the log is ignored.
   const action = '特惠折扣标签';
   webLogSave({ action, module: action, memo: `打印特惠折扣标签[${barcode}]` }).catch(console.warn);
 }

@@ -34,7 +34,7 @@ function readLine({ pos_variant: goods, pos_images: images, ...prices }: SavedPr
       posImageDefault: pos_image_default,
     })),
     ...Object.fromEntries(read),
-    // Whoever audits it has seen these prices, whatever the shops ask by now.
+    // The auditor has seen these prices, so they hold even if the shops have others by now.
     typed: PRICE_LEVELS.filter((level) => typeof prices[`adjustment_detail_${LEVEL_NAMES[level]}`] === 'number'),
   };
 }

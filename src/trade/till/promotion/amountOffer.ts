@@ -114,7 +114,7 @@ export const amountOffer = promotionKind<AmountOffer>({
       $t({ defaultMessage: '折扣类型' }),
       scopes(),
       order.assignedType,
-      // Goods would become exceptions, and the other way round.
+      // The lines are goods in one type and exceptions in the other, so another type clears them.
       (assignedType) => (assignedType === order.assignedType ? {} : { assignedType, details: [] }),
       { sheet: $t({ defaultMessage: '选择折扣类型' }) },
     ),

@@ -37,7 +37,7 @@ const renamed = (value: unknown, nameOf: (name: string) => string): unknown => {
 export const wireName = ({ prefix, names }: Wire, field: string): string =>
   names?.[field] ?? PLAIN[field] ?? `${prefix}_${toSnakeKey(field)}`;
 
-/** What a field holds that the back office says nothing about. */
+/** The empty value of a field that is missing in the record. */
 const nothingLike = (usual: unknown): unknown => {
   if (Array.isArray(usual)) return [];
   if (typeof usual === 'string') return '';

@@ -13,7 +13,9 @@ import { rateText } from '#/trade/till/rateText';
 
 export const mayEditBarcodes = (): boolean => may(EDIT_BARCODES);
 
-/** What has become of a barcode. The back office doesn't note that one is over. */
+/**
+ * The state of a barcode. The back office has no state for one that has expired, so its end is compared with the clock.
+ */
 export function barcodeTag({ barcode_state, date_to }: PromotionBarcode): StateTag {
   if (barcode_state === 'CANCELED') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
   return dayjs(serverNow()).isAfter(date_to)

@@ -19,7 +19,7 @@ interface Props {
   line: InnerOrderLine;
   /** The line can be removed and remarked on. */
   editable?: boolean;
-  /** Says what was approved beside what was applied for. */
+  /** Shows the approved quantity beside the one that was applied for. */
   showsApproved?: boolean;
   onPress?: (line: InnerOrderLine) => void;
 }

@@ -68,7 +68,7 @@ export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerO
 export const applicationPrice = ({ innerOrderDirectFlag }: InnerOrder): string =>
   innerOrderDirectFlag ? NO_PRICE_AUTH : '配送价查看';
 
-/** What was approved of a line, in the unit that it was applied for in. Nothing where nobody has decided yet. */
+/** The approved quantity, in the unit of the application. Undefined while nothing is decided. */
 export const approvedUseQty = ({
   innerOrderDetailAuditQty: approved,
   innerOrderDetailUseRate,
@@ -80,7 +80,7 @@ const appliedQty = (line: InnerOrderLine): number => baseQtyOf(asOrderLine(line)
 /** The same in the unit that it was applied for in. */
 export const appliedUseQty = (line: InnerOrderLine): number => exactUseQty(asOrderLine(line));
 
-/** The quantity that counts: what was approved, or what was applied for as long as nobody has decided. */
+/** The approved quantity, or the one that was applied for while nothing is decided. */
 export const presentUseQty = (line: InnerOrderLine): number => approvedUseQty(line) ?? appliedUseQty(line);
 
 /**

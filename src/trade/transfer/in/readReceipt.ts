@@ -29,8 +29,9 @@ export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
 const isOpen = ({ orderStateType }: WaitingOrder): boolean => orderStateType !== 3;
 
 /**
- * What was received of transfer-out orders of one branch, and saved without an audit. Whoever can't be told goes on. Orders that
- * the back office has made by itself say nothing about what has arrived.
+ * Finds transfer-in orders that were received for these transfer-out orders, and saved without an audit. Those that the
+ * back office has made by itself don't count: they say nothing about what has arrived. Empty when the list can't be
+ * read.
  */
 async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrder[]> {
   const open = orders.filter(isOpen);

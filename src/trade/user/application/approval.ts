@@ -68,7 +68,7 @@ const vioAccount: Access = {
 const settingsIn = (app_type: string, key: 'out_sub_ids' | 'group_ids', name: Access['name']): Access => ({
   name,
   isWanted: ({ app_types }) => app_types.includes(app_type),
-  // The entry of a new user may say nothing yet. Where nothing was chosen, that is right.
+  // A new user may have an entry without settings. That is right only where the application has none.
   isOpen: async (application, { id }) => {
     const said = (await getUserAppSettings({ company_user_id: id })).find((each) => each.app_type === app_type);
     const isEmpty = (values: unknown) => !Array.isArray(values) || values.length === 0;

@@ -63,7 +63,7 @@ export async function goodsOfClaimLine(
   return (await findOne(' ', 1, 1, asked))[0];
 }
 
-/** Goods are listed once, whatever stands of them in the application. */
+/** The line of a product in the application. A product is listed once, also if it has several lines. */
 export const lineOfGoods = (lines: readonly ClaimLine[], goods: Pick<WholesaleGoods, 'itemNum'>) =>
   lines.find(({ itemNum }) => itemNum === goods.itemNum);
 
