@@ -1,11 +1,23 @@
 import { holdLock } from '#/services/platform/pageLock';
-import { AccessHandlePoolVFS as Files } from '../../node_modules/expo-sqlite/web/wa-sqlite/AccessHandlePoolVFS';
+import { AccessHandlePoolVFS as Pool } from '../../node_modules/expo-sqlite/web/wa-sqlite/AccessHandlePoolVFS';
 import { FacadeVFS as NoFiles } from '../../node_modules/expo-sqlite/web/wa-sqlite/FacadeVFS';
+import { SQLITE_FULL } from '../../node_modules/expo-sqlite/web/wa-sqlite/sqlite-constants';
 
 /** For the database, its journal and what SQLite puts aside while it works. */
 const ENOUGH = 6;
 /** How long the page that had the files before may take to end, in milliseconds. */
 const PATIENCE = 3000;
+
+class Files extends Pool {
+  /** SQLite undoes what a full disk refuses, if it is told so. An exception would end it halfway. */
+  jWrite(...given) {
+    try {
+      return super.jWrite(...given);
+    } catch {
+      return SQLITE_FULL;
+    }
+  }
+}
 
 /** The files in which the browser's SQLite keeps databases. Without them it opens none but those in memory. */
 export const AccessHandlePoolVFS = {
@@ -14,14 +26,14 @@ export const AccessHandlePoolVFS = {
     try {
       await holdLock('database', { signal: AbortSignal.timeout(PATIENCE) });
       await files.isReady();
+      // A page that was left while it made them has too few.
+      await files.addCapacity(ENOUGH - files.getCapacity());
+      return files;
     } catch (error) {
       // Private windows of some browsers have no files, and a full disk takes no new ones.
       console.warn(error);
       await files.close();
       return new NoFiles(...given);
     }
-    // A page that was left while it made them has too few.
-    await files.addCapacity(ENOUGH - files.getCapacity()).catch(console.warn);
-    return files;
   },
 };

@@ -166,7 +166,7 @@ test('a count goes on whatever has become of the files with the goods', () =>
         if (isDiskFull) await devtools.send('Storage.overrideQuotaForOrigin', { origin: url, quotaSize: 1 });
         await page.goto(url);
         await openCounts(page);
-        if (isDiskFull) await page.getByText(/本机无法保存商品资料/).waitFor();
+        if (isDiskFull) await page.getByText(/商品资料未能存到本机/).waitFor();
         await beginCount(page);
         await answer(page, '会清除未完成的盘点单', '继续旧单');
       }

@@ -94,7 +94,7 @@ let isTold = false;
 async function tellWhetherKept(): Promise<void> {
   if (isTold || (await withCatalogue(async ({ isKept }) => isKept))) return;
   isTold = true;
-  Toast.info($t({ defaultMessage: '本机无法保存商品资料，下次打开后需重新下载' }), 5);
+  Toast.info($t({ defaultMessage: '商品资料未能存到本机，下次打开后需重新下载' }), 5);
 }
 
 interface Progress {

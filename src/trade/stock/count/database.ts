@@ -82,33 +82,15 @@ async function prepare(db: Database, shape = goodsColumns): Promise<GoodsColumns
 
 let opened: Catalogue | undefined;
 
-/** Whether it is intact, and holds goods or takes some: on a full disk an empty one is of no use. Any other is closed. */
+/** Whether it is intact, and has room for more goods. */
 async function isUsable({ db }: Catalogue): Promise<boolean> {
   try {
-    const [intact] = await db.all("SELECT 1 FROM pragma_quick_check WHERE quick_check = 'ok'");
-    const [held] = await db.all(`SELECT 1 FROM ${GOODS} LIMIT 1`);
-    if (!held) await db.exec('CREATE TABLE probe AS SELECT zeroblob(1000000) AS room; DROP TABLE probe;');
-    if (intact) return true;
+    await db.exec('CREATE TABLE probe AS SELECT zeroblob(1000000) AS room; DROP TABLE probe;');
+    const [check] = await db.all<{ quick_check: string }>('PRAGMA quick_check(1)');
+    return check?.quick_check === 'ok';
   } catch {
-    // It can't be read, or there is no room.
+    return false;
   }
-  await db.close().catch(() => {});
-  return false;
-}
-
-/** Opens the file once more, else a new one in its place; where there can be none, goods lie in memory. */
-async function openAgain(shape?: GoodsColumns): Promise<Catalogue> {
-  for (const isAnew of [false, true]) {
-    try {
-      if (isAnew) await deleteDatabase(NAME);
-      const catalogue = await open(NAME, shape);
-      if (await isUsable(catalogue)) return catalogue;
-    } catch (error) {
-      if (error instanceof TooLate) throw error;
-      console.warn(error);
-    }
-  }
-  return open(IN_MEMORY, shape);
 }
 
 /** There is one connection, so work on it queues. */
@@ -122,8 +104,11 @@ export const withCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Re
     } catch (error) {
       if (opened ? await isUsable(opened) : error instanceof TooLate) throw error;
     }
+    // The goods lie in memory from here on. The next start of the app begins a new file.
     const lost = opened;
-    opened = await openAgain(lost?.columns);
+    await lost?.db.close().catch(() => {});
+    await deleteDatabase(NAME).catch(() => {});
+    opened = await open(IN_MEMORY, lost?.columns);
     if (lost) dispatch(downloadProduct('download'));
     return work(opened);
   });
