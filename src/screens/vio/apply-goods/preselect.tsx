@@ -1,7 +1,5 @@
 import { useRequest } from '#/components/hooks/useRequest';
 import { pickFrom } from '#/components/picker/pickFrom';
-import { isAllowed } from '#/components/session/isAllowed';
-import { APPLY_EDIT } from '#/screens/vio/apply-goods/useApplication';
 import type { GoodsInfoItem } from '#/services/goods/goodsInfo';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
@@ -20,7 +18,7 @@ function NewApplication({ navigation }: ScreenProps) {
     <ApplicationStart
       pickSimilar={pickSimilar}
       nameOf={({ itemName }) => itemName}
-      onStart={(name, similar) => isAllowed(APPLY_EDIT) && void begin(name, similar)}
+      onStart={(name, similar) => void begin(name, similar)}
     />
   );
 }

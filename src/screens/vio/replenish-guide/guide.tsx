@@ -21,7 +21,7 @@ import { $t } from '#/services/text/intl';
 import { type AutomaticRequisition, automaticRequisitionKind } from '#/trade/requisition/automaticRequisition';
 import { cartSlice } from '#/trade/requisition/cart';
 import { type GuideForm, proposeRequisition, Rule, Scope } from '#/trade/requisition/guide';
-import { REQUEST_RIGHTS, readBatches } from '#/trade/requisition/newRequisition';
+import { readBatches } from '#/trade/requisition/newRequisition';
 
 /** The user's open branches, with the centres that supply them. */
 async function findBranches(keywords: string): Promise<BranchRecord[]> {
@@ -200,8 +200,8 @@ function ReplenishGuide() {
     });
   });
   const start = () => {
-    if (form.isAutomatic) return isAllowed('要货单制单') && void make({ audit: false });
-    return isAllowed(REQUEST_RIGHTS) && void propose(form);
+    if (!form.isAutomatic) void propose(form);
+    else if (isAllowed('要货单制单')) void make({ audit: false });
   };
   return (
     <HeaderForm

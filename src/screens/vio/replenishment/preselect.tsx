@@ -6,7 +6,6 @@ import { Modal } from '#/components/overlay/Modal';
 import { PickerItem } from '#/components/picker/PickerItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch } from '#/components/picker/pickers';
-import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { openBranches } from '#/services/branch/receivingBranches';
@@ -17,7 +16,7 @@ import { hasFeature } from '#/services/session/features';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { cartSlice } from '#/trade/requisition/cart';
-import { createRequisition, mayForce, REQUEST_RIGHTS, readBatches } from '#/trade/requisition/newRequisition';
+import { createRequisition, mayForce, readBatches } from '#/trade/requisition/newRequisition';
 import { FORCED } from '#/trade/requisition/requestQuantity';
 
 const REPLENISHMENT = 2;
@@ -64,7 +63,6 @@ function Preselect() {
     <HeaderForm
       isComplete={!!branch && (!usesBatches || !!batch)}
       onStart={() =>
-        isAllowed(REQUEST_RIGHTS) &&
         void start({
           branchNum: branch?.branchNum,
           requestOrderType: type === REPLENISHMENT ? undefined : type,

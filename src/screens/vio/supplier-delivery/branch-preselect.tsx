@@ -3,7 +3,6 @@ import { ListItem } from '#/components/list/ListItem';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranch, pickSupplier } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { isAllowed } from '#/components/session/isAllowed';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { allStorehouses, isForBooking, isNoGarage } from '#/screens/vio/supplier-delivery/storehouses';
@@ -14,7 +13,6 @@ import type { Supplier } from '#/services/partners/partners';
 import { HEAD_OFFICE } from '#/services/platform/appConstants';
 import { getSession, useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { DELIVERY_AUDIT } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** Who may order for the store: its distribution centre, or head office. */
 async function orderingBranches(): Promise<BranchName[]> {
@@ -42,7 +40,7 @@ function BranchPreselect() {
     setSupplier(undefined);
   };
   const begin = () => {
-    if (!supplier || !booking || !to || !isAllowed(DELIVERY_AUDIT)) return;
+    if (!supplier || !booking || !to) return;
     const { branchNum, branchName } = user;
     start({ supplier, branch, bookedIn: booking, receiver: { branchNum, branchName }, storehouse: to });
   };

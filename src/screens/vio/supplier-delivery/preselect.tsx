@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { PickItem } from '#/components/picker/PickItem';
 import { pickBranch, pickSupplier } from '#/components/picker/pickers';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
-import { isAllowed } from '#/components/session/isAllowed';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { useStorehouses } from '#/documents/useStorehouses';
 import { allStorehouses, isNoGarage } from '#/screens/vio/supplier-delivery/storehouses';
@@ -13,7 +12,6 @@ import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
-import { DELIVERY_EDIT } from '#/trade/purchase/supplierDelivery/deliveryRoles';
 
 /** A centre orders goods that the supplier brings to a store. */
 function Preselect() {
@@ -33,7 +31,7 @@ function Preselect() {
     setSupplier(undefined);
   };
   const begin = () => {
-    if (!supplier || !branch || !receiver || !from || !to || !isAllowed(DELIVERY_EDIT)) return;
+    if (!supplier || !branch || !receiver || !from || !to) return;
     start({ supplier, branch, bookedIn: from, receiver, storehouse: to });
   };
 

@@ -2,7 +2,6 @@ import dayjs from 'dayjs';
 import { useState } from 'react';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranches, pickSupplier } from '#/components/picker/pickers';
-import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -11,7 +10,6 @@ import type { Supplier } from '#/services/partners/partners';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { supplierPriceAdjustSlice } from '#/trade/purchase/priceAdjustment/priceAdjust';
-import { PRICE_EDIT } from '#/trade/purchase/priceAdjustment/priceAdjustDocument';
 
 const { initialState } = supplierPriceAdjustSlice;
 const openGoods = () => navigate('vio/supplier-price-adjust/goods');
@@ -27,7 +25,7 @@ function Preselect() {
   const draft = draftOf(supplierPriceAdjustSlice);
 
   const start = () => {
-    if (!supplier || !isAllowed(PRICE_EDIT)) return;
+    if (!supplier) return;
     draft.set({
       order: {
         ...initialState.order,

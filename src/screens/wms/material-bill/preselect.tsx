@@ -1,14 +1,12 @@
 import { useState } from 'react';
 import { PickItem } from '#/components/picker/PickItem';
 import { type BranchName, pickBranches } from '#/components/picker/pickers';
-import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
 import { HeaderForm } from '#/documents/HeaderForm';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
-import { BILL_EDIT } from '#/trade/production/materialBill/billDocument';
 import { materialBillSlice } from '#/trade/production/materialBill/materialBill';
 
 const namesOf = (branches: readonly BranchName[]): string => branches.map(({ branchName }) => branchName).join(',');
@@ -18,7 +16,6 @@ function Preselect() {
   const [branches, setBranches] = useState<BranchName[]>([]);
   const openGoods = () => navigate('wms/material-bill/goods');
   const start = () => {
-    if (!isAllowed(BILL_EDIT)) return;
     const { branchNum, branchName, userName } = getSession().user;
     const branchs = branches.map((branch) => ({ branchName: branch.branchName, branchNum: Number(branch.branchNum) }));
     const { order } = materialBillSlice.initialState;
