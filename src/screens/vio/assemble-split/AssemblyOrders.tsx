@@ -18,7 +18,6 @@ import {
   type Assembly,
   assemblyKind,
   assemblyOpening,
-  KIT_PRICE,
   useAssembly,
   useAssemblyOrders,
   useIsAssembleSplitEditable,
@@ -48,7 +47,6 @@ export function AssemblyOrders() {
   >();
   const isEditable = useIsAssembleSplitEditable(order);
   const mayAudit = useMay(ASSEMBLE_AUDIT);
-  const seesMoney = useMay(KIT_PRICE);
   const submit = useDocumentSubmit(assemblyKind, assembly, (saved) =>
     showDone('vio/assemble-split/orders', {
       document: savedAs(
@@ -87,7 +85,7 @@ export function AssemblyOrders() {
         }
         footer={
           <ActionFooter
-            {...shownTotals(order.details, seesMoney)}
+            {...shownTotals(order.details, true)}
             actions={
               isPending
                 ? saveAndAudit(submit, { maySave: isEditable, mayAudit, disabled })

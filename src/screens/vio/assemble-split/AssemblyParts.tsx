@@ -17,7 +17,6 @@ import {
   assemblyPrice,
   changeAssembled,
   changeOrder,
-  KIT_PRICE,
   kitAsLine,
   kitFromLine,
   putLine,
@@ -50,7 +49,6 @@ export function KitCard({ assembly, order, index }: Props) {
         disabled
         showAvatar={false}
         enableMemo={false}
-        priceAuthority={KIT_PRICE}
         editable={isEditable}
         itemName={order.itemName}
         itemLotNumber={order.assembleSplitLotNumber}
@@ -84,7 +82,6 @@ export function PartCard({ assembly, order, index, line }: Props & { line: Assem
       disabled={!mayRemove}
       showAvatar={false}
       enableMemo={false}
-      priceAuthority={KIT_PRICE}
       editable={isEditable}
       itemName={line.itemName}
       itemLotNumber={line.itemLotNumber}

@@ -93,16 +93,11 @@ test('a saved order is changed under its own name, and new ones stay in the draf
   await arriveAt('vio/assemble-split/order');
 });
 
-test('who may neither edit nor audit sees no costs, and is told at once that a new order takes a right', async () => {
+test('who may neither edit nor audit is told at once that a new order takes a right', async () => {
   await renderApp('vio/assemble-split/orders', {
     below: ['dealer/home'],
     user: { branchNum: 11, privileges: ['库存查询'] },
   });
-  await user.click((await screen.findAllByText(/^ZC/))[0]!);
-  await arriveAt('vio/assemble-split/order');
-  expect((await screen.findAllByText(/\*\*\*/)).length).toBeGreaterThan(1);
-  expect(document.body.textContent).not.toMatch(/¥-?\d/);
-  await pressButton('返回');
   await press('新增');
   await screen.findByText('当前用户无权限，请联系管理员');
 });

@@ -21,7 +21,6 @@ import {
   assembleSplitStock,
   assemblyPrice,
   changeOrder,
-  KIT_PRICE,
   kitFromLine,
   putLine,
   STOCK_RIGHT,
@@ -63,7 +62,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
     storehouseNum: order.storehouseNum,
     itemLotNumber: line.itemLotNumber,
   });
-  const priced = { editable: isEditable && isSplit, hidden: !useMay(KIT_PRICE) };
+  const pricesEditable = isEditable && isSplit;
 
   const confirmLine = () => {
     if (!isEditable) return navigation.goBack();
@@ -84,7 +83,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
               $t({ defaultMessage: '库存：{stock}' }, { stock: assembleSplitStock(isAssisted ? item : line) }),
           ]}
         >
-          <Price price={item.itemUsePrice} unit={item.itemUseUnit} authority={KIT_PRICE} />
+          <Price price={item.itemUsePrice} unit={item.itemUseUnit} />
         </GoodsHead>
       }
       fields={[
@@ -100,14 +99,14 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           value: assemblyPrice(line, order, line.itemUsePrice, line.itemUseQty),
           onChange: change.usePrice,
           ...AS_PRICE,
-          ...priced,
+          editable: pricesEditable,
         },
         isDetailGood && {
           title: $t({ defaultMessage: '金额' }),
           value: assembleSplitMoney(line, order),
           onChange: change.money,
           precision: 2,
-          ...priced,
+          editable: pricesEditable,
         },
         isAssisted && {
           title: $t({ defaultMessage: '基本数量' }),
@@ -121,7 +120,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           value: assemblyPrice(line, order, line.itemPrice, line.itemQty),
           onChange: change.price,
           ...AS_PRICE,
-          ...priced,
+          editable: pricesEditable,
         },
       ]}
       onConfirm={confirmLine}

@@ -223,8 +223,7 @@ test('an order whose last product a check takes out is not sent', async () => {
 test('somebody who may only look is told so before anything is chosen, and in a cart that is there already', async () => {
   const user = { ...shop, privileges: [] };
   await renderApp('vio/replenishment/preselect', { below: ['dealer/home', 'vio/replenishment/cart'], user });
-  await press('确定');
-  await answer('当前用户无权限，请联系管理员');
+  await screen.findByText('当前用户无权限，请联系管理员');
   await pressButton('返回');
   await arriveAt('vio/replenishment/cart');
   await screen.findByText('当前用户没有要货单的制单和审核权限，请联系管理员');

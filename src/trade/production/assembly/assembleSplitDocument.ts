@@ -24,7 +24,6 @@ import {
   assembleSplitSlice,
 } from '#/trade/production/assembly/assembleSplit';
 import {
-  ASSEMBLE_AUDIT,
   ASSEMBLE_EDIT,
   createAssembleSplitLine,
   findAssembleSplitsLike,
@@ -34,11 +33,8 @@ import {
   saveOrders,
 } from '#/trade/production/assembly/assembleSplitService';
 import { isBalanced, kitMoney, partsFollow, reckon } from '#/trade/production/assembly/kitMoney';
-import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 export const STOCK_RIGHT = '库存查询';
-/** Prices are costs here. Whoever edits or audits an order has to make them balance. */
-export const KIT_PRICE = [STOCK_PRICE, ASSEMBLE_EDIT, ASSEMBLE_AUDIT];
 
 /** Kits that are being put together or taken apart: the new ones, or a saved one. */
 export type Assembly = DocumentStore<AssembleSplitState>;

@@ -82,10 +82,10 @@ async function prepare(db: Database, shape = goodsColumns): Promise<GoodsColumns
 
 let opened: Catalogue | undefined;
 
-/** Whether it is intact, and has room for more goods. */
+/** Whether it is intact, still has its goods, and room for more. */
 async function isUsable({ db }: Catalogue): Promise<boolean> {
   try {
-    await db.exec('CREATE TABLE probe AS SELECT zeroblob(1000000) AS room; DROP TABLE probe;');
+    await db.exec(`CREATE TABLE probe AS SELECT zeroblob(1000000), count(*) FROM ${GOODS}; DROP TABLE probe;`);
     const [check] = await db.all<{ quick_check: string }>('PRAGMA quick_check(1)');
     return check?.quick_check === 'ok';
   } catch {
