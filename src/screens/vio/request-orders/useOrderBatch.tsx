@@ -89,7 +89,13 @@ export function useOrderBatch(reload: () => void) {
     onError,
     onSuccess: (merged) => {
       finish();
-      Toast.success($t({ defaultMessage: '已成功合并{count}张要货单' }, { count: merged.length }));
+      Modal.alert(
+        $t({ defaultMessage: '提示' }),
+        $t({ defaultMessage: '已成功合并{count}张要货单' }, { count: merged.length }),
+        [{ text: $t({ defaultMessage: '确定' }) }],
+        'process',
+        { maskClosable: false },
+      );
     },
   });
 
