@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { tellFailure } from '#/components/overlay/tellFailure';
+import { auditTag } from '#/documents/auditTag';
 import type { DocumentStore } from '#/documents/documentStore';
 import { type Opening, openDocument } from '#/documents/openDocument';
 import type { Press, Saved } from '#/documents/savedKind';
@@ -52,7 +53,7 @@ export function savedAs<State>(
 ): SavedLink | undefined {
   const name = slice.work?.(doc as never).name;
   if (!name || !number) return undefined;
-  const state = how.audit ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });
+  const state = auditTag(!how.audit).text;
   const text = name + number;
   if (!open) return { text, state };
   const openOrTell = async () => {

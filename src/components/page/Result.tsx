@@ -8,6 +8,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { font_size_h4, primary_color } from '#/components/theme/themeTokens';
+import { joined } from '#/services/text/joined';
 import failPicture from '#assets/img/result_fail.png';
 import successPicture from '#assets/img/result_success.png';
 
@@ -41,7 +42,7 @@ export function Result({ type, title, document, message, actions }: Props) {
     setOpened(true);
     document?.onPress?.();
   };
-  const saved = [document?.text, !wasOpened && document?.state].filter(Boolean).join(' ');
+  const saved = joined(' ', document?.text, wasOpened ? '' : document?.state);
 
   return (
     <View style={styles.page}>

@@ -1,5 +1,6 @@
 import { Page } from '#/components/page/Page';
 import { Result } from '#/components/page/Result';
+import { auditTag } from '#/documents/auditTag';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -27,9 +28,6 @@ interface Props {
 
 const openPayment = (id: string) => void openNewPayment(id, { overList: true });
 
-const stateText = (isAudited: boolean): string =>
-  isAudited ? $t({ defaultMessage: '已审核' }) : $t({ defaultMessage: '待审核' });
-
 /** What has become of a requisition, and the ways on from there. */
 export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayment }: Props) {
   const { type, title, message, fundPaymentId, requestOrderFid: id, isAudited } = outcome;
@@ -42,7 +40,7 @@ export function RequisitionResult({ outcome, navigation, onGoOn, pay = openPayme
           id
             ? {
                 text: $t({ defaultMessage: '要货单{number}' }, { number: id }),
-                state: isAudited === undefined ? undefined : stateText(isAudited),
+                state: isAudited === undefined ? undefined : auditTag(!isAudited).text,
                 onPress: () => navigate('vio/request-orders/order', { id }),
               }
             : undefined
