@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { loadRemembered } from '#/components/hooks/memory';
 import { auditedTag, pendingTag } from '#/documents/auditTag';
 import type { DocumentQuery } from '#/documents/DocumentList';
 import type { DocumentTag, StateTag } from '#/documents/DocumentRow';
@@ -171,7 +172,8 @@ const STARTS: Record<number, [number, 'day' | 'month']> = { 2: [7, 'day'], 3: [1
 async function clientsOf({ clients }: ClientOrderFilter): Promise<string[]> {
   const { clientFid, mainClientFid, storedClientFid } = getSession().user;
   if (clients.length) return clients.map(({ value }) => value);
-  const outlets = mainClientFid ? await findOutlets({ parentClient: storedClientFid }) : [];
+  const find = () => findOutlets({ parentClient: storedClientFid });
+  const outlets = mainClientFid ? await loadRemembered(`outlets/${storedClientFid}`, find) : [];
   return [...new Set([clientFid, ...outlets.map((outlet) => outlet.clientFid)])].filter(Boolean);
 }
 
