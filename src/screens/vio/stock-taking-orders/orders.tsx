@@ -8,7 +8,6 @@ import { confirm } from '#/components/overlay/ask';
 import { Modal } from '#/components/overlay/Modal';
 import { Toast } from '#/components/overlay/Toast';
 import { tellFailure } from '#/components/overlay/tellFailure';
-import { confirmGoods } from '#/documents/askAboutGoods';
 import { auditTag } from '#/documents/auditTag';
 import { DocumentList, type DocumentQuery } from '#/documents/DocumentList';
 import { DocumentRow } from '#/documents/DocumentRow';
@@ -16,23 +15,15 @@ import { ownBranchField, stateField } from '#/documents/list/filterFields';
 import { signatures } from '#/documents/signatures';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { PRESET } from '#/services/dates/presets';
-import { countedKey } from '#/services/documents/lineKey';
-import { quantityIn } from '#/services/documents/quantityText';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
-import { groupBy } from '#/services/platform/groupBy';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import { inWords } from '#/services/text/storedWords';
 import { mayCount } from '#/trade/stock/count/countDocument';
 import { countSavedOrder, countsFor, savedCountOpening } from '#/trade/stock/count/openCount';
-import {
-  getOrderDetails,
-  getStockTakingOrders,
-  type ListedStockTaking,
-  mergeStockCounts,
-} from '#/trade/stock/count/stockTakingService';
+import { getStockTakingOrders, type ListedStockTaking, mergeStockCounts } from '#/trade/stock/count/stockTakingService';
 
 interface Filter {
   date: number;
@@ -88,22 +79,6 @@ function mergeProblem(orders: readonly ListedStockTaking[]): string | undefined 
   return isOnePlace ? undefined : $t({ defaultMessage: '只能合并同一仓库的盘点单' });
 }
 
-/** What was found of the same goods in several orders: "纯牛奶：17盒、11盒". Where one of them has found none, nothing is doubled. */
-async function countedTwice(orders: readonly ListedStockTaking[]): Promise<string[]> {
-  const counts = await Promise.all(
-    orders.map(({ orderFid, storehouseNum }) => getOrderDetails(orderFid, storehouseNum)),
-  );
-  const same = groupBy(
-    counts.flat().filter(({ itemUseQty }) => itemUseQty),
-    countedKey,
-  );
-  return [...same.values()].flatMap((lines) => {
-    const [first] = lines;
-    if (!first || lines.length < 2) return [];
-    return `${first.itemName}：${lines.map(({ itemUseQty, itemUseUnit }) => quantityIn(itemUseQty, itemUseUnit)).join('、')}`;
-  });
-}
-
 /** Saved counts: to look through, to correct, to audit, and to make one out of several. */
 function SavedCounts({ navigation }: ScreenProps) {
   const list = useRef<ListViewRef<ListedStockTaking>>(null);
@@ -131,20 +106,13 @@ function SavedCounts({ navigation }: ScreenProps) {
       Toast.success($t({ defaultMessage: '合并成功，请核对新盘点单后再审核' }));
     },
   });
-  const { run: findRepeated } = useRequest(countedTwice, { onError });
   const askAndMerge = async (orders: readonly ListedStockTaking[]) => {
     const problem = mergeProblem(orders);
     if (problem) return Modal.error(problem);
-    const repeated = await findRepeated(orders);
-    if (!repeated) return;
-    const isSure = repeated.length
-      ? confirmGoods(
-          $t({ defaultMessage: '下列商品盘点了多次。若盘的是同一处货品，请勿合并，否则库存可能重复计算。是否合并？' }),
-          repeated,
-        )
-      : confirm($t({ defaultMessage: '确定要合并多张盘点单么' }), { ok: $t({ defaultMessage: '确认' }) });
+    const text = $t({ defaultMessage: '确定要合并多张盘点单么' });
+    if (!(await confirm(text, { ok: $t({ defaultMessage: '确认' }) }))) return;
     const { storehouseNum } = orders[0]!;
-    if (await isSure) void merge({ orderFids: orders.map(({ orderFid }) => orderFid), storehouseNum });
+    void merge({ orderFids: orders.map(({ orderFid }) => orderFid), storehouseNum });
   };
   return (
     <DocumentList<ListedStockTaking, Filter>

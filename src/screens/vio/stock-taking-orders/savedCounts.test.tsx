@@ -1,4 +1,4 @@
-import { act, screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { unbroken } from '#/services/documents/quantityText';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { createBackOffice } from '#backoffice/backOffice';
@@ -112,7 +112,7 @@ test('a remark on a line that nobody has counted is no count; a new lot brings i
   expect(inNewLot!.itemProductDate).not.toBe('2026-01-01');
 });
 
-test('what an audit takes out of the stock is named before it, and what two counts hold before they are merged', async () => {
+test('what an audit takes out of the stock is named before it, and two counts of one storehouse are merged', async () => {
   const backOffice = createBackOffice();
   const { goods, stock, documents } = backOffice.world;
   const { itemNum, itemName, itemCode, itemUnit } = goods[0]!;
@@ -153,13 +153,9 @@ test('what an audit takes out of the stock is named before it, and what two coun
   await tick(elsewhere);
   await tick(two);
   await press('合并');
-  const sheet = await screen.findByRole('dialog', { name: /若盘的是同一处货品/ });
-  expect(within(sheet).getByText(`${itemName}：10${itemUnit}、2大箱`)).toBeTruthy();
-  // The second order has found none of them.
-  expect(within(sheet).queryByText(RegExp(others[0]!.itemName))).toBeNull();
   // Whoever gets no reply has merged them all the same.
   backOffice.faults.push({ path: 'checkOrder/merge', drop: 'reply', times: 1 });
-  await press('确定');
+  await answer('确定要合并多张盘点单么', '确认');
   await screen.findByText(/^合并成功/);
   const [merged] = documents('stockTaking').find(PENDING);
   const { details } = documents('stockTaking').read(merged!.orderFid);
@@ -172,13 +168,14 @@ test('what an audit takes out of the stock is named before it, and what two coun
 test('counts that a colleague has merged meanwhile leave the list', async () => {
   const backOffice = createBackOffice();
   const counts = backOffice.world.documents('stockTaking');
-  const make = () => counts.save({ branchNum: 11, storehouseNum: 1101, details: [] }, { creator: '小林' }).orderFid;
+  const make = () => counts.save({ branchNum: 11, storehouseNum: 1102, details: [] }, { creator: '小林' }).orderFid;
   const numbers: string[] = [make(), make()];
   await renderApp('vio/stock-taking-orders/orders', { ...open, backOffice });
   await press('合并盘点单');
   for (const name of numbers) await user.click(await screen.findByRole('checkbox', { name: RegExp(name) }));
   for (const name of numbers) counts.remove(name);
   await press('合并');
+  await answer('确定要合并多张盘点单么', '确认');
   await answer(/不存在/);
   await waitFor(() => expect(screen.queryByText(numbers[0]!)).toBeNull());
 });
