@@ -168,7 +168,9 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
     user: receiver,
     state: {
       preferences: { enableScanMode: true, enableScanAddMode: true },
-      purchaseReceive: { order: { ...head, purchaseOrderFid: 'PO1', beginsEmpty: true, details } as never },
+      purchaseReceive: {
+        order: { ...head, operator: '小林', purchaseOrderFid: 'PO1', beginsEmpty: true, details } as never,
+      },
     },
   });
   const lines = () =>
@@ -206,6 +208,12 @@ test('ordered goods are scanned, corrected to nothing and scanned again; what no
       [5, true],
     ]),
   );
+
+  // What was scanned and isn't ticked any more is named in the question itself.
+  await user.click(screen.getByRole('checkbox', { name: goods[0]!.itemName }));
+  await press('审核');
+  await screen.findByText(`未勾选，将按未收到处理：${goods[0]!.itemName}`);
+  await answer('请确认是否审核收货单?', '取消');
 });
 
 test('the first scan takes the place of what a tick has said, and goes on with what was counted', async () => {

@@ -21,14 +21,6 @@ export const hasQuantities =
     return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: empty.itemName, problem });
   };
 
-/** Asks about goods that were scanned or weighed, and then not ticked off. */
-export const asksAboutCounted: ReceiptCheck = ({ order: { beginsEmpty, details } }) => {
-  const left = details.filter(({ confirmed, itemUseQty }) => beginsEmpty && !confirmed && itemUseQty);
-  if (!left.length) return true;
-  const names = left.map(({ itemName }) => itemName);
-  return confirmGoods($t({ defaultMessage: '以下商品未勾选，将按未收到处理' }), names);
-};
-
 export const hasSalesman: ReceiptCheck = ({ order }) => !!order.operator || $t({ defaultMessage: '请选择业务员' });
 
 /** Lines of goods that the supplier doesn't supply are taken out on request; the next press audits the others. */

@@ -6,7 +6,7 @@ import { sendsLines } from '#/documents/passChecks';
 import { pricesFit } from '#/documents/pricesFit';
 import { quantitiesFit } from '#/documents/quantitiesFit';
 import type { DocumentCheck, SavedKind } from '#/documents/savedKind';
-import { unusualIn } from '#/documents/unusual';
+import { goodsNamed, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { getImages, updateImages } from '#/services/documents/images';
 import { may } from '#/services/rights/may';
@@ -19,7 +19,6 @@ import {
   type ReceiveOrderLine,
 } from '#/trade/purchase/receipt/receipt';
 import {
-  asksAboutCounted,
   hasConfirmedReceiptLine,
   hasDates,
   hasQuantities,
@@ -47,14 +46,17 @@ async function orderedByNow({ purchaseOrderFid, attempt }: ReceiveOrder) {
   return purchase?.details ?? [];
 }
 
-/** What has come of a purchase order, against what was still to come. */
+/** What has come of a purchase order, against what was still to come. What was counted and isn't ticked stays behind. */
 const receivedGoods =
   (counts: (line: ReceiveOrderLine) => boolean) =>
   async ({ order }: ReceiptState): Promise<Booked> => {
     const lines = order.details.filter(counts);
     const seesMoney = may(RECEIVE_PRICE);
     const expected = stillExpected(lines, await orderedByNow(order));
-    return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
+    const left = order.details.filter((line) => line.isCounted && line.itemUseQty && !counts(line));
+    const isLeft =
+      left.length > 0 && $t({ defaultMessage: '未勾选，将按未收到处理：{goods}' }, { goods: goodsNamed(left) });
+    return { lines, seesMoney, warnings: [isLeft, ...unusualIn(lines, { expected, isPriced: seesMoney })] };
   };
 
 /** How a receipt is saved: after these checks, with the lines that count. */
@@ -88,7 +90,6 @@ export const purchasedReceipt = receiptKind(
     hasConfirmedReceiptLine,
     hasQuantities(isReceiptLineConfirmed),
     fits,
-    asksAboutCounted,
     isReceiptUsual,
     hasSalesman,
     hasDates(isReceiptLineConfirmed),
