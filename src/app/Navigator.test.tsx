@@ -82,6 +82,8 @@ test('the frame stands before the screen, whose own header follows its parameter
 
 test('a screen that can’t be fetched is asked for again', async () => {
   await renderApp('vio/a/lost');
+  // Its route isn't its title.
+  expect(screen.queryByText('vio/a/lost')).toBeNull();
   mockAsked.shift()!.fail();
   fireEvent.click(await screen.findByRole('button', { name: '加载失败，点击重试' }));
   const declaration = defineScreen({ name: 'vio/a/lost', component: () => <Text>到了</Text> });

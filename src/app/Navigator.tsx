@@ -49,7 +49,10 @@ const linking: LinkingOptions<ParamListBase> = {
 const optionsOf =
   (screen: RegisteredScreen) =>
   (props: ScreenProps): NativeStackNavigationOptions => {
-    const { options } = (declarationOf(screen.name) ?? {}) as Partial<ScreenDeclaration>;
+    const declaration = declarationOf(screen.name) as ScreenDeclaration | undefined;
+    // A title that follows the parameters is known once the module has arrived.
+    if (!declaration) return { title: '', ...screen.frame?.() };
+    const { options } = declaration;
     // Buttons of a screen that isn't shown would still work.
     if (options && screenGate().refusalOf(screen.name)) return { title: screen.frame?.().title ?? '' };
     try {
