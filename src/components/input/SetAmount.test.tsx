@@ -1,7 +1,8 @@
-import { render, screen, waitFor } from '@testing-library/react';
+import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ComponentProps, useState } from 'react';
 import { SetAmount } from '#/components/input/SetAmount';
+import { onBackKey } from '#/components/overlay/backKey';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { letTimePass } from '#test/hands';
 
@@ -145,4 +146,14 @@ test('the minus that removes a line leaves the line alone that slides under the 
   letTimePass();
   await minus();
   expect(screen.getByRole('button', { name: '2' })).toBeTruthy();
+});
+
+test('a typed quantity counts when the browser’s back button leaves the page', async () => {
+  const stop = onBackKey(() => false);
+  render(<Owned first={1} />);
+  await userEvent.click(screen.getByText('1'));
+  await userEvent.keyboard('9');
+  act(() => void window.dispatchEvent(new PopStateEvent('popstate')));
+  stop();
+  expect(reported.mock.calls).toEqual([[9, 'input']]);
 });

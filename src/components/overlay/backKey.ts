@@ -31,8 +31,12 @@ function hearTraversal(event: NavigateEvent): void {
   }
 }
 
-function hideMove(event: PopStateEvent): void {
-  if (!hidden) return;
+function hearMove(event: PopStateEvent): void {
+  // Fields hand over what was typed when they lose the focus, which the browser's back button leaves where it is.
+  if (!hidden) {
+    (document.activeElement as HTMLElement | null)?.blur();
+    return;
+  }
   event.stopImmediatePropagation();
   hidden -= 1;
   if (hidden) window.history.go(steps);
@@ -43,7 +47,7 @@ function listenInBrowser(): void {
   if (listening) return;
   listening = true;
   window.addEventListener('keydown', hearEscape, true);
-  window.addEventListener('popstate', hideMove, true);
+  window.addEventListener('popstate', hearMove, true);
   window.navigation?.addEventListener('navigate', hearTraversal);
 }
 
