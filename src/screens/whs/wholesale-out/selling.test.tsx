@@ -177,7 +177,7 @@ test('what was paid with an order isn’t counted again once a colleague has sol
 });
 
 test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
-  const { backOffice, draft, orderFid } = await openList({ wholesaleOut: unfinished });
+  const { draft, orderFid } = await openList({ wholesaleOut: unfinished });
   await answer('有未完成单据，是否前往', '以后再说');
   await press(orderFid);
   await answer(/会清除未完成的/, '取消');
@@ -197,16 +197,6 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
   expect(draft().order.orderMemo).toBe('早点送');
-  // Its client orders more: nobody goes on with the old quantities unasked.
-  await pressButton('返回');
-  await arriveAt(LIST);
-  const books = backOffice.world.documents('wholesale');
-  const [apples, milk] = books.read(orderFid).details;
-  books.note(orderFid, { details: [{ ...apples, itemUseQty: 5, itemQty: 5 * apples.itemUseRate }, milk] });
-  await press(orderFid);
-  await answer(/会清除未完成的/, '放弃旧单');
-  await arriveAt('whs/wholesale-out/order');
-  expect(draft().order.details[0]).toMatchObject({ itemUseQty: 5 });
 });
 
 test('a delivered order is only shown, and the unfinished sale stays', async () => {

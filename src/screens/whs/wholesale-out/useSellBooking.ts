@@ -6,7 +6,6 @@ import { draftOf } from '#/documents/documentStore';
 import { askToStartAnew } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
-import { isSameRecord } from '#/services/documents/changes';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
@@ -51,12 +50,10 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
 async function begin(made: SaleState): Promise<void> {
   const draft = draftOf(wholesaleOutSlice);
   const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
-  // Where the order leaves something else by now, the user chooses.
-  const isAsBegun = isSameRecord(draft.get().wholesaleQty, made.wholesaleQty);
   // Somebody may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
-  } else if (await askToStartAnew(unfinished, isAsBegun ? made.order.wholesaleBookFid : undefined)) {
+  } else if (await askToStartAnew(unfinished, made.order.wholesaleBookFid)) {
     draft.set(made);
     resumeSale(made.order);
   }
