@@ -1,4 +1,5 @@
 import { area, takes } from '../area';
+import { listed } from '../documents';
 import type { World } from '../world';
 
 const toBase64 = (bytes: Uint8Array): string => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
@@ -67,7 +68,10 @@ export const images = area({
       ({ body: { imgByte, ...picture } }, world) => [keepPicture(world, picture, `data:image/jpeg;base64,${imgByte}`)],
     ),
     'GET systemImage/find': takes(['kind', 'refBill'], ({ query }, world) =>
-      world.pictures.filter(({ kind, refBill }) => kind === query.kind && refBill === query.refBill),
+      // One signature can be for several documents.
+      world.pictures.filter(
+        ({ kind, refBill }) => kind === query.kind && listed(refBill).includes(query.refBill ?? ''),
+      ),
     ),
     'POST systemImage/remove': takes(['ids', 'kind'], ({ body }, world) =>
       letGo(world, ({ systemImageId }) => body.ids.map(Number).includes(systemImageId)),

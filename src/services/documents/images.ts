@@ -36,6 +36,7 @@ export type ImageKind =
   | 'return_order_image'
   | 'out_order_image'
   | 'in_order_image'
+  | 'in_order_sign_image'
   | 'check_order_image'
   | 'adjustment_order_image'
   | 'supplier_adjustment_image'

@@ -1,4 +1,5 @@
 import { ActionFooter } from '#/components/button/ActionFooter';
+import { useLoad } from '#/components/hooks/useLoad';
 import { CheckAll } from '#/components/input/CheckAll';
 import { List } from '#/components/list/List';
 import { SelectStorehouses } from '#/components/picker/SelectStorehouses';
@@ -17,6 +18,7 @@ import { useStorehouses } from '#/documents/useStorehouses';
 import { type LineOrder, sortedLines } from '#/screens/vio/transfer-in-orders/lineOrder';
 import { TransferInActions } from '#/screens/vio/transfer-in-orders/TransferInActions';
 import { TransferInLineCard } from '#/screens/vio/transfer-in-orders/TransferInLineCard';
+import { getImages } from '#/services/documents/images';
 import { shownTotals } from '#/services/documents/statistics';
 import { navigate, replace } from '#/services/navigation/rootNavigation';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
@@ -66,6 +68,10 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
   const signing = { orderFid: order.orderFid, branchNum: order.branchNum };
+  const signatures = useLoad(
+    async () => (isSignedFor && !isPending ? getImages('in_order_sign_image', order.orderFid) : undefined),
+    [isSignedFor, isPending, order.orderFid],
+  );
   const submit = useDocumentSubmit(transferInKind, transfer, (saved) => {
     if (!saved.how.audit || !isSignedFor) {
       const open = (id: string) => navigate('vio/transfer-in-orders/order', { id });
@@ -138,12 +144,11 @@ function SavedTransferIn({ transfer, sort }: Props) {
           actions={[
             ...saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !details.length }),
             // Whoever has left the signature after the audit gives it here.
-            !isPending &&
-              isSignedFor && {
-                text: $t({ defaultMessage: '电子签名' }),
-                type: 'primary',
-                onPress: () => navigate('vio/transfer-in-orders/sign', signing),
-              },
+            signatures.data?.length === 0 && {
+              text: $t({ defaultMessage: '电子签名' }),
+              type: 'primary',
+              onPress: () => navigate('vio/transfer-in-orders/sign', signing),
+            },
           ]}
         />
       }
