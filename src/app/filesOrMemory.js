@@ -1,23 +1,11 @@
 import { holdLock } from '#/services/platform/pageLock';
-import { AccessHandlePoolVFS as Pool } from '../../node_modules/expo-sqlite/web/wa-sqlite/AccessHandlePoolVFS';
+import { AccessHandlePoolVFS as Files } from '../../node_modules/expo-sqlite/web/wa-sqlite/AccessHandlePoolVFS';
 import { FacadeVFS as NoFiles } from '../../node_modules/expo-sqlite/web/wa-sqlite/FacadeVFS';
-import { SQLITE_FULL } from '../../node_modules/expo-sqlite/web/wa-sqlite/sqlite-constants';
 
 /** For the database, its journal and what SQLite puts aside while it works. */
 const ENOUGH = 6;
 /** How long the page that had the files before may take to end, in milliseconds. */
 const PATIENCE = 3000;
-
-class Files extends Pool {
-  /** SQLite undoes what a full disk refuses, if it is told so. An exception would end it halfway. */
-  jWrite(...given) {
-    try {
-      return super.jWrite(...given);
-    } catch {
-      return SQLITE_FULL;
-    }
-  }
-}
 
 /** The files in which the browser's SQLite keeps databases. Without them it opens none but those in memory. */
 export const AccessHandlePoolVFS = {

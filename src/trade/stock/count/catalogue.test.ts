@@ -80,6 +80,14 @@ test.each<[string, (db: Database) => Promise<void>]>([
   expect(await listed()).toMatchObject([{ itemName: '苹果', itemDepartment: '生鲜' }]);
 });
 
+test('goods for which the disk has no room lie in memory', async () => {
+  await storageGoods([goods(1, '苹果')]);
+  await withCatalogue(({ db }) => db.exec('PRAGMA max_page_count = 1'));
+  const many = Array.from({ length: 2000 }, (_, i) => goods(i + 2, '梨'));
+  expect(await storageGoods(many)).toEqual([]);
+  expect([await getGoodsCount(), await withCatalogue(async ({ isKept }) => isKept)]).toEqual([2000, false]);
+});
+
 test('barcodes of any kind leave the other goods of their page alone', async () => {
   const odd = [null, { itemBarCode: 690 }, { itemBarCode: null }, { itemBarCode: '"\\' }, {}];
   expect(await storageGoods([goods(1, '苹果', { itemBars: odd as never }), goods(2, '梨')])).toEqual([]);
