@@ -74,8 +74,8 @@ export function saveRecord(body: SentRecord, world: World): void {
   if (itemNum && !known) throw new Refusal('商品不存在');
   const { itemBarcode, itemBars = [] } = record;
   // An editor sends the first barcode apart from the others.
-  const others = itemBars.filter(({ itemBarCode }) => itemBarCode && itemBarCode !== itemBarcode);
-  const bars = [...(itemBarcode ? [{ itemBarCode: itemBarcode }] : []), ...others];
+  const others = itemBars.filter(({ itemBarCode }) => itemBarCode !== itemBarcode);
+  const bars = [{ itemBarCode: itemBarcode }, ...others].filter(({ itemBarCode }) => itemBarCode);
   const saved = {
     ...record,
     itemBars: bars,
