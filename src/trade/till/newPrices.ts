@@ -7,6 +7,7 @@ import { priceText, seesPurchasePrice } from '#/trade/till/costSide';
 export interface NewPrice {
   itemNum: number;
   itemName: string;
+  /** Absent where several shops ask prices of their own. */
   before?: number;
   price?: number;
   /** What the shop pays for it. */
@@ -31,7 +32,8 @@ export function newPrices(prices: readonly NewPrice[], heading?: string): Requir
   const texts = new Set(
     changesFirst.map(({ itemName, before, price, startsAt }) => {
       const start = startsAt ? `  ${$t({ defaultMessage: '起始数量' })} ${startsAt}` : '';
-      return `${itemName}  ¥${priceText(before)} → ¥${priceText(price)}${start}`;
+      const was = before === undefined ? '' : `¥${priceText(before)} → `;
+      return `${itemName}  ${was}¥${priceText(price)}${start}`;
     }),
   );
   return {

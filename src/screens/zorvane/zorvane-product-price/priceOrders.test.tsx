@@ -55,6 +55,8 @@ test('one new price leaves the other prices of its shops, and what they have tak
   await press('清单');
   backOffice.faults.push({ path: 'productvariantbranchorder.save', drop: 'reply', times: 1 });
   await press('保存');
+  // Two shops may ask two prices so far.
+  await screen.findByText(/\) ¥12\.50$/);
   await answer('请确认是否保存调价单?');
   await answer(/网络/);
   await press('保存');

@@ -51,7 +51,7 @@ function effectOf(order: MallPriceOrder): Booked {
     order.details.flatMap((line) =>
       chosenKinds(order).flatMap(({ field }) => {
         const price = field && line.typed.includes(field) ? line[field] : undefined;
-        const before = (field && line[`old_${field}`]) ?? undefined;
+        const before = (field && order.branches.length === 1 && line[`old_${field}`]) || undefined;
         return typeof price === 'number'
           ? [{ itemNum: line.variant_id, itemName: variantName(line.product_name, line.variant), before, price }]
           : [];
