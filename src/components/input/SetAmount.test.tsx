@@ -149,11 +149,13 @@ test('the minus that removes a line leaves the line alone that slides under the 
 });
 
 test('a typed quantity counts when the browser’s back button leaves the page', async () => {
-  const stop = onBackKey(() => false);
+  Object.assign(window, { navigation: Object.assign(new EventTarget(), { currentEntry: { index: 1 } }) });
+  const stop = onBackKey(() => true);
   render(<Owned first={1} />);
   await userEvent.click(screen.getByText('1'));
   await userEvent.keyboard('9');
-  act(() => void window.dispatchEvent(new PopStateEvent('popstate')));
-  stop();
+  const move = { navigationType: 'traverse', userInitiated: true, destination: { index: 0 } };
+  act(() => void window.navigation.dispatchEvent(Object.assign(new Event('navigate', { cancelable: true }), move)));
   expect(reported.mock.calls).toEqual([[9, 'input']]);
+  stop();
 });

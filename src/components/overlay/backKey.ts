@@ -20,6 +20,8 @@ function hearTraversal(event: NavigateEvent): void {
   if (event.navigationType !== 'traverse' || !event.userInitiated) return;
   const back = (window.navigation.currentEntry?.index ?? 0) - event.destination.index;
   if (back <= 0) return;
+  // Fields hand over what was typed when they lose the focus, which this button leaves where it is.
+  (document.activeElement as HTMLElement | null)?.blur();
   if (event.cancelable) {
     event.preventDefault();
     // Runs after the cancelled navigation, because the browser counts steps from its target until then.
@@ -31,12 +33,8 @@ function hearTraversal(event: NavigateEvent): void {
   }
 }
 
-function hearMove(event: PopStateEvent): void {
-  // Fields hand over what was typed when they lose the focus, which the browser's back button leaves where it is.
-  if (!hidden) {
-    (document.activeElement as HTMLElement | null)?.blur();
-    return;
-  }
+function hideMove(event: PopStateEvent): void {
+  if (!hidden) return;
   event.stopImmediatePropagation();
   hidden -= 1;
   if (hidden) window.history.go(steps);
@@ -47,7 +45,7 @@ function listenInBrowser(): void {
   if (listening) return;
   listening = true;
   window.addEventListener('keydown', hearEscape, true);
-  window.addEventListener('popstate', hearMove, true);
+  window.addEventListener('popstate', hideMove, true);
   window.navigation?.addEventListener('navigate', hearTraversal);
 }
 
