@@ -1,20 +1,21 @@
 import { useEffect, useRef, useState } from 'react';
+import type { GestureResponderEvent } from 'react-native';
 
 /** The second tap of a double tap follows within this time. */
 const DOUBLE_TAP = 250;
 /** Who presses one thing again and again, such as a minus, goes on for a moment when it has gone. */
-const ROW_OF_TAPS = 600;
+export const ROW_OF_TAPS = 600;
 
-/** The last tap on something, and until when the next one is meant for it, too. */
+/** When something was pressed last, and until when the next press is meant for it, too. */
 const NEVER = { at: Number.NEGATIVE_INFINITY, until: Number.NEGATIVE_INFINITY };
-/** The tap on what has gone last: the next one has slid under the finger. */
+/** The press on what has gone last: the next thing has slid under the finger. */
 let gone = NEVER;
 
-/**
- * For what may disappear when it is pressed, such as a line or a card: tells whether a press is meant for this one. It goes
- * by the times of the taps, as a slow device gets to them later.
- */
-export function useSlideGuard(): (press: { timeStamp: number }) => boolean {
+/** The time of the tap, however late a slow device gets to it. Only phones have a `timestamp`; their `timeStamp` is later. */
+const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): number => nativeEvent.timestamp ?? timeStamp;
+
+/** For what may disappear when it is pressed, such as a line or a card: tells whether a press is meant for this one. */
+export function useSlideGuard(): (press: GestureResponderEvent) => boolean {
   const last = useRef(NEVER);
   const [goneBefore] = useState(() => gone);
   useEffect(
@@ -23,7 +24,8 @@ export function useSlideGuard(): (press: { timeStamp: number }) => boolean {
     },
     [],
   );
-  return ({ timeStamp: at }) => {
+  return (press) => {
+    const at = timeOf(press);
     if (gone !== goneBefore && at < gone.until) return false;
     last.current = { at, until: at + (at - last.current.at < ROW_OF_TAPS ? ROW_OF_TAPS : DOUBLE_TAP) };
     return true;

@@ -159,3 +159,14 @@ test('a typed quantity counts when the browser’s back button leaves the page',
   expect(reported.mock.calls).toEqual([[9, 'input']]);
   stop();
 });
+
+test('minus stays until a row of quick taps has ended: none of them falls on the card, or goes below 0', async () => {
+  render(<Owned first={2} min={-5} />);
+  for (let tap = 0; tap < 4; tap += 1) await press('减少');
+  expect(reported.mock.calls).toEqual([
+    [1, 'subtract'],
+    [0, 'subtract'],
+  ]);
+  await screen.findByRole('button', { name: '添加' });
+  expect(screen.getAllByRole('button')).toHaveLength(1);
+});

@@ -1,7 +1,8 @@
 import { memo, useEffect, useRef, useState } from 'react';
-import { Image, Keyboard, Platform, StyleSheet, type TextInput, View } from 'react-native';
+import { type GestureResponderEvent, Image, Keyboard, Platform, StyleSheet, type TextInput, View } from 'react-native';
 import { Touchable } from '#/components/button/Touchable';
-import { useSlideGuard } from '#/components/hooks/useSlideGuard';
+import { useDebounce } from '#/components/hooks/useDebounce';
+import { ROW_OF_TAPS, useSlideGuard } from '#/components/hooks/useSlideGuard';
 import { NumberInput } from '#/components/input/NumberInput';
 import { type AmountChange, usePendingAmount } from '#/components/input/usePendingAmount';
 import { Toast } from '#/components/overlay/Toast';
@@ -14,7 +15,7 @@ import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
 import addCart from '#assets/img/add-cart.png';
 import plus from '#assets/img/plus.png';
-import subtract from '#assets/img/subtract.png';
+import minus from '#assets/img/subtract.png';
 
 interface Props {
   /** The quantity. */
@@ -64,6 +65,8 @@ export const SetAmount = memo(function SetAmount({
   const [entry, setEntry] = useState<number>();
   const field = useRef<TextInput>(null);
   const isMeant = useSlideGuard();
+  const [isStepping, setStepping] = useState(false);
+  const rest = useDebounce(() => setStepping(false), ROW_OF_TAPS);
 
   useEffect(() => {
     if (!showInput || Platform.OS !== 'android') return;
@@ -95,7 +98,14 @@ export const SetAmount = memo(function SetAmount({
     else if (next !== current) report(next, kind);
   };
 
-  const isCounted = showsZero || value > 0 || (min < 0 && value < 0) || showInput;
+  const hasQuantity = showsZero || value > 0 || (min < 0 && value < 0) || showInput;
+  const isCounted = hasQuantity || isStepping;
+  /** Minus stays for a moment at 0: the next one of quick taps would fall on the card, and open it. */
+  const subtract = (press: GestureResponderEvent) => {
+    setStepping(true);
+    rest();
+    if (hasQuantity && isMeant(press)) step('subtract');
+  };
   const shown = round(value, precision, 'halfUp');
   const width = widthOf(showInput ? (entry ?? value) : shown);
   const picture = pictures[size];
@@ -103,12 +113,8 @@ export const SetAmount = memo(function SetAmount({
     <View style={styles.row}>
       {isCounted && (
         <>
-          <Touchable
-            aria-label={$t({ defaultMessage: '减少' })}
-            onPress={(event) => isMeant(event) && step('subtract')}
-            style={styles.minus}
-          >
-            <Image source={subtract} style={picture} />
+          <Touchable aria-label={$t({ defaultMessage: '减少' })} onPress={subtract} style={styles.minus}>
+            <Image source={minus} style={picture} />
           </Touchable>
           <View style={{ width }}>
             {showInput ? (
