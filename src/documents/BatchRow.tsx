@@ -1,7 +1,5 @@
 import dayjs from 'dayjs';
-import { useContext } from 'react';
 import { useRequest } from '#/components/hooks/useRequest';
-import { EntryListener } from '#/components/input/entry';
 import { ListItem } from '#/components/list/ListItem';
 import { choose } from '#/components/overlay/ask';
 import { Text } from '#/components/text/Text';
@@ -32,7 +30,6 @@ interface Props {
 export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Props) {
   const isOffered =
     useSession(({ user }) => user.branchProduct === LICENSE_SUPERMARKET) && line.itemCostMode === '先进先出法';
-  const hear = useContext(EntryListener);
   const { run } = useRequest(
     async () => {
       const batches = await getBatchItemLots({ itemNum: line.itemNum, storehouseNum });
@@ -44,7 +41,6 @@ export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Pr
         const options = batches.map((batch) => ({ label: numberOf(batch), value: batch }));
         const batch = await choose($t({ defaultMessage: '选择批次' }), options);
         if (!batch) return;
-        hear?.();
         onChange({
           orderDetailBatchId: batch.pri,
           itemLotNumber: numberOf(batch),

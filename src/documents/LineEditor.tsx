@@ -3,13 +3,13 @@ import { ScrollView, View } from 'react-native';
 import { ActionFooter } from '#/components/button/ActionFooter';
 import { ConfirmFooter } from '#/components/button/ConfirmFooter';
 import { useKeepChanges } from '#/components/hooks/useKeepChanges';
-import { EntryListener } from '#/components/input/entry';
 import { Form } from '#/components/input/Form';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { ListItem } from '#/components/list/ListItem';
 import { Modal } from '#/components/overlay/Modal';
 import { Text } from '#/components/text/Text';
+import { isSameEntry } from '#/services/documents/sameEntry';
 import { $t } from '#/services/text/intl';
 
 export interface NumberField {
@@ -41,6 +41,8 @@ interface Props {
   /** The goods that the line is about. */
   head: ReactNode;
   fields: readonly (NumberField | false | undefined)[];
+  /** All that can be entered: the line, and what the screen holds beside it, such as photos. */
+  entered: unknown;
   /** Further rows: unit, lot, remark, pictures. */
   children?: ReactNode;
   /**
@@ -103,21 +105,21 @@ const FieldRow = ({
   );
 
 /**
- * One line of a document in full. Nothing counts until it is confirmed: whoever leaves with something entered is asked, as
- * many take the way back for the end of their entry.
+ * One line of a document in full. Nothing counts until it is confirmed: whoever leaves with something else entered is asked,
+ * as many take the way back for the end of their entry.
  */
-export function LineEditor({ head, fields, children, onConfirm, beside }: Props) {
-  const [isChanged, setChanged] = useState(false);
+export function LineEditor({ head, fields, entered, children, onConfirm, beside }: Props) {
+  const [opened] = useState(entered);
   /** The values that emptied fields had. A field is full again when its value changes, which another field may do, too. */
   const [emptied, setEmptied] = useState<Record<string, number | undefined>>({});
   const isEmptied = ({ title, value }: NumberField) => title in emptied && emptied[title] === value;
+  const emptyField = fields.find((field) => field && !field.hidden && isEmptied(field));
   const isConfirmed = useRef(false);
-  useKeepChanges(isChanged && !!onConfirm, () => !isConfirmed.current);
+  useKeepChanges(!!onConfirm && (!!emptyField || !isSameEntry(entered, opened)), () => !isConfirmed.current);
   const confirm =
     onConfirm &&
     (async () => {
-      const empty = fields.find((field) => field && !field.hidden && isEmptied(field));
-      if (empty) return Modal.error($t({ defaultMessage: '请输入{name}' }, { name: empty.title }));
+      if (emptyField) return Modal.error($t({ defaultMessage: '请输入{name}' }, { name: emptyField.title }));
       isConfirmed.current = true;
       await onConfirm();
       // What was refused is still to be kept.
@@ -125,29 +127,27 @@ export function LineEditor({ head, fields, children, onConfirm, beside }: Props)
     });
   return (
     <Form>
-      <EntryListener value={() => setChanged(true)}>
-        <ScrollView keyboardShouldPersistTaps="handled">
-          {head}
-          <List>
-            {fields.map(
-              (field) =>
-                field && (
-                  <FieldRow
-                    key={field.title}
-                    {...field}
-                    value={isEmptied(field) ? undefined : field.value}
-                    onChange={(typed) => {
-                      setEmptied(({ [field.title]: _, ...others }) => others);
-                      field.onChange(typed);
-                    }}
-                    onEmptied={() => setEmptied((held) => ({ ...held, [field.title]: field.value }))}
-                  />
-                ),
-            )}
-            {children}
-          </List>
-        </ScrollView>
-      </EntryListener>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        {head}
+        <List>
+          {fields.map(
+            (field) =>
+              field && (
+                <FieldRow
+                  key={field.title}
+                  {...field}
+                  value={isEmptied(field) ? undefined : field.value}
+                  onChange={(typed) => {
+                    setEmptied(({ [field.title]: _, ...others }) => others);
+                    field.onChange(typed);
+                  }}
+                  onEmptied={() => setEmptied((held) => ({ ...held, [field.title]: field.value }))}
+                />
+              ),
+          )}
+          {children}
+        </List>
+      </ScrollView>
       {confirm && !beside && <ConfirmFooter onPress={() => void confirm()} />}
       {beside && (
         <ActionFooter

@@ -1,6 +1,4 @@
-import { useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { EntryListener } from '#/components/input/entry';
 import { confirm } from '#/components/overlay/ask';
 import { Card } from '#/components/page/Card';
 import { Text } from '#/components/text/Text';
@@ -23,14 +21,9 @@ interface Props {
 
 /** The photos of a line's goods, in its editor. */
 export function LinePhotos({ photos, onChange, editable = true }: Props) {
-  const hear = useContext(EntryListener);
-  const change: typeof onChange = (next) => {
-    hear?.();
-    onChange(next);
-  };
   const remove = async ({ id }: GalleryImage) => {
     if (await confirm($t({ defaultMessage: '确认移除图片?' }), { type: 'clear' }))
-      change((now) => now.filter((photo) => photo.id !== id));
+      onChange((now) => now.filter((photo) => photo.id !== id));
   };
   return (
     <Card>
@@ -45,7 +38,7 @@ export function LinePhotos({ photos, onChange, editable = true }: Props) {
             style={styles.camera}
             maxFiles={MAX_PHOTOS}
             onSelect={(files) => {
-              if (acceptFiles(files)) change((now) => addFiles(now, files, MAX_PHOTOS));
+              if (acceptFiles(files)) onChange((now) => addFiles(now, files, MAX_PHOTOS));
             }}
           />
         )}

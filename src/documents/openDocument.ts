@@ -2,12 +2,10 @@ import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
-import { isSameRecord, type Moments, type Parts } from '#/services/documents/changes';
-import { startLine } from '#/services/documents/lineRules';
+import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
 import type { Attempt } from '#/services/documents/orderFields';
-import type { OrderLine } from '#/services/goods/records';
-import { isRecord } from '#/services/http/outbound';
+import { isSameEntry } from '#/services/documents/sameEntry';
 import { isUnanswered } from '#/services/http/reply';
 import { followPlace, getPlace } from '#/services/navigation/rootNavigation';
 import { shownKey } from '#/services/navigation/shownKey';
@@ -154,27 +152,13 @@ type Members = Record<string, unknown>;
 
 const isUnsure = (attempt: unknown): boolean => (attempt as Attempt | undefined)?.state === 'sent';
 
-/** The line with all that editors fill in by themselves, so that opening and closing one doesn't count as a change. */
-const inFull = (line: unknown): unknown =>
-  isRecord(line)
-    ? {
-        ...startLine({ itemPresentUnit: '', ...line } as never as OrderLine),
-        confirmed: undefined,
-        isCounted: undefined,
-      }
-    : line;
-
-const isSameLine = (one: unknown, other: unknown): boolean =>
-  isSameRecord(one, other) || isSameRecord(inFull(one), inFull(other));
-
 /** Whether two states say the same. Notes of attempts and the id of the next one don't count, unless a reply is missing. */
 const isSame = (one: Members, other: Members): boolean =>
   Object.keys({ ...one, ...other }).every((name) => {
     const [was, is] = [one[name], other[name]];
     if (was === is || name === 'orderUuid' || (name === 'attempt' && !isUnsure(is))) return true;
     if (name === 'order' && was && is) return isSame(was as Members, is as Members);
-    if (!Array.isArray(was) || !Array.isArray(is)) return isSameRecord(was, is);
-    return was.length === is.length && was.every((line, i) => isSameLine(line, is[i]));
+    return isSameEntry(was, is);
   });
 
 /** Whether an opened document holds changes that are kept nowhere. The device keeps the unfinished documents. */

@@ -290,6 +290,13 @@ export const testLines = (kinds: Record<string, LineScreens>) =>
         await arriveAt(kind.list);
         expect(stored()).not.toMatchObject({ itemUseQty: 1 });
       });
+    if (kind.editor && kind.otherwise?.[KEEPS_ENTERED] !== 'left out')
+      test('what was typed and turned back is no loss', async () => {
+        await open(kind, kind.editor!, '纯牛奶200ml', oneCase);
+        for (const typed of ['10', '1']) await enter(kind.quantity!, typed);
+        await pressButton('返回');
+        await arriveAt(kind.list);
+      });
 
     if (kind.scale)
       test('a typed quantity stands until the scale was emptied and loaded again', async () => {

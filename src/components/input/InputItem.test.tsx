@@ -1,11 +1,8 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { EntryListener } from '#/components/input/entry';
 import { TextInputItem } from '#/components/input/InputItem';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
-import { SwitchItem } from '#/components/input/SwitchItem';
 import { TextInputView } from '#/components/input/TextInputView';
-import { PickItem } from '#/components/picker/PickItem';
 
 test('a row has its field under the name of its title', async () => {
   const onChangeText = jest.fn();
@@ -21,23 +18,6 @@ test('a row has its field under the name of its title', async () => {
   const fixed = screen.getByRole<HTMLInputElement>('textbox', { name: '库存' });
   expect(getComputedStyle(fixed).color).toBe('rgb(153, 153, 153)');
   expect(fixed.readOnly).toBe(true);
-});
-
-test('each kind of row tells those who keep what is entered', async () => {
-  const hear = jest.fn();
-  render(
-    <EntryListener value={hear}>
-      <TextInputItem title="备注" />
-      <SwitchItem title="主供应商" />
-      <PickItem title="仓库" pick={async () => 1} onChange={() => {}} />
-    </EntryListener>,
-  );
-  await userEvent.type(screen.getByRole('textbox', { name: '备注' }), '急');
-  expect(hear).toHaveBeenCalledTimes(1);
-  await userEvent.click(screen.getByRole('switch', { name: '主供应商' }));
-  expect(hear).toHaveBeenCalledTimes(2);
-  await userEvent.click(screen.getByText('仓库'));
-  await waitFor(() => expect(hear).toHaveBeenCalledTimes(3));
 });
 
 describe('a field that reads as text', () => {

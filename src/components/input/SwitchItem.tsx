@@ -1,6 +1,5 @@
-import { type ReactNode, useContext } from 'react';
+import type { ReactNode } from 'react';
 import type { SwitchProps } from 'react-native';
-import { EntryListener } from '#/components/input/entry';
 import { SwitchBtn } from '#/components/input/SwitchBtn';
 import { ListItem } from '#/components/list/ListItem';
 
@@ -10,15 +9,10 @@ interface Props extends SwitchProps {
 }
 
 /** A form row that is on or off. */
-export function SwitchItem({ title, children, onValueChange, ...rest }: Props) {
-  const hear = useContext(EntryListener);
-  const turn = (value: boolean) => {
-    hear?.();
-    return onValueChange?.(value);
-  };
+export function SwitchItem({ title, children, ...rest }: Props) {
   const name = typeof title === 'string' ? title : undefined;
   return (
-    <ListItem title={title} extra={<SwitchBtn aria-label={name} {...rest} onValueChange={turn} />}>
+    <ListItem title={title} extra={<SwitchBtn aria-label={name} {...rest} />}>
       {children}
     </ListItem>
   );

@@ -1,6 +1,5 @@
-import { type ComponentType, type ReactNode, useContext } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { Platform, type StyleProp, StyleSheet, type TextInputProps, type TextStyle } from 'react-native';
-import { EntryListener } from '#/components/input/entry';
 import { ListItem, type ListItemProps } from '#/components/list/ListItem';
 import { NONE } from '#/components/text/orNone';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -43,12 +42,7 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
     required,
     ...rest
   }: RowProps & Without<P, keyof RowProps>) {
-    const field = rest as unknown as P & { onChangeText?: (value: never) => void };
-    const hear = useContext(EntryListener);
-    const type = (value: never) => {
-      hear?.();
-      field.onChangeText?.(value);
-    };
+    const field = rest as unknown as P;
     return (
       <ListItem title={title} extra={extra} required={required} styles={{ body: styles.body, ...own }}>
         <Field
@@ -58,7 +52,6 @@ export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
           underlineColorAndroid="transparent"
           {...field}
           placeholder={field.editable === false ? NONE : (field.placeholder ?? $t({ defaultMessage: '请输入' }))}
-          onChangeText={type}
           style={[
             styles.field,
             extra !== undefined && styles.besideExtra,

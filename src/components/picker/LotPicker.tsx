@@ -1,5 +1,3 @@
-import { useContext } from 'react';
-import { EntryListener } from '#/components/input/entry';
 import { CompactListItem } from '#/components/list/CompactListItem';
 import { ListItem } from '#/components/list/ListItem';
 import { selectLotItems } from '#/components/picker/selectLotItems';
@@ -31,11 +29,9 @@ export function LotPicker({
   disabled = false,
   scanMode = false,
 }: Props) {
-  const hear = useContext(EntryListener);
   const choose = async () => {
     const lot = await selectLotItems(itemNum, storehouseNum);
     if (!lot || lot.lotNumber === value) return;
-    hear?.();
     if (onChangeItem) onChangeItem(lot);
     else onChange?.(lot.lotNumber, lot.lotAmount);
   };

@@ -1,5 +1,3 @@
-import { useContext } from 'react';
-import { EntryListener } from '#/components/input/entry';
 import type { ListItemProps } from '#/components/list/ListItem';
 import { PickerRow } from '#/components/picker/PickerItem';
 import { usePicker } from '#/components/picker/usePicker';
@@ -17,10 +15,6 @@ interface Props<Picked> extends Pick<ListItemProps, 'title' | 'required'> {
 
 /** A form row for something that is chosen on a picker screen. */
 export function PickItem<Picked>({ pick, onChange, extra, ...row }: Props<Picked>) {
-  const hear = useContext(EntryListener);
-  const choose = usePicker(pick, (picked) => {
-    hear?.();
-    onChange(picked);
-  });
+  const choose = usePicker(pick, onChange);
   return <PickerRow {...row} extra={extra || undefined} onPress={() => void choose()} />;
 }

@@ -1,5 +1,4 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { EntryListener } from '#/components/input/entry';
 import { Balance } from '#/devices/scale/Balance';
 
 let weigh: (weight: number, unit: string) => boolean | void;
@@ -57,15 +56,4 @@ test('what was entered stands until the scale is emptied and loaded again, and b
   expect(heard(3, 3.1)).toEqual([3, 3.1]);
   rerender(<Balance unit="盒" entries={1} onChange={onChange} />);
   expect(heard(0, 3)).toEqual([]);
-});
-
-test('a weight counts as entered, so that it is not lost by the way back', () => {
-  const hear = jest.fn();
-  render(<Balance unit="kg" onChange={() => {}} />, {
-    wrapper: ({ children }) => <EntryListener value={hear}>{children}</EntryListener>,
-  });
-  weigh(0, 'kg');
-  expect(hear).not.toHaveBeenCalled();
-  weigh(2, 'kg');
-  expect(hear).toHaveBeenCalled();
 });

@@ -1,6 +1,5 @@
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { EntryListener } from '#/components/input/entry';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { List } from '#/components/list/List';
 import { Text } from '#/components/text/Text';
@@ -25,7 +24,6 @@ interface Props {
 
 /** Weighs a line: what lies on the scale, less the tare, is proposed as its quantity. */
 function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
-  const hear = useContext(EntryListener);
   const isEmpty = useRef(false);
   /** The entries that had been made when the scale was loaded last. An empty one reports only once that it is. */
   const loadedAfter = useRef(0);
@@ -55,7 +53,6 @@ function ScaleRow({ unit, entries = 0, onChange, style }: Props) {
     isEmpty.current = weight <= tare;
     if (!isEmpty.current && loadedAfter.current === entries && isKilogram(unit)) {
       load.current = { gross: weight, entries };
-      hear?.();
       onChange(net(weight, tare));
     }
   };

@@ -65,6 +65,7 @@ export function LineView({
         ...more,
         ...(seesPrices ? morePrices : []),
       ]}
+      entered={item}
       onConfirm={onClose}
     >
       {children}

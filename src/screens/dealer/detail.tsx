@@ -73,7 +73,8 @@ function Detail({ navigation, route, booking, goods }: Props) {
   const { line: edited, change } = useLineEdit(opened, orderedAs(goods));
   const [memo, setMemo] = useState<string>();
   const { data: more } = useLoad(() => readMore(item, clientFid), [item, clientFid], { onError: console.warn });
-  const line = { ...edited, itemMemo: memo ?? (item.itemMemo || more?.memo || '') };
+  const knownMemo = item.itemMemo || more?.memo || '';
+  const line = { ...edited, itemMemo: memo ?? knownMemo };
   const units = orderUnits(line, goods);
   const isUnitFixed =
     (setting.appCanNotEditWholesaleUnit && setting.appUnableEditWholesaleUnit) ||
@@ -112,6 +113,7 @@ function Detail({ navigation, route, booking, goods }: Props) {
         },
       ]}
       beside={$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
+      entered={[edited, line.itemMemo !== knownMemo]}
       onConfirm={finish}
     >
       <LineMemo

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useLoad } from '#/components/hooks/useLoad';
 import { ListItem } from '#/components/list/ListItem';
 import { Loaded } from '#/components/page/Loaded';
@@ -50,8 +49,6 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   });
   const [begun] = useState(() => copy.get().order.details);
   const details = useDocumentState(copy, ({ order }) => order.details);
-  const isChanged = !isSameRecord(details, begun);
-  const letGo = useKeepChanges(isChanged);
   // Without a quantity the line has left the order, and may come back.
   const line = details.find(({ orderDetailNum }) => orderDetailNum === item.orderDetailNum) ?? {
     ...start,
@@ -66,8 +63,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
   const isRepriced = round(item.itemPrice, 4) !== round(start.itemPrice, 4);
   const finish = () => {
     // The bounds of today may have changed the quantity, which was confirmed as it is shown.
-    if (isChanged || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
-    letGo();
+    if (!isSameRecord(details, begun) || start.itemUseQty !== item.itemUseQty) changeBooking(booking, { details });
     navigation.goBack();
   };
 
@@ -76,6 +72,7 @@ function OrderLine({ navigation, route, booking, goods }: Props) {
       head={<GoodsIntro goods={goods} line={line} />}
       fields={[]}
       beside={$t({ defaultMessage: '小计：¥{money}' }, { money: mayPrice ? moneyText(cartMoney([line])) : '***' })}
+      entered={details}
       onConfirm={finish}
     >
       {isRepriced && mayPrice && (

@@ -11,6 +11,7 @@ import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { OrderTerms } from '#/documents/OrderTerms';
 import { quantityBounds } from '#/services/documents/quantityBounds';
+import { isSameEntry } from '#/services/documents/sameEntry';
 import { shownTotals } from '#/services/documents/statistics';
 import { quotient, round, sum, toMultiple } from '#/services/numbers/round';
 import { may } from '#/services/rights/may';
@@ -72,7 +73,7 @@ function KitSheet({ requisition, kit, line: changed, onAnswer, onClosed }: Props
     onAnswer(answer);
   };
   const leave = async () => {
-    if (lines === begun || (await mayDropChanges())) close();
+    if (isSameEntry(lines, begun) || (await mayDropChanges())) close();
   };
   const change = (line: RequestOrderLine, wanted: number, kind: 'add' | 'subtract' | 'input') => {
     const allowed = allowedCount(line, wanted, kind, quantityRules(requisition.get(), line));

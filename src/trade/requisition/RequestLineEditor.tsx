@@ -180,6 +180,7 @@ function Editor({ requisition, value, editable = true, onChange, goods, reportUr
           ),
         },
       ]}
+      entered={{ ...line, count: typed ?? line.count }}
       onConfirm={editable ? finish : undefined}
     >
       {present && <ListItem title={$t({ defaultMessage: '赠品' })} extra={present} />}

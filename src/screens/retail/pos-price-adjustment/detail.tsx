@@ -103,6 +103,7 @@ function Prices({ navigation, adjustment, item, known: { lastInPrice, costs, bou
           note: costs && $t({ defaultMessage: '预计毛利率：{margin}' }, { margin: expectedMargin(price, costs[cost]) }),
         };
       })}
+      entered={line}
       onConfirm={handBack}
     />
   );

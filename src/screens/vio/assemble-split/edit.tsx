@@ -123,6 +123,7 @@ function AssemblyLine({ navigation, route, order, goods }: Props) {
           editable: pricesEditable,
         },
       ]}
+      entered={line}
       onConfirm={confirmLine}
     >
       {isLotLine && !namesLot && (

@@ -79,6 +79,7 @@ function ProcessLine({ navigation, route, goods }: Props) {
           editable: isEditable,
         },
       ]}
+      entered={line}
       onConfirm={isEditable ? confirmLine : undefined}
     >
       <ListItem

@@ -133,6 +133,7 @@ function LineApproval({ navigation, route }: ScreenProps<Params>) {
           hidden: !seesPrices,
         },
       ]}
+      entered={form}
       onConfirm={confirmLine}
     >
       {showLotNumber(item.itemCostMode) && (

@@ -100,6 +100,8 @@ function ApplicationLine({ navigation, route }: ScreenProps<Params>) {
           hidden: !seesPrices,
         },
       ]}
+      // The money follows from the quantity, and saved lines may lack it.
+      entered={[{ ...line, innerOrderDetailMoney: undefined }, photos]}
       onConfirm={isEditable ? confirmLine : undefined}
     >
       {isLotItem({ itemCostMode: item.itemCostMode, branchNum }) && (

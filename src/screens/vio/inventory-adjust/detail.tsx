@@ -81,6 +81,7 @@ function AdjustmentLine({ navigation, route }: ScreenProps<Params>) {
         unit: line.itemUseUnit,
         hidden: !may(STOCK_PRICE),
       })}
+      entered={[line, photos]}
       onConfirm={confirmLine}
     >
       <LineMemo line={line} onChange={setLine} />

@@ -80,6 +80,7 @@ function PurchaseLine({ navigation, route, goods, limit }: Props) {
         }),
         giftField(line, change, units),
       ]}
+      entered={line}
       onConfirm={confirmLine}
     >
       <LineMemo line={line} maxLength={100} onChange={setLine} />

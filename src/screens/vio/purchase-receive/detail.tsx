@@ -79,6 +79,7 @@ function ReceiptLine({ navigation, route, line: opened, goods, limits }: ScreenP
         }),
         giftField(line, change, units),
       ]}
+      entered={[line, edit.scale.entries > 0]}
       onConfirm={confirmLine}
     >
       {enableScale && <Balance {...edit.scale} />}

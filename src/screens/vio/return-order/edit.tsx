@@ -99,6 +99,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
           ? { ...field, editable: false }
           : field,
       )}
+      entered={line}
       onConfirm={confirmLine}
     >
       <ListItem title={$t({ defaultMessage: '库存' })} extra={stock} />

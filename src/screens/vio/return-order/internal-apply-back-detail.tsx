@@ -60,6 +60,7 @@ function AppliedLine({ navigation, route }: ScreenProps<Params>) {
           extra: line.itemUseUnit,
         },
       ]}
+      entered={quantity}
       onConfirm={confirmQuantity}
       beside={
         <Text size="h3" color="dark">

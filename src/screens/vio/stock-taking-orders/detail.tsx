@@ -126,6 +126,7 @@ function SavedLine({ navigation, route, goods }: ScreenProps<Params> & { goods: 
         />
       }
       fields={[]}
+      entered={counted}
       onConfirm={confirmLine}
     >
       {editable ? (

@@ -96,12 +96,10 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
     });
   };
 
+  const counted = count.entry ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) }) : line;
   const confirmLine = () => {
     if (!count.isSound()) return;
-    const counted = count.entry
-      ? withCount(line, count.entry, { adds, ratesFollow: followsCounts(line) })
-      : isLineCounted(line) && line;
-    if (!counted) return Toast.info($t({ defaultMessage: '请输入盘点数量' }));
+    if (!isLineCounted(counted)) return Toast.info($t({ defaultMessage: '请输入盘点数量' }));
     const hasUnitError = !units.some(({ label }) => label === line.itemUseUnit) || undefined;
     replaceCountedLine(item, { ...counted, hasUnitError });
     navigation.goBack();
@@ -134,6 +132,7 @@ function CountLine({ navigation, route }: ScreenProps<Params>) {
         />
       }
       fields={[]}
+      entered={counted}
       onConfirm={confirmLine}
     >
       <CountFields

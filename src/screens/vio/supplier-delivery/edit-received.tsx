@@ -143,6 +143,7 @@ function ReceivedLine({ navigation, route, goods }: Props) {
           extra: undefined,
         },
       ]}
+      entered={[edit.line, edit.scale.entries > 0]}
       onConfirm={editable ? confirmLine : undefined}
       beside={isWeighed && <Balance.AddUp onPress={edit.addUp} />}
     >

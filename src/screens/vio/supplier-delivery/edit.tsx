@@ -75,6 +75,7 @@ function DeliveryLineEditor({ navigation, route, goods }: ScreenProps<Params> & 
         },
         giftField(line, change, units),
       ]}
+      entered={line}
       onConfirm={confirmLine}
     >
       <LotRows line={line} order={order} onChange={setLine} />

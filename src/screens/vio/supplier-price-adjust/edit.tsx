@@ -72,6 +72,7 @@ function PriceLine({ navigation, route }: ScreenProps<Params>) {
           ),
         },
       ]}
+      entered={line}
       onConfirm={editable ? confirmLine : undefined}
     >
       <SwitchItem

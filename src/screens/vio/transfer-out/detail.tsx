@@ -101,6 +101,7 @@ function TransferLine({ navigation, line: opened, goods, isLotLine }: Props) {
         }),
         { ...giftField(line, change, units), extra: line.itemPresentUnit || line.itemUseUnit },
       ]}
+      entered={line}
       onConfirm={confirmLine}
     >
       {isLotLine && (

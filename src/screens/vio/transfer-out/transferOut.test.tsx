@@ -432,7 +432,7 @@ test('another grade of the same product is another line, and a scan raises the g
   }
 });
 
-test('a unit that was chosen in the editor of a line is not lost by the way back', async () => {
+test('what was entered in the editor of a line is not lost by the way back; what was turned back is no entry', async () => {
   const backOffice = createBackOffice();
   const milk = backOffice.world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
   const oneCase = { itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24, itemPrice: 3, itemUsePrice: 72 };
@@ -449,7 +449,16 @@ test('a unit that was chosen in the editor of a line is not lost by the way back
   await user.click(await screen.findByRole('option', { name: '盒' }));
   await press('确定');
   await pressButton('返回');
-  await answer('有未保存数据，是否退出？', '退出');
+  await answer('有未保存数据，是否退出？', '取消');
+  await pressButton(/^盒/);
+  await user.click(await screen.findByRole('option', { name: '箱' }));
+  await press('确定');
+  const quantity = screen.getByRole('textbox', { name: '调出数量' });
+  for (const typed of ['5', '1']) {
+    await user.clear(quantity);
+    await user.type(quantity, typed);
+  }
+  await pressButton('返回');
   await arriveAt('dealer/home');
 });
 

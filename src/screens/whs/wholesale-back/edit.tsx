@@ -146,6 +146,7 @@ function ReturnLine({ navigation, route, goods }: ScreenProps<Params> & { goods:
         priced(money, $t({ defaultMessage: '商品金额' })),
         giftField(line, change, offered, editable),
       ]}
+      entered={line}
       onConfirm={editable ? confirmLine : undefined}
       beside={isWeighed && <Balance.AddUp onPress={addUp} />}
     >

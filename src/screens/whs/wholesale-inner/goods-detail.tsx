@@ -109,6 +109,7 @@ function LineDecision({ navigation, route }: ScreenProps<Params>) {
           editable,
         },
       ]}
+      entered={[line, memo]}
       onConfirm={editable ? confirmLine : undefined}
     >
       {isLotItem({ itemCostMode, branchNum }) && (

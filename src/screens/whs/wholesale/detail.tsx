@@ -29,6 +29,7 @@ import { isPriceAllowed } from '#/trade/wholesale/lowestPrice';
 import {
   createWholesaleLine,
   orderedUnits,
+  refreshed,
   scannedWholesaleLine,
   type WholesaleGoods,
   type WholesaleLine,
@@ -86,6 +87,7 @@ function BookingLine({ navigation, booking, line: opened, goods }: Props) {
         }),
         giftField(line, change, units),
       ]}
+      entered={refreshed(line, goods)}
       onConfirm={() => confirmLine()}
     >
       <LineMemo line={line} onChange={setLine} />

@@ -10,7 +10,7 @@ import { stockOf, unusualIn } from '#/documents/unusual';
 import { asksFirst } from '#/documents/useDocumentSubmit';
 import { type Changed, changeLine } from '#/services/documents/changeLine';
 import { lineKey } from '#/services/documents/lineKey';
-import { lineMoney, lineUseMoney } from '#/services/documents/lineMoney';
+import { lineUseMoney } from '#/services/documents/lineMoney';
 import { isLotItem } from '#/services/goods/isLotItem';
 import type { GoodsRecord, KitMember, LotRecord, OrderLine } from '#/services/goods/records';
 import { product, quotient, round } from '#/services/numbers/round';
@@ -215,12 +215,9 @@ export const assemblyOpening = ({ orderFid }: Pick<AssembleSplitOrder, 'orderFid
   read: async () => {
     const order = await getAssembleSplitOrder(orderFid);
     const { itemNum, branchNum, storehouseNum } = order;
-    // Pending orders leave open what their parts cost. A change writes it out, and turned back it is none.
-    const priced = (line: AssembleSplitLine) => ({ ...line, itemMoney: line.itemMoney ?? lineMoney(line) });
-    const details = order.orderState === 1 ? order.details.map(priced) : order.details;
     const [goods] = await getAssembleSplitGoods({ itemNumString: String(itemNum), branchNum, storehouseNum });
     const posItemKits = goods && kitMembersOf(goods);
-    return { orders: [{ ...order, details, ...(posItemKits && { posItemKits }) }] };
+    return { orders: [{ ...order, ...(posItemKits && { posItemKits }) }] };
   },
   isEditable: ({ orders }) => orders[0]?.orderState === 1,
 });

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { EntryListener } from '#/components/input/entry';
 import { NumberInputItem } from '#/components/input/NumberInputItem';
 import { SwitchItem } from '#/components/input/SwitchItem';
 import { ListItem } from '#/components/list/ListItem';
@@ -90,9 +89,6 @@ export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
     {(before.itemUseQty ?? 0) > 0 && (
       <ListItem title={$t({ defaultMessage: '已盘数量' })} extra={countedText(before, line)} />
     )}
-    {/* This choice is kept at once: whoever leaves the line loses nothing by it. */}
-    <EntryListener value={undefined}>
-      <SwitchItem title={$t({ defaultMessage: '累加' })} value={adds} onValueChange={onAdds} />
-    </EntryListener>
+    <SwitchItem title={$t({ defaultMessage: '累加' })} value={adds} onValueChange={onAdds} />
   </>
 );

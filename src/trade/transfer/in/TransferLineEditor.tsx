@@ -145,6 +145,7 @@ function LoadedLine({
           editable: editsRest,
         },
       ]}
+      entered={[line, scale.entries > 0]}
       onConfirm={editable ? save : undefined}
     >
       {enableScale && editable && enableUseQty && <Balance {...scale} />}

@@ -7,6 +7,7 @@ import { Popup } from '#/components/overlay/Popup';
 import { Toast } from '#/components/overlay/Toast';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
+import { isSameEntry } from '#/services/documents/sameEntry';
 import { GRADED } from '#/services/goods/gradeOver';
 import { moneyText } from '#/services/numbers/moneyText';
 import { product, quotient, round, sum } from '#/services/numbers/round';
@@ -39,7 +40,7 @@ export function CombinationSheet({ combination, booking, onConfirm, onClosed }: 
   const isByGrade = main.itemType === GRADED && ordersByGrade(user);
   const close = () => setOpen(false);
   const leave = async () => {
-    if (lines === begun || (await mayDropChanges())) close();
+    if (isSameEntry(lines, begun) || (await mayDropChanges())) close();
   };
 
   const change = (changed: WholesaleLine, itemUseQty: number) => {

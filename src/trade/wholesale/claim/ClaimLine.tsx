@@ -122,6 +122,7 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
           <Money price={bookedMoney(line)} authority={CLAIM_PRICE} />
         </Text>
       }
+      entered={line}
       onConfirm={editable ? confirmLine : undefined}
     >
       <ProductionDate

@@ -106,6 +106,7 @@ function SaleLine({
         ...prices,
         giftField(line, change, offered, isEditable),
       ]}
+      entered={line}
       onConfirm={isEditable ? () => confirmLine() : undefined}
     >
       {isLotLine && isEditable && (
