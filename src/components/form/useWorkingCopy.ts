@@ -1,7 +1,6 @@
-import { type Dispatch, type SetStateAction, useRef, useState } from 'react';
-import { useKeepChanges } from '#/components/hooks/useKeepChanges';
+import { type Dispatch, type SetStateAction, useRef } from 'react';
+import { useEdited } from '#/components/form/useEdited';
 import { Modal } from '#/components/overlay/Modal';
-import { isSameRecord } from '#/services/documents/changes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 interface Options<Value> {
@@ -20,13 +19,12 @@ export function useWorkingCopy<Value>(
   navigation: ScreenNavigation,
   { value, onChange, check }: Options<Value>,
 ): [copy: Value, setCopy: Dispatch<SetStateAction<Value>>, handBack: () => void, close: () => void] {
-  const [opened] = useState(value);
-  const [copy, setCopy] = useState(opened);
+  const [copy, setCopy, letGo] = useEdited(value);
   const isHandedBack = useRef(false);
-  useKeepChanges(!isSameRecord(copy, opened), () => !isHandedBack.current);
   /** There is nothing to hand back any more. */
   const close = () => {
     isHandedBack.current = true;
+    letGo();
     navigation.goBack();
   };
   const handBack = () => {
