@@ -184,7 +184,11 @@ export async function changedBy<State>(
     });
   const now = await read();
   if (now === undefined || !entry.isEditable(now) || isSameReading(entry.stored, now)) return 'nobody';
-  if (sent && holdsChanges({ opened: entry.stored, held: sent, now }, entry.parts)) return 'us';
+  if (sent && holdsChanges({ opened: entry.stored, held: sent, now }, entry.parts)) {
+    // The next save is compared with this one.
+    entry.stored = now;
+    return 'us';
+  }
   // What differs from one moment to the next, such as signed addresses, changes by itself.
   return isSameReading(now, (await read()) ?? now) ? 'others' : 'nobody';
 }
