@@ -100,6 +100,12 @@ export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
 export const noteTry = (name: string, note: OpenTry | undefined): void =>
   dispatch(openTriesSlice.actions.note([name, note]));
 
+/** Whoever opens a saved document has seen which there are: an equal one that is begun after that is another. */
+export function forgetTries(kind: Parameters<typeof tryName>[0]): void {
+  const names = Object.keys(stateOf(openTriesSlice));
+  for (const name of names) if (name.startsWith(tryName(kind, ''))) noteTry(name, undefined);
+}
+
 /** The error of a change, in words that fit: when the network fails it may have been made, and the next press finds out. */
 export const errorOfChange = (error: unknown): unknown =>
   error instanceof RequestError && error.message === noNetwork()

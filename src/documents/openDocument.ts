@@ -1,6 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
+import { forgetTries } from '#/documents/lostReply';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
 import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
@@ -111,6 +112,7 @@ export async function openDocument<State>(request: Opening<State>): Promise<Docu
   if (!taking) {
     taking = take(request).then((entry) => {
       opened.set(name, entry);
+      forgetTries(request);
       tell();
       return entry;
     });

@@ -150,6 +150,13 @@ test('the same goods, entered anew after a lost reply, make no second document',
   // Who has heard of it wants another one.
   enter(3, 8);
   await expect(press(true)).resolves.toMatchObject({ number: 'N2' });
+  // So does who has found it in the list.
+  enter(4, 8);
+  fail('lost after');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  await openDocument({ slice, key: 'N3', read: async () => document.get(), isEditable: () => true });
+  enter(5, 8);
+  await expect(press(true)).resolves.toMatchObject({ number: 'N4' });
 });
 
 test('the same goods, entered anew long after a lost reply, make a second document after a question', async () => {
