@@ -43,6 +43,8 @@ interface Opened extends Pick<Opening<never>, 'read' | 'isEditable' | 'parts'> {
   document: DocumentStore<never>;
   /** The state that the back office has. */
   stored: unknown;
+  /** The same as a save without a reply has left it. What is typed here still began with `stored`. */
+  left?: unknown;
   unlock?: () => void;
   /** Whether a screen has shown it by now. */
   wasShown: boolean;
@@ -169,6 +171,10 @@ export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolea
   return !!entry && !isSame(entry.stored as Members, document.get() as Members);
 }
 
+/** Whether nobody else has changed an opened document until `now`. */
+const isUntouched = ({ stored, left = stored }: Opened, now: unknown): boolean =>
+  isSameReading(stored, now) || isSameReading(left, now);
+
 /**
  * Who has changed an opened document since it was read: a save without a reply that has `sent` it, or others, whose work the
  * next save would overwrite unseen. Undefined where there is nothing to compare. What can't be changed any more, or is gone,
@@ -185,10 +191,9 @@ export async function changedBy<State>(
       if (isUnanswered(error)) throw error;
     });
   const now = await read();
-  if (now === undefined || !entry.isEditable(now) || isSameReading(entry.stored, now)) return 'nobody';
+  if (now === undefined || !entry.isEditable(now) || isUntouched(entry, now)) return 'nobody';
   if (sent && holdsChanges({ opened: entry.stored, held: sent, now }, entry.parts)) {
-    // The next save is compared with this one.
-    entry.stored = now;
+    entry.left = now;
     return 'us';
   }
   // What differs from one moment to the next, such as signed addresses, changes by itself.
@@ -216,7 +221,7 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
   if (now === undefined || document.get() !== held) return undefined;
   const moments = { opened: entry.stored as State, held, now };
   const isTyped = hasUnsavedChanges(document);
-  if (isTyped && isSameReading(entry.stored, now)) return undefined;
+  if (isTyped && isUntouched(entry, now)) return undefined;
   entry.stored = now;
   const keeps = isTyped && entry.isEditable(now as never);
   document.set(keeps ? (withChanges(moments, entry.parts) as State) : now);

@@ -86,7 +86,7 @@ export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save
 }
 
 /** What the last try has sent, where it was noted. What the device doesn't keep is as it is now. */
-export const sentBy = <Doc>({ document: { slice, get }, last: { tried } }: Save<Doc>): Doc | undefined =>
+export const sentBy = <Doc>({ document: { slice, get }, last }: Save<Doc>, tried = last.tried): Doc | undefined =>
   tried && { ...get(), ...(toState(slice, tried) as Doc) };
 
 /** Whether the last try was an audit under a number, and got no reply. */

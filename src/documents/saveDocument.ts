@@ -153,7 +153,8 @@ function isCorrected<Doc>(save: Save<Doc>, now: Doc): boolean {
   if (!last.tried && !last.seen) return false;
   // Two readings are compared whole: services leave out empty texts, and a remark may be new.
   if (last.state !== 'saved' && markOfTyped(now) === last.seen) return false;
-  return ![sentBy(save), doc].some((known) => known && holdsTyped(now, known));
+  const sent = [last.tried, ...(last.retried ?? [])].map((tried) => sentBy(save, tried));
+  return ![...sent, doc].some((known) => known && holdsTyped(now, known));
 }
 
 /** Makes the checks. */

@@ -27,13 +27,14 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   // After a lost reply the new record is told from these older ones, so nothing is sent while they can't be read.
   const alike = numberOf(save) ? undefined : await kind.find?.(doc).catch(undefinedIfHidden);
   const others = alike?.map(({ number }) => number);
-  const { tried, seen } = recalls
-    ? before
-    : { tried: toStored(document.slice, attempt.set(doc, undefined)), seen: save.seen };
+  const stored = toStored(document.slice, attempt.set(doc, undefined));
+  const { tried, seen, retried } = recalls
+    ? { ...before, retried: [...(before.retried ?? []), stored] }
+    : { tried: stored, seen: save.seen };
   // Of two audits without a reply nobody knows which one was booked.
   const isOtherAudit = isAuditOpen(save) && before.contents !== contents;
   const next = nextAttempt(before, { contents: isOtherAudit ? '' : contents, audit: sentHow.audit, recalls });
-  let sent = note(save, { ...next, others, tried, seen, made: before.made });
+  let sent = note(save, { ...next, others, tried, retried, seen, made: before.made });
   // On the device before it is on its way: the app may end at any moment.
   await flushState().catch(() => {});
   let reply: unknown;

@@ -1,4 +1,3 @@
-import { attemptIn } from '#/documents/attempt';
 import { createDocument, type DocumentStore, type SliceOf } from '#/documents/documentStore';
 import { type Opening, openDocument, renewOpened } from '#/documents/openDocument';
 import { FollowError, saveDocument } from '#/documents/saveDocument';
@@ -145,8 +144,6 @@ async function save(
   // Who sees that it is audited can't save it.
   if (document.key !== 'draft' && !opening?.isEditable(document.get())) return undefined;
   const shown = saidIn(kind.read(document.get()));
-  // Where different ones went out before a number came back, nobody can tell which one has arrived.
-  const isUnclear = attemptIn(document.get()).get(document.get())?.contents === '';
 
   const heard: string[] = [];
   const hear = (question: string, answer: boolean) => async () => {
@@ -175,9 +172,8 @@ async function save(
   if (error) heard.push(error.message);
 
   const after = made();
-  const isOvertaken = hand.isOvertaken || isUnclear;
   const saved = reply instanceof Error ? undefined : reply?.how;
-  const problem = problemIn({ ...hand, isOvertaken, before, after, shown, heard, saved });
+  const problem = problemIn({ ...hand, before, after, shown, heard, saved });
   if (problem) return problem;
 
   const other = hands[1 - who];
@@ -254,6 +250,7 @@ function pressesOf(seed: number): Press[] {
     pick<() => Press[]>(
       () => [stores(0, undefined, 'request', 'reply')],
       () => [types(0)],
+      () => [types(0), stores(0, 'request', 'reply')],
       () => [{ who: 0, press: 'add' }, stores(0, undefined, 'reply')],
       () => [{ who: 1, press: 'open' }, types(1), stores(1, undefined, undefined, 'reply')],
       () => [{ who: 0, press: pick('open', 'restart') }],
@@ -276,6 +273,16 @@ async function shortened(kind: TypedDocument, presses: Press[], problem: string)
   }
   return presses;
 }
+
+const saves = (lost?: Fault): Press => ({ who: 0, press: 'save', lost });
+const types = (value: string): Press => ({ who: 0, press: 'type', typed: { field: 'remark', value } });
+const alone: Press[][] = [
+  [saves(), { who: 0, press: 'open' }, types('a'), saves('reply'), types('b'), saves('request')],
+  [saves('request'), types('a'), saves('reply'), types('b')],
+];
+test.each(Object.entries(typedDocuments))('%s: who works alone is asked about no colleague', async (_, kind) => {
+  for (const presses of alone) expect(await problemOf(kind, presses)).toBeUndefined();
+});
 
 test.each(Object.entries(typedDocuments))(
   '%s: there is one, with the work of both',
