@@ -125,7 +125,11 @@ const TYPED = [
   ...['order', 'details', 'orderMemo', ...lineFields('typed')],
   ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
 ].flatMap(namesOf);
-const typedIn = (state: unknown): unknown => JSON.parse(JSON.stringify(state, TYPED));
+/** Services leave out a remark that is empty. */
+const typedIn = (state: unknown): unknown =>
+  JSON.parse(JSON.stringify(state, TYPED), (_, value) =>
+    value?.itemNum ? { itemMemo: '', ...usuallyNamed(value) } : value,
+  );
 
 /** Marks what has been typed into a document by now. */
 export const markOfTyped = (state: unknown): string => markOf(typedIn(state));

@@ -181,9 +181,9 @@ async function save(
   const stored = after[0] && saidIn(after[0]);
   for (const part of typed) if (stored?.[part] === shown[part]) typed.delete(part);
   if (error && !isUnanswered(error) && !(error instanceof FollowError)) {
-    // As the screen does after a refusal. The user keeps what was typed.
+    // As the screen does after a refusal. The user keeps what was typed. A draft shows no changes of others.
     await renewOpened(document);
-    hand.isOvertaken = false;
+    hand.isOvertaken &&= document.key === 'draft';
   }
   // Who is told that it is saved, or has refused to replace something, goes on from the list.
   if (saved || (!error && before && heard.length)) hands[who] = undefined;
