@@ -6,6 +6,7 @@ import type { AmountChange } from '#/components/input/usePendingAmount';
 import { Text } from '#/components/text/Text';
 import { useDocumentState } from '#/documents/documentStore';
 import { openLine } from '#/documents/openLine';
+import { PricedAmount } from '#/documents/PricedAmount';
 import { quantityIn } from '#/services/documents/quantityText';
 import type { GoodsRecord } from '#/services/goods/records';
 import { sum } from '#/services/numbers/round';
@@ -52,15 +53,18 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
         }
         itemSpec={goods.itemSpec}
         barcode={goods.itemBarcodes}
-        extra={[
-          first && (
-            <Text size="sm" color="primary">
-              {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: quantityIn(counted, first.itemUseUnit) })}
-            </Text>
-          ),
-        ]}
       >
-        <SetAmount value={first?.itemUseQty ?? 0} {...countBounds} onChange={change} />
+        <PricedAmount
+          price={
+            first && (
+              <Text size="sm" color="primary">
+                {$t({ defaultMessage: '已盘：{quantity}' }, { quantity: quantityIn(counted, first.itemUseUnit) })}
+              </Text>
+            )
+          }
+        >
+          <SetAmount value={first?.itemUseQty ?? 0} {...countBounds} onChange={change} />
+        </PricedAmount>
       </GoodsView>
     </Pressable>
   );
