@@ -72,7 +72,6 @@ export function DocumentScreen<Line extends object>({
         keyExtractor={keyExtractor}
         renderItem={({ item }) => renderLine(item)}
         initialNumToRender={15}
-        keyboardShouldPersistTaps="handled"
         ListHeaderComponent={head}
         ListEmptyComponent={
           <NoData type="goods" text={(!lines.length && empty) || $t({ defaultMessage: '暂无数据~' })} />

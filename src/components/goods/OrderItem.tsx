@@ -1,14 +1,6 @@
 import { Fragment, memo, type ReactNode } from 'react';
-import {
-  Keyboard,
-  Platform,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewProps,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { lineNotes, type TitledNote } from '#/components/goods/lineNotes';
@@ -111,12 +103,9 @@ export const ofLine = (line: Line) => ({
 /** Rounds a figure for display. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
 
-/** Phones leave the focus in the field. The line takes the typed quantity before it is opened, as in browsers. */
-const endTyping = Platform.OS === 'web' ? undefined : () => Keyboard.dismiss();
-
 /** A button only when there is something to press. */
-const Touchable = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
-  onPress ? <Pressable role={role} onPressIn={endTyping} onPress={onPress} {...rest} /> : <View {...rest} />;
+const Opens = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
+  onPress ? <CardPress role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
 
 /** One line of a document. It has no state: the document stores every edit and passes the changed line back in. */
 export const OrderItem = memo(function OrderItem({
@@ -181,17 +170,17 @@ export const OrderItem = memo(function OrderItem({
       <SwipeRow onRemove={disabled ? undefined : () => onRemove?.()}>
         <Card footer={notes.length > 0 && notes}>
           {/* The whole card can be touched. For keyboards and screen readers only the name is a button. */}
-          <Touchable accessible={false} tabIndex={-1} onPress={onPress}>
+          <Opens onPress={onPress}>
             <View style={styles.body}>
               {showAvatar && <GoodsAvatar compress images={posImageDTOS} />}
               <View style={styles.column}>
                 <View style={styles.head}>
                   {attached && <Icon name="link" size={font_size_h4} color={lighter_color} />}
-                  <Touchable role="button" onPress={onPress} style={styles.name}>
+                  <Opens role="button" onPress={onPress} style={styles.name}>
                     <Text size="h3" fontWeight="bold" color={nameColor} numberOfLines={numberOfLines}>
                       {itemName}
                     </Text>
-                  </Touchable>
+                  </Opens>
                   <Money size="sm" price={isPriced || money ? shown(money, 2) : undefined} authority={priceAuthority} />
                 </View>
                 {[barcodeText(barcode), ...extra].map((entry, index) => (
@@ -219,7 +208,7 @@ export const OrderItem = memo(function OrderItem({
               </View>
             </View>
             {children}
-          </Touchable>
+          </Opens>
         </Card>
       </SwipeRow>
     </View>

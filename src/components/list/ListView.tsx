@@ -53,11 +53,7 @@ export interface ListViewRef<Item> {
 export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   extends Pick<
     FlatListProps<Item>,
-    | 'initialNumToRender'
-    | 'keyboardShouldPersistTaps'
-    | 'numColumns'
-    | 'onEndReachedThreshold'
-    | 'removeClippedSubviews'
+    'initialNumToRender' | 'numColumns' | 'onEndReachedThreshold' | 'removeClippedSubviews'
   > {
   ref?: Ref<ListViewRef<Item>>;
   /** Loads one page. One with fewer records than `limit` is the last. A renewal repeats the last question. */

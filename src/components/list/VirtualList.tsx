@@ -64,6 +64,8 @@ export function VirtualList<Item>({ renderItem, extraData, groups, raisedRow, ..
     <FlatList
       role="list"
       windowSize={3}
+      // Phones would use the first press after typing only to close the keyboard.
+      keyboardShouldPersistTaps="handled"
       {...rest}
       renderItem={({ item, index }) => {
         const group = groupAt(index);

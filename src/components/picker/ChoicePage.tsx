@@ -76,7 +76,6 @@ export function ChoicePage<Item>({
       <VirtualList
         data={visible}
         keyExtractor={(item) => String(keyExtractor(item))}
-        keyboardShouldPersistTaps="handled"
         ListEmptyComponent={data ? <NoData /> : isValidElement(failure) ? failure : null}
         renderItem={({ item, index }) => (
           <ChoiceRow chosen={isChosen(item)} multiple={multiple} onPress={onPress && (() => onPress(item))}>

@@ -63,7 +63,6 @@ export const ChoiceTree = <Key extends string | number>({ nodes, chosen, onChang
     data={nodes}
     extraData={chosen}
     keyExtractor={({ key }) => String(key)}
-    keyboardShouldPersistTaps="handled"
     ListEmptyComponent={nodes && <NoData />}
     renderItem={({ item }) => (
       <NodeRow node={item} chosen={chosen} onPress={(node) => onChange(toggleNode(chosen, node))} />

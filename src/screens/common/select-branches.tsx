@@ -94,7 +94,6 @@ function SelectBranches({ navigation, route }: ScreenProps<Params>) {
         data={shown}
         extraData={chosen.items}
         keyExtractor={({ branchNum }) => String(branchNum)}
-        keyboardShouldPersistTaps="handled"
         ListEmptyComponent={<NoData />}
         renderItem={({ item }) => (
           <ChoiceRow chosen={chosen.has(item)} multiple={multiple} onPress={() => chosen.press(item)}>

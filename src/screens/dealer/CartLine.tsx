@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsAvatar } from '#/components/goods/GoodsAvatar';
 import { lineNotes } from '#/components/goods/lineNotes';
 import { EditNotes } from '#/components/input/EditNotes';
@@ -24,12 +25,7 @@ export function CartLine({ line }: { line: WholesaleLine }) {
     <View style={styles.row}>
       <SwipeRow onRemove={() => removeBookingLine(cart, line)}>
         <Card footer={notes.length > 0 && notes}>
-          <Pressable
-            accessible={false}
-            tabIndex={-1}
-            onPress={() => navigate('dealer/detail', { item: line, doc: cart.key })}
-            style={styles.body}
-          >
+          <CardPress onPress={() => navigate('dealer/detail', { item: line, doc: cart.key })} style={styles.body}>
             <GoodsAvatar compress url={itemImage} />
             <View style={styles.column}>
               <View style={styles.line}>
@@ -57,7 +53,7 @@ export function CartLine({ line }: { line: WholesaleLine }) {
                 <Amount booking={cart} line={line} onChange={(changed) => orderGoods(cart, changed)} />
               </View>
             </View>
-          </Pressable>
+          </CardPress>
         </Card>
       </SwipeRow>
     </View>

@@ -35,7 +35,6 @@ function Confirm() {
   return (
     <Page>
       <VirtualList
-        keyboardShouldPersistTaps="handled"
         data={order.details}
         keyExtractor={wholesaleLineKey}
         renderItem={({ item }) => <OrderedGoods line={item} />}

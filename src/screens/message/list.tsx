@@ -87,7 +87,6 @@ function MessageList({ navigation }: ScreenProps) {
           })
         }
         keyExtractor={({ messageBoardId }) => messageBoardId}
-        keyboardShouldPersistTaps="handled"
         renderItem={({ item }) => <MessageRow mail={item} onPress={() => open(item)} />}
       />
       <ModalView mountContainer="parent" visible={isFiltering} onClose={() => setFiltering(false)}>

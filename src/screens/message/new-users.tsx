@@ -66,7 +66,6 @@ function NewUsers({ navigation, route }: ScreenProps<Params>) {
             data={shown}
             extraData={chosen.items}
             keyExtractor={({ appUserNum, appUserCode }) => `${appUserNum}${appUserCode}`}
-            keyboardShouldPersistTaps="handled"
             ListEmptyComponent={<NoData />}
             renderItem={({ item }) => (
               <ChoiceRow multiple chosen={chosen.has(item)} onPress={() => chosen.press(item)}>

@@ -123,7 +123,6 @@ function DepositEditor({ order: opened, lines, counted, renew }: EditorProps) {
         data={shown}
         extraData={editable}
         keyExtractor={({ shiftTablePaymentType }) => shiftTablePaymentType}
-        keyboardShouldPersistTaps="handled"
         ListHeaderComponent={
           <>
             <WhiteSpace />

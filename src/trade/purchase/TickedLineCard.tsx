@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { Check } from '#/components/input/Check';
 import { Money } from '#/components/money/Money';
 import { Price } from '#/components/money/Price';
@@ -24,7 +25,7 @@ interface Props<Line> {
 
 /** A line of the document that goods belong to, to tick off when they are there. */
 export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, onPress, onTick }: Props<Line>) => (
-  <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(item)} style={styles.card}>
+  <CardPress onPress={() => onPress(item)} style={styles.card}>
     <Card>
       <View style={styles.lines}>
         <View style={styles.row}>
@@ -60,7 +61,7 @@ export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, 
         )}
       </View>
     </Card>
-  </Pressable>
+  </CardPress>
 );
 
 const styles = StyleSheet.create({

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useRequestGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { Text } from '#/components/text/Text';
@@ -83,7 +84,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
   const marks = marksOf(goods);
 
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>
+    <CardPress onPress={() => onPress(goods)}>
       <GoodsView
         itemName={goods.itemName}
         marks={goods.transferPromotions?.length ? $t({ defaultMessage: '[促]' }) : undefined}
@@ -136,7 +137,7 @@ export const RequestGoodsRow = memo(function RequestGoodsRow({ requisition, good
           ))}
         </View>
       )}
-    </Pressable>
+    </CardPress>
   );
 });
 

@@ -66,7 +66,7 @@ function Recharge({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Page>
-      <ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled">
         <PickItem
           title={$t({ defaultMessage: '充值组织' })}
           extra={group.name}

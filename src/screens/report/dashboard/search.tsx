@@ -86,7 +86,6 @@ function SearchBlock({ navigation, route }: ScreenProps<Params>) {
             <VirtualList
               data={blocks}
               keyExtractor={keyExtractor}
-              keyboardShouldPersistTaps="handled"
               ListEmptyComponent={<NoData />}
               renderItem={({ item }) => <ListItem title={foundName(item)} onPress={() => choose(item)} />}
             />

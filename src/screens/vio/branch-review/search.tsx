@@ -39,7 +39,6 @@ function ReviewSearch({ navigation, route }: ScreenProps<Params>) {
         data={searchedLines(items, keywords)}
         keyExtractor={keyWithUnit}
         initialNumToRender={15}
-        keyboardShouldPersistTaps="handled"
         ListEmptyComponent={<NoData type="goods" text={$t({ defaultMessage: '暂无数据~' })} />}
         renderItem={({ item }) => (
           <Card onPress={() => pick(item)} style={styles.card}>

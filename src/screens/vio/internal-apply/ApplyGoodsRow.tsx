@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { useRequest } from '#/components/hooks/useRequest';
@@ -29,7 +29,7 @@ export function ApplyGoodsRow({ application, goods }: Props) {
   const { run } = useRequest(applyFor, { toast: false, throttleInterval: 0 });
   const { run: open } = useRequest(openApplicationGoods, { toast: false });
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => void open(application, goods)}>
+    <CardPress onPress={() => void open(application, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <SetAmount
           {...quantityBounds('application', setting)}
@@ -37,6 +37,6 @@ export function ApplyGoodsRow({ application, goods }: Props) {
           onChange={(wanted) => void run(application, goods, wanted)}
         />
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

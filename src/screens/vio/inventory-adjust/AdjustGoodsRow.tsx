@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { useDocumentState } from '#/documents/documentStore';
@@ -32,7 +32,7 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
     );
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => onPress(goods)}>
+    <CardPress onPress={() => onPress(goods)}>
       <GoodsView {...ofGoods(goods)}>
         <SetAmount
           value={line?.itemUseQty ?? 0}
@@ -40,6 +40,6 @@ export function AdjustGoodsRow({ adjustment, goods, onPress }: Props) {
           onChange={change}
         />
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -41,7 +41,7 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
     );
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openOrderedGoods(purchase, goods)}>
+    <CardPress onPress={() => openOrderedGoods(purchase, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
@@ -57,6 +57,6 @@ export function PurchaseGoodsRow({ purchase, goods }: { purchase: Purchase; good
           />
         </PricedAmount>
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -34,7 +34,7 @@ export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: R
     );
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openReceivedGoods(receipt, goods)}>
+    <CardPress onPress={() => openReceivedGoods(receipt, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <PricedAmount price={<Price price={itemUsePrice} unit={itemUseUnit} authority={RECEIVE_PRICE} />}>
           <SetAmount
@@ -44,6 +44,6 @@ export function ReceiptGoodsRow({ receipt, goods }: { receipt: Receipt; goods: R
           />
         </PricedAmount>
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { SetAmount } from '#/components/input/SetAmount';
 import { SwipeRow } from '#/components/list/SwipeRow';
 import { Price } from '#/components/money/Price';
@@ -33,7 +34,7 @@ function AppliedLine({ from, line }: LineProps) {
     });
   return (
     <SwipeRow onRemove={isFixed ? undefined : () => removePurchaseReturnLine(from.document, line)}>
-      <Pressable accessible={false} tabIndex={-1} disabled={isFixed} onPress={open} style={styles.line}>
+      <CardPress disabled={isFixed} onPress={open} style={styles.line}>
         <View style={styles.row}>
           <Pressable role="button" disabled={isFixed} onPress={open} style={styles.name}>
             <Text size="h3" color="dark" fontWeight="bold" numberOfLines={2}>
@@ -54,7 +55,7 @@ function AppliedLine({ from, line }: LineProps) {
             <SetAmount value={line.itemUseQty} onChange={(quantity) => changeQuantity(from, line, quantity)} />
           )}
         </View>
-      </Pressable>
+      </CardPress>
     </SwipeRow>
   );
 }

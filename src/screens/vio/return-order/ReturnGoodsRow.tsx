@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView, ofGoods } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
@@ -39,7 +39,7 @@ export function ReturnGoodsRow({ document, goods }: Props) {
     return keepChange(counted, (changed) => save(document, changed));
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openReturnGoods(document, goods)}>
+    <CardPress onPress={() => openReturnGoods(document, goods)}>
       <GoodsView {...ofGoods(goods)}>
         <PricedAmount
           price={<Price price={String(round(itemUsePrice, 4))} unit={itemUseUnit} authority={PURCHASE_RETURN_PRICE} />}
@@ -51,6 +51,6 @@ export function ReturnGoodsRow({ document, goods }: Props) {
           />
         </PricedAmount>
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import type { AmountChange } from '#/components/input/usePendingAmount';
@@ -45,7 +45,7 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
     saveCountedLine({ ...line, ...inUseUnit(quantity, line) });
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => void openCountedGoods(goods)}>
+    <CardPress onPress={() => void openCountedGoods(goods)}>
       <GoodsView
         showImage={false}
         itemName={
@@ -66,6 +66,6 @@ export function CountGoodsRow({ goods }: { goods: GoodsRecord }) {
           <SetAmount value={first?.itemUseQty ?? 0} {...countBounds} onChange={change} />
         </PricedAmount>
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

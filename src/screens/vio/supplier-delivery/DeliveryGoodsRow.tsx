@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -49,7 +49,7 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
     );
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openDeliveryGoods(delivery, goods)}>
+    <CardPress onPress={() => openDeliveryGoods(delivery, goods)}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} newFlag={goods.newItem} extra={layout}>
         <PricedAmount
           price={
@@ -60,6 +60,6 @@ export function DeliveryGoodsRow({ delivery, goods }: { delivery: Delivery; good
           <SetAmount value={line?.itemUseQty ?? 0} radix={goods.orderBase || 1} max={max} onChange={change} />
         </PricedAmount>
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

@@ -1,4 +1,4 @@
-import { Pressable } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { useGoodsLayout } from '#/components/hooks/useGoodsLayout';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -24,11 +24,7 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
   const { itemUsePrice, itemUseUnit } = line ?? getTransferUse(goods, setting, unitType);
 
   return (
-    <Pressable
-      accessible={false}
-      tabIndex={-1}
-      onPress={() => navigate('vio/transfer-out/detail', { goods, doc: transfer.key })}
-    >
+    <CardPress onPress={() => navigate('vio/transfer-out/detail', { goods, doc: transfer.key })}>
       <GoodsView itemName={goods.itemName} posImageDTOS={goods.posImageDTOS} extra={layout}>
         <PricedAmount price={<Price price={itemUsePrice} unit={itemUseUnit} authority={authority} />}>
           <SetAmount
@@ -38,6 +34,6 @@ export function TransferGoodsRow({ transfer, goods }: { transfer: Transfer; good
           />
         </PricedAmount>
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }

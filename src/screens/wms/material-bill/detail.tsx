@@ -107,7 +107,6 @@ function Entry({ bill, entry, goods, navigation }: Props) {
       <VirtualList
         data={copy.details}
         keyExtractor={({ itemMaterialNum }) => String(itemMaterialNum)}
-        keyboardShouldPersistTaps="handled"
         ListHeaderComponent={
           <>
             <GoodsView {...ofGoods(goods)} />

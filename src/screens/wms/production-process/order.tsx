@@ -121,7 +121,6 @@ function ProcessingLines({ navigation, route }: ScreenProps<Params>) {
         contentContainerStyle={{ paddingTop: whitespace }}
         data={lines}
         keyExtractor={({ _id }) => _id}
-        keyboardShouldPersistTaps="handled"
         renderItem={({ item }) => (
           <SwipeRow onRemove={() => setLines(lines.filter((each) => each !== item))}>
             <ListItem

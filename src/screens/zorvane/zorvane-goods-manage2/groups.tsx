@@ -74,7 +74,6 @@ function Groups({ navigation, route }: ScreenProps<Params>) {
               extraData={chosen}
               // What a search has found is not hidden in closed rows.
               keyExtractor={(group) => `${text} ${group.value}`}
-              keyboardShouldPersistTaps="handled"
               ListEmptyComponent={<NoData />}
               renderItem={({ item }) => (
                 <GroupRow

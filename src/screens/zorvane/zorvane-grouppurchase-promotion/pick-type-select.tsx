@@ -59,7 +59,7 @@ function PickType({ navigation, route }: ScreenProps<Params>) {
 
   return (
     <Form>
-      <ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled">
         <List>
           <SwitchItem
             title={undefined}

@@ -95,7 +95,6 @@ export function CategoryTree({ categories, startsOpen = false, chosen, onPress, 
       data={rows}
       extraData={chosen}
       keyExtractor={({ category }) => String(category.id)}
-      keyboardShouldPersistTaps="handled"
       ListEmptyComponent={<NoData text={$t({ defaultMessage: '暂无数据~' })} />}
       renderItem={({ item }) => draw(item)}
     />

@@ -41,7 +41,7 @@ export function CycleDaysPage({ navigation, route }: ScreenProps<CycleParams>) {
 
   return (
     <Form>
-      <ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled">
         <List>
           <PickerItem
             title={$t({ defaultMessage: '重复类型' })}

@@ -49,7 +49,6 @@ export function GoodsLines({ lines, endsGroup, ...look }: Props) {
       <VirtualList
         data={lines.filter(({ show_name = '', product_name = '' }) => `${show_name} ${product_name}`.includes(words))}
         keyExtractor={look.isSelfCreate ? (line) => String(lines.indexOf(line)) : goodsKey}
-        keyboardShouldPersistTaps="handled"
         extraData={[lines, !look.remove]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
         renderItem={({ item }) => (

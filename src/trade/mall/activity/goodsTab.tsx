@@ -63,7 +63,6 @@ export function lineFormsTab<Draft extends Activity>(
       <VirtualList
         data={lines}
         keyExtractor={goodsKey}
-        keyboardShouldPersistTaps="handled"
         extraData={[isEditable]}
         ListEmptyComponent={<NoData text={$t({ defaultMessage: '还没有商品' })} />}
         renderItem={({ item }) => (

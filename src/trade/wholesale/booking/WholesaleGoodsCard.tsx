@@ -1,5 +1,6 @@
 import { memo, useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { Price } from '#/components/money/Price';
 import { Modal } from '#/components/overlay/Modal';
@@ -72,7 +73,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
   const isShort = entryBounds(line, setting, user).isCapped && !((line.itemInventoryQty ?? 0) > 0);
   const isSpecial = !!goods.itemWholesaleSpecialPrice;
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={press}>
+    <CardPress onPress={press}>
       <GoodsView
         itemName={goods.itemName}
         marks={`${isShort ? $t({ defaultMessage: '【缺货】' }) : ''}${isSpecial ? $t({ defaultMessage: '【促】' }) : ''}`}
@@ -89,7 +90,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
         </PricedAmount>
         <GiftTag line={line} />
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 });
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { SetAmount } from '#/components/input/SetAmount';
 import { Price } from '#/components/money/Price';
@@ -29,7 +30,7 @@ export function ReturnedGoods({ goods, bounds, line, facts, onChange, onPress }:
   const user = useSession((state) => state.user);
   const { itemUseUnit, itemUseRate } = line ?? getWholeSaleUseUnit(goods, setting, user);
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={onPress}>
+    <CardPress onPress={onPress}>
       <GoodsView
         itemName={goods.itemName}
         itemSpec={facts ? undefined : (goods.itemSpec ?? '')}
@@ -47,7 +48,7 @@ export function ReturnedGoods({ goods, bounds, line, facts, onChange, onPress }:
         </View>
         <GiftTag line={line} />
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 }
 

@@ -1,5 +1,6 @@
 import { memo, useMemo, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { CardPress } from '#/components/button/CardPress';
 import { GoodsView } from '#/components/goods/GoodsView';
 import { LotNumber } from '#/components/goods/LotNumber';
 import { SetAmount } from '#/components/input/SetAmount';
@@ -60,7 +61,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
     else saveSaleLine(sale, counted);
   };
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={() => openPressedSaleGoods(sale, goods)}>
+    <CardPress onPress={() => openPressedSaleGoods(sale, goods)}>
       <GoodsView
         itemName={goods.itemName}
         numberOfLines={2}
@@ -86,7 +87,7 @@ export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props)
           ))}
         <GiftTag line={first} />
       </GoodsView>
-    </Pressable>
+    </CardPress>
   );
 });
 
