@@ -79,7 +79,6 @@ test('a count without a network is killed once, saved in two pages with a reply 
     await page.reload();
     await openCounts(page);
     await beginCount(page);
-    await answer(page, '会清除未完成的盘点单', '继续旧单');
     await page.getByText('品项：203').last().waitFor();
     await press(page, '清单');
     const sent: number[] = [];
@@ -168,7 +167,6 @@ test('a count goes on whatever has become of the files with the goods', () =>
         await openCounts(page);
         if (isDiskFull) await page.getByText(/商品资料未能存到本机/).waitFor();
         await beginCount(page);
-        await answer(page, '会清除未完成的盘点单', '继续旧单');
       }
       await page.context().setOffline(true);
       await scan(page, goods[counted]!.itemBarcode!);
