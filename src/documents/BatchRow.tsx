@@ -26,7 +26,7 @@ interface Props {
   disabled?: boolean;
 }
 
-/** The row for the batch, by its production date, that a supermarket takes first-in first-out goods from. */
+/** Chooses the batch, by its production date, for goods that a supermarket keeps first-in first-out. */
 export function BatchRow({ line, storehouseNum, onChange, disabled = false }: Props) {
   const isOffered =
     useSession(({ user }) => user.branchProduct === LICENSE_SUPERMARKET) && line.itemCostMode === '先进先出法';

@@ -7,7 +7,7 @@ interface Props {
   /** The code that was taken last. */
   value: string;
   required?: boolean;
-  /** A code was scanned, or typed. */
+  /** Called with a scanned or typed code. */
   onCode: (code: string) => unknown;
 }
 

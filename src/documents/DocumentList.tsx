@@ -22,7 +22,7 @@ import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
 
 export interface DocumentQuery<Filter = object> extends PageQuery {
-  /** What was typed or scanned, such as a document number. */
+  /** The typed or scanned text, such as a document number. */
   keywords: string;
   filter: Filter;
   /** The key of the chosen tab. */
@@ -35,7 +35,7 @@ interface ListTab extends Tab {
 
 interface Props<Row, Filter extends object, Answer> {
   navigation: ScreenNavigation;
-  /** Loads one page. A renewal repeats the last question. */
+  /** Loads one page. `isRenewal` marks a request that repeats the last query. */
   fetch: (query: DocumentQuery<Filter>, isRenewal?: true) => Promise<Answer>;
   /** Takes the rows out of an answer that holds more than them. */
   rowsOf?: (answer: Answer) => readonly Row[];
@@ -45,10 +45,10 @@ interface Props<Row, Filter extends object, Answer> {
   shows?: (row: Row) => boolean;
   /** Rows of a page; 20 unless given. */
   limit?: number;
-  /** What the query depends on besides search, filter and tab, such as the dates of the bar. */
+  /** Other values that the query depends on, such as the dates of the bar. */
   inputs?: readonly unknown[];
   search?: ListSearch;
-  /** For lists that are too long to begin with: stands in place of the rows until something is searched or filtered. */
+  /** For very long lists: a text in place of the rows until the user searches or filters. */
   hint?: string;
   filter?: Parameters<typeof useFilter<Filter>>[0];
   /** The tab that the filter belongs to; all of them unless given. */
@@ -159,7 +159,7 @@ export function DocumentList<Row, Filter extends object = object, Answer = reado
   const reload = () => void list.current?.fetch();
   useEffect(reload, [question]);
   useUnsureSaves(reload);
-  // Nobody looks at a hidden tab of the browser, which may stay open all night.
+  // A hidden browser tab, which may stay open all night, doesn't reload the list.
   const isSeen = () => AppState.currentState === 'active' && navigation.isFocused();
   useInterval(() => isSeen() && void list.current?.renew(), renewsEvery);
   const isFiltered = !!filterOptions && (!filterTab || filterTab === tab);

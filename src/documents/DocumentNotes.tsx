@@ -50,11 +50,11 @@ export function DocumentNotes({
           placeholder={placeholder}
           maxLength={100}
           value={memo}
-          // Told at once, so that a save that follows has all of it. The device is written to when the typing pauses.
+          // Changes the document at every key: a save right after typing must have the whole text.
           onChangeText={onChangeMemo}
         />
       ) : (
-        // A field would cut a long remark off.
+        // An input field would cut off a long remark.
         <ListItem title={$t({ defaultMessage: '备注' })} extra={orNone(memo)} />
       )}
     </List>

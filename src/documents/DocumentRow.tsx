@@ -9,7 +9,7 @@ import { Tag } from '#/components/text/Tag';
 import { Text } from '#/components/text/Text';
 import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 
-/** Something to know about a document: a label that ends with "：", and what follows it. */
+/** A labelled value of a document. The label ends with "：". */
 export type Fact = readonly [label: string, value: ReactNode];
 
 export interface StateTag {
@@ -30,14 +30,14 @@ interface Props {
   tags?: readonly (DocumentTag | false | undefined)[];
   /** Left out where the app doesn't know the document's state. */
   state?: StateTag;
-  /** Those that don't hold are left out. */
+  /** False and undefined entries are left out. */
   facts: readonly (Fact | false | undefined)[];
   memo?: Fact;
-  /** Its name, where people know it by one. Stands in the place of a number that is empty. */
+  /** The document's name, if it has one. Shown in place of an empty number. */
   heading?: string;
   /** Stands at the left of the card. */
   picture?: ReactNode;
-  /** Absent where there is nothing more to see. */
+  /** Absent where a press opens nothing. */
   onPress?: () => void;
 }
 

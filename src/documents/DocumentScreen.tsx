@@ -15,15 +15,15 @@ interface Props<Line> {
   renderLine: (line: Line) => ReactNode;
   /** The totals, and what can be done with the document. As a function it gets the lines that the search has left. */
   footer: ReactNode | ((shown: Line[]) => ReactNode);
-  /** What the rows depend on besides their lines. */
+  /** Other data that the rows depend on. */
   extraData?: unknown;
-  /** Scanned codes are searched for. */
+  /** Searches the lines for scanned codes. */
   scans?: boolean;
-  /** Hears them, too, such as to bring the line into view. */
+  /** Also gets each scanned code, such as to bring the line into view. */
   onScan?: (code: string) => void;
-  /** Takes the place of the usual search by name, code and barcode. Lines without these need it. */
+  /** Replaces the search by name, code and barcode for lines that lack these. */
   find?: (lines: Line[], keywords: string) => Line[];
-  /** Says what the search looks at. */
+  /** The placeholder of the search field. */
   placeholder?: string;
   /** Stands above the lines and doesn't scroll, such as tabs. */
   bar?: ReactNode;
@@ -32,7 +32,7 @@ interface Props<Line> {
   listRef?: Ref<FlatList<Line>>;
 }
 
-/** A document as a whole. The search only hides lines: totals and saves always mean all of them. */
+/** The screen of a whole document. The search only hides lines: totals and saves always include all of them. */
 export function DocumentScreen<Line extends object>({
   head,
   lines,

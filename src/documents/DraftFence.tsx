@@ -8,16 +8,16 @@ import { lossOf } from '#/documents/unfinished';
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** The route of the screen, and which part of it. */
+  /** Names the screen, or a part of it, in crash reports. */
   screen: string;
-  /** Leads on once the unfinished documents are gone: to another screen, or back to this one. */
+  /** Called after the unfinished documents are dropped: opens another screen, or draws this one with `tryAgain`. */
   onAnew: (tryAgain: () => void) => void;
   children: ReactNode;
 }
 
 /**
- * An error in a screen leaves everything else as it is, and the screen can be tried again. One that breaks twice may do so
- * over an unfinished document of an earlier version: whoever agrees to lose that begins anew.
+ * Catches an error of a screen, so that the rest of the app keeps working and the user can try again. After a second
+ * error it offers to drop the unfinished document, which may come from an earlier version.
  */
 export function DraftFence({ screen, onAnew, children }: Props) {
   const [drafts] = useState(() => new Set<SliceOf<unknown>>());

@@ -20,7 +20,7 @@ interface GoodsLookups {
   getItemByScan: (code: string, asked?: GoodsQuery) => Promise<GoodsRecord[]>;
 }
 
-/** A second tab, with the goods that are taken most. Without `onOpen` there is no other tab. */
+/** A second tab with the most used goods. Without `onOpen` there are no tabs. */
 interface UsualGoods {
   getItems: (page: number, limit: number) => Promise<GoodsRecord[]>;
   isOpen: boolean;
@@ -28,16 +28,16 @@ interface UsualGoods {
 }
 
 interface Props extends GoodsLookups {
-  /** Those of a catalogue on the device; the back office's unless given. */
+  /** Categories of a catalogue on the device; those of the back office unless given. */
   categories?: CategoryTreeNode[];
 
-  /** Asked for beside the usual: what the user has chosen to see in the rows. */
+  /** Further data to load for the rows, as chosen by the user. */
   query?: GoodsQuery;
   /** The document's lines, counted beside their categories. */
   lines: readonly Pick<OrderLine, 'itemCategoryCode'>[];
   renderItem: (goods: GoodsRecord) => ReactNode;
   usual?: UsualGoods;
-  /** A product was scanned. The code may be that of one of its grades. */
+  /** Called with a scanned product. The code may belong to one of its grades. */
   onScan: (goods: GoodsRecord, code: string) => unknown;
   /** Takes the first product where a code has found several, in place of a question. */
   takesFirst?: boolean;
@@ -45,14 +45,14 @@ interface Props extends GoodsLookups {
   renderPrice?: (goods: GoodsRecord) => ReactNode;
   /** Plain data that the goods depend on, such as a filter. They are loaded again when it changes. */
   inputs?: unknown;
-  /** Screens that lie above the list and leave their scans to it, such as its search. */
+  /** Screens above the list, such as its search, whose scans the list handles. */
   hearsFor: readonly string[];
   /** Stands above the goods. */
   head?: ReactElement;
   footer?: ReactNode;
 }
 
-/** The camera hands its code over before it leaves. */
+/** The camera passes its code on before it closes, so its screen is skipped here. */
 const frontScreen = () =>
   navigationRef
     .getRootState()

@@ -5,7 +5,7 @@ type GoodsProps = ComponentProps<typeof GoodsView>;
 
 interface Props extends Omit<GoodsProps, 'itemName' | 'itemSpec' | 'posImageDTOS' | 'bordered'> {
   line: { itemName: string; itemSpec?: string; posImageDTOS?: GoodsProps['posImageDTOS'] };
-  /** Has the pictures, where the line has none. */
+  /** The product record. Its pictures are shown where the line has none. */
   goods?: { posImageDTOS?: GoodsProps['posImageDTOS'] };
 }
 

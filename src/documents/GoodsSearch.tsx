@@ -12,7 +12,7 @@ interface Props extends Pick<ComponentProps<typeof Search<GoodsRecord>>, 'note'>
   renderItem: (goods: GoodsRecord) => ReactNode;
 }
 
-/** Goods by words, for a document that is being made. */
+/** Searches goods for a document that is being made. */
 export const GoodsSearch = ({ searchItems, query, limit = 20, note, renderItem }: Props) => (
   <Search<GoodsRecord>
     autoFocus

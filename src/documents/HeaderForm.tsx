@@ -15,15 +15,15 @@ interface Props<State> {
   onStart: () => void;
   /** What the button says; "确定" unless given. */
   action?: string;
-  /** The document of this kind that was begun and not saved. A new one replaces it after a question. */
+  /** The unfinished document of this kind. The user is asked before a new one replaces it. */
   unfinished?: Unfinished<State>;
-  /** The existing document that was chosen for the new one. An unfinished one about the same goes on. */
+  /** Number of the existing document that the new one is about. An unfinished one about the same number goes on. */
   about?: string;
-  /** What else is worth a look before. */
+  /** Shown below the button and the unfinished document. */
   below?: ReactNode;
 }
 
-/** Where a new document begins, or an unfinished one goes on. */
+/** Starts a new document, or continues the unfinished one. */
 export function HeaderForm<State>({ children, isComplete, onStart, action, unfinished, about, below }: Props<State>) {
   const start = async () => {
     if (!unfinished || (await askToStartAnew(unfinished, about))) onStart();

@@ -10,15 +10,15 @@ import type { Fact } from '#/documents/DocumentRow';
 
 interface Props {
   title?: ReactNode;
-  /** Those that don't hold are left out. A press on a label explains it where there is something to say. */
+  /** False and undefined entries are left out. A press on a label shows its help, where it has one. */
   facts: readonly (Fact | readonly [...Fact, help: string] | false | undefined)[];
   /** Texts that need the whole width, such as remarks. */
   footer?: ReactNode;
-  /** The list that it is a row of keeps the rows apart. */
+  /** The card is a row of a list, which adds the space between its rows. */
   isRow?: boolean;
 }
 
-/** What there is to know about a document or a line: labels on the left, values on the right, "--" where there is none. */
+/** A card of labelled values of a document or a line: labels on the left, values on the right, "--" for none. */
 export const InfoCard = ({ title, facts, footer, isRow }: Props) => (
   <Card header={title} footer={footer} style={!isRow && styles.card}>
     {facts.map(

@@ -12,12 +12,12 @@ import { $t } from '#/services/text/intl';
 interface Props extends Pick<ComponentProps<typeof InfoCard>, 'facts'> {
   /** The goods that the line is about. */
   head: ReactNode;
-  /** What the line comes to, and the right to see it. */
+  /** The money of the line, and the right to see it. */
   total?: Pick<ComponentProps<typeof Money>, 'price' | 'authority'>;
   onClose: () => void;
 }
 
-/** One line of a document, to look at. */
+/** Shows one line of a document, which can't be changed here. */
 export const LineDetails = ({ head, facts, total, onClose }: Props) => (
   <Page>
     <ScrollView>

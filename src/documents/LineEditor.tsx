@@ -16,41 +16,40 @@ export interface NumberField {
   title: string;
   value?: number;
   onChange: (value: number) => void;
-  /** Typing has ended. It may not have when the line is confirmed. */
+  /** Called when the field loses focus, which may be after the line is confirmed. */
   onBlur?: () => void;
   /** The unit behind the number. */
   extra?: ReactNode;
   precision?: number;
   editable?: boolean;
-  /** An emptied field isn't 0, as it is for most quantities: the line can't be confirmed without a number. */
+  /** The line can't be confirmed while the field is empty. For most quantities an empty field means 0. */
   required?: boolean;
   /** Negative numbers are refused. */
   unsigned?: boolean;
-  /** Stands in place of a number that the user may not see. */
+  /** Hides a number that the user may not see. */
   hidden?: boolean;
-  /** Typing begins here. */
   autoFocus?: boolean;
   /** Stands below the title, such as what follows from the number. */
   note?: string;
 }
 
-/** How a price is typed: it is there, and not below 0. */
+/** Price fields need a number that isn't below 0. */
 export const AS_PRICE = { precision: 4, required: true, unsigned: true } as const;
 
 interface Props {
   /** The goods that the line is about. */
   head: ReactNode;
   fields: readonly (NumberField | false | undefined)[];
-  /** All that can be entered: the line, and what the screen holds beside it, such as photos. */
+  /** All that the editor can change: the line, and what the screen holds beside it, such as photos. */
   entered: unknown;
   /** Further rows: unit, lot, remark, pictures. */
   children?: ReactNode;
   /**
-   * Leaves the screen, unless something stands against it. Whoever has to wait before that answers a promise. Left out
-   * where the line is only looked at.
+   * Stores the line and leaves the screen, unless the line is refused. May return a promise. Left out for lines that
+   * can't be changed.
    */
   onConfirm?: () => unknown;
-  /** Stands beside the button, such as the one that adds up weights, and alone where the line is only looked at. */
+  /** Shown beside the button, such as one that adds up weights. Lines that can't be changed show only this. */
   beside?: ReactNode;
 }
 
@@ -105,12 +104,12 @@ const FieldRow = ({
   );
 
 /**
- * One line of a document in full. Nothing counts until it is confirmed: whoever leaves with something else entered is asked,
- * as many take the way back for the end of their entry.
+ * Edits one line of a document, which changes only when the line is confirmed. Leaving with other values asks first, as
+ * many users take the back button for "确定".
  */
 export function LineEditor({ head, fields, entered, children, onConfirm, beside }: Props) {
   const [opened] = useState(entered);
-  /** The values that emptied fields had. A field is full again when its value changes, which another field may do, too. */
+  /** The values that emptied fields had, by title. A new value, also one by another field, fills the field again. */
   const [emptied, setEmptied] = useState<Record<string, number | undefined>>({});
   const isEmptied = ({ title, value }: NumberField) => title in emptied && emptied[title] === value;
   const emptyField = fields.find((field) => field && !field.hidden && isEmptied(field));
@@ -122,7 +121,7 @@ export function LineEditor({ head, fields, entered, children, onConfirm, beside 
       if (emptyField) return Modal.error($t({ defaultMessage: '请输入{name}' }, { name: emptyField.title }));
       isConfirmed.current = true;
       await onConfirm();
-      // What was refused is still to be kept.
+      // The line was refused, so leaving the screen asks again.
       isConfirmed.current = false;
     });
   return (

@@ -18,7 +18,7 @@ export const LineMemo = <Line extends Pick<OrderLine, 'itemMemo'>>({
   ...field
 }: Props<Line>) => {
   const title = $t({ defaultMessage: '备注' });
-  // A field would cut a long remark off.
+  // An input field would cut off a long remark.
   if (!editable) return <ListItem title={title} extra={orNone(line.itemMemo)} />;
   return (
     <InputItem

@@ -16,7 +16,7 @@ test('orders are handed back as they are now, and all are all, whatever the sear
     <>
       <OrderPicker
         load={async () => orders}
-        // 150 of it was paid by somebody else since it was chosen.
+        // A colleague has paid 150 of it since it was chosen.
         chosen={[{ id: 'A1', open: 400 }]}
         numberOf={({ id }) => id}
         amountOf={({ open }) => open}

@@ -12,7 +12,7 @@ import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
 interface Props<Order> {
-  /** All orders that can be chosen, and those chosen before as they are now. */
+  /** Loads all orders that can be chosen, and those chosen before as they are now. */
   load: () => Promise<readonly Order[]>;
   chosen?: readonly Order[];
   numberOf: (order: Order) => string;
@@ -21,20 +21,20 @@ interface Props<Order> {
   facts: (order: Order) => readonly Fact[];
   /** What the order adds to the amount: what is open of it today. */
   amountOf: (order: Order) => number;
-  /** Of the search field. Without it there is none. */
+  /** Placeholder of the search field, which is left out without it. */
   placeholder?: string;
   /** Stands above the orders. */
   head?: ReactNode;
   /** Stands before the amount of the chosen orders, such as "应付金额：". */
   amountTitle?: string;
-  /** A text keeps the picker open, and is shown. */
+  /** Returns why the choice is refused. The text is shown, and the picker stays open. */
   check?: (orders: readonly Order[], amount: number) => string | undefined;
   submit?: string;
   /** Gets the chosen orders in the order in which they were chosen. */
   onSubmit: (orders: Order[], amount: number) => void;
 }
 
-/** Chooses the orders that a record of money is about. What was chosen is handed back only after the orders have arrived. */
+/** Chooses the orders that a payment is about. The choice can be confirmed only after the orders have loaded. */
 export function OrderPicker<Order>(props: Props<Order>) {
   const { load, numberOf } = props;
   const { data, failure, isLoading } = useOffer(load);
@@ -96,7 +96,7 @@ function Orders<Order>({
       renderItem={(order) => <DocumentRow number={titleOf(order)} facts={facts(order)} />}
       isChosen={chosen.has}
       onPress={chosen.press}
-      // All are all that can be chosen, whether or not the search shows them: the amount is theirs.
+      // "全选" also ticks orders that the search hides, as the amount includes them.
       footer={() => (
         <SubmitFooter
           left={<CheckAll checked={hasAll} onPress={() => chosen.choose(hasAll ? [] : orders)} />}

@@ -8,7 +8,7 @@ interface Terms {
   least?: number | null;
 }
 
-/** What becomes of a typed quantity, in words. Nothing where every quantity can be ordered. */
+/** Says how a typed quantity is rounded. Undefined where every quantity can be ordered. */
 export function orderTerms({ multiple, least }: Terms): string | undefined {
   const terms = [
     !!multiple && multiple !== 1 && $t({ defaultMessage: '按{multiple}的倍数订货' }, { multiple }),

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { whitespace } from '#/components/theme/themeTokens';
 
-/** What goods cost, and the stepper for them. Beside a long price the stepper goes to a line of its own. */
+/** The price of goods and their stepper, which gets a line of its own beside a long price. */
 export const PricedAmount = ({ price, children }: { price: ReactNode; children: ReactNode }) => (
   <View style={styles.row}>
     {price}

@@ -19,14 +19,14 @@ interface Props<State extends { record: object }, Reply> {
   kind: SavedKind<State, Reply>;
   groups: (state: State) => readonly FormGroup<State['record']>[];
   editable: boolean;
-  /** What state and rights allow. With "off" the user sees the button and may not press it. */
+  /** The buttons that state and rights allow. "off" shows a button that can't be pressed. */
   buttons: {
     save?: boolean | 'off';
     audit?: boolean | 'off';
     /** A call that is declared with `once`. Only a saved record has this button. */
     remove?: (record: State['record']) => Promise<unknown>;
   };
-  /** Where to go from the result page. */
+  /** Further buttons of the result page. */
   again?: WayOn | readonly WayOn[];
   /** Opens what was saved from the result page, by its number. */
   open?: (number: string) => unknown;
@@ -42,7 +42,7 @@ interface Props<State extends { record: object }, Reply> {
   children?: ReactNode;
 }
 
-/** A record without lines of goods that is saved and audited, such as one of money. */
+/** Edits a record without goods that is saved and audited, such as a payment in advance. */
 export function RecordEditor<State extends { record: object }, Reply>(props: Props<State, Reply>) {
   const {
     document,
@@ -68,7 +68,7 @@ export function RecordEditor<State extends { record: object }, Reply>(props: Pro
       replaces: !!document.key,
       clear: saved.clear,
     });
-  // Nobody replaces pictures of others.
+  // Leaves pictures out, as a save never replaces those of others.
   const factsOf = (doc: State) => {
     const shown = kind.apart?.set(doc, undefined) ?? doc;
     return groups(shown).flatMap(({ rows }) => formFacts(shown.record as Edited, rows));

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 export interface Outcome {
   type: 'success' | 'fail';
   title: string;
-  /** Names what was changed, and opens it. */
+  /** Names the changed record, and opens it. */
   document?: SavedLink;
   message?: ReactNode;
   /** "返回首页" and "继续操作" unless given. */
@@ -17,7 +17,7 @@ export interface Outcome {
 }
 
 interface Props extends ScreenProps<Outcome> {
-  /** Where the records are looked after. */
+  /** The list of these records. */
   list: RouteName;
   /** Opens the list where the record stands now, such as `{ tab }`. */
   at?: object;
@@ -25,7 +25,7 @@ interface Props extends ScreenProps<Outcome> {
 
 /** The result page after a record was saved or removed. It leads back to the list, which loads again. */
 export function RecordSaved({ navigation, route, list, at }: Props) {
-  // A link may lead here without anything to show.
+  // A link may open this page without parameters.
   if (!route.params?.title) return <Page />;
   const actions = [
     { text: $t({ defaultMessage: '返回首页' }), onPress: () => navigation.popToTop() },
@@ -38,7 +38,7 @@ export function RecordSaved({ navigation, route, list, at }: Props) {
   );
 }
 
-/** The result page of records that are looked after in a list. */
+/** Defines the result page of records that are managed in a list. */
 export const savedPage = ({ name, list }: { name: RouteName; list: RouteName }) =>
   defineScreen<Outcome>({
     name,

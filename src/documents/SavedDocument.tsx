@@ -27,7 +27,7 @@ export function OpenedDocument<State>({ opening, children }: Props<State>) {
   return <Loaded from={found}>{children}</Loaded>;
 }
 
-/** Asks before a changed document is left that is kept nowhere. Stands in the document's own screen, below all others. */
+/** Asks before an opened document with unsaved changes is left. Stands in its own screen, below all others. */
 export function KeepChanges<State>({ document, children }: { document: DocumentStore<State>; children?: ReactNode }) {
   const isChanged = useSyncExternalStore(document.subscribe, () => hasUnsavedChanges(document));
   useKeepChanges(isChanged, () => hasUnsavedChanges(document));

@@ -15,27 +15,27 @@ type Named = Pick<OrderLine, 'itemName' | 'itemCode' | 'itemSpec'>;
 interface Props {
   /** The line that was scanned or changed last. */
   line?: Named & Pick<OrderLine, 'itemUseQty' | 'itemUseUnit' | 'itemBarcode' | 'itemBarcodes'>;
-  /** Gives the names in place of the line. */
+  /** Its names are shown instead of those of the line. */
   goods?: Named;
-  /** What else is to be known of the goods. Those that don't hold are left out. */
+  /** Further facts of the goods. False and undefined entries are left out. */
   facts?: readonly (Fact | false | undefined)[];
   quantityTitle: string;
   /** Without it the quantity is only shown. */
   onChangeQuantity?: (quantity: number) => void;
   /** What is typed is added to the quantity, so its dialog begins empty. */
   addsQuantity?: boolean;
-  /** A new object asks for the quantity, as after a scan. */
+  /** Each new object opens the dialog for the quantity, as after a scan. */
   asksQuantity?: object;
-  /** What the line can be counted in. Without a choice its unit stands there. */
+  /** The units to choose from. Without them the unit of the line is only shown. */
   units?: readonly UnitOption[];
   onChangeUnit?: (unit: UnitOption) => void;
   /** The row for the lot, where the goods are kept by lot. */
   lot?: ReactNode;
-  /** A code was scanned, or typed. */
+  /** Called with a scanned or typed code. */
   onScan: (code: string) => unknown;
 }
 
-/** Goods one after the other, on a handheld: each scan adds, and the line stays at hand for a correction. */
+/** Scans goods one after the other on a handheld. Each scan adds to its line, and the last line can be corrected. */
 export function ScanEntry({
   line,
   goods = line,
@@ -51,7 +51,7 @@ export function ScanEntry({
 }: Props) {
   const chooseUnit = ([name]: string[]) => {
     const unit = units?.find(({ label }) => label === name);
-    // Chosen again, it keeps what the lot or the scale has said that it holds.
+    // Choosing the same unit again must keep its rate, which may come from the lot or the scale.
     if (unit && name !== line?.itemUseUnit) onChangeUnit?.(unit);
   };
   const named: readonly Fact[] = [

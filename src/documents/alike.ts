@@ -5,31 +5,31 @@ import { getSession } from '#/services/session/session';
 /** A record that looks like a new one. */
 export interface Alike {
   number: string;
-  /** The name of who has made it, where the list tells. */
+  /** The name of the user who made it, where the list has it. */
   maker?: string;
-  /** Whether it holds what was sent. */
+  /** Whether its contents are those that were sent. */
   holds: () => boolean | Promise<boolean>;
 }
 
-/** Services cut the blanks around a text, and may write a day with its midnight. */
+/** Services trim texts, and may write a day with its midnight. */
 const trimmed = (value: unknown): unknown =>
   typeof value === 'string' ? value.trim().replace(/ 00:00:00$/, '') : value;
 
-/** They round prices to the cent, too. */
+/** Services also round prices to the cent. */
 const isSameNumber = (one: number, other: number): boolean => Math.abs(one - other) < 0.006;
 
 export const isNothing = (value: unknown): boolean => !value || (Array.isArray(value) && !value.length);
 
 const goodsOf = (line: unknown): unknown => (isRecord(line) ? line.itemNum : undefined);
 
-/** A record may say more than was sent, and in another order. What only one of them knows doesn't count. */
+/** Whether a record holds what was sent. Fields that only one of them has are ignored, and so is the order of lines. */
 export function holdsSent(stored: unknown, typed: unknown): boolean {
   const record = trimmed(stored);
   const sent = trimmed(typed);
   if (record === undefined || sent === undefined || (isNothing(record) && isNothing(sent))) return true;
   if (Array.isArray(sent)) {
     if (!Array.isArray(record) || record.length !== sent.length) return false;
-    // To compare each of a thousand lines with all others takes seconds on a handheld.
+    // Grouped by goods, as comparing each of a thousand lines with all others takes seconds on a handheld.
     const linesOf = groupBy(record, goodsOf);
     return sent.every((each) => linesOf.get(goodsOf(each))?.some((held) => holdsSent(held, each)));
   }
@@ -38,8 +38,8 @@ export function holdsSent(stored: unknown, typed: unknown): boolean {
 }
 
 /**
- * The rows of a list, by the field that numbers them. Each is compared with what was sent. `maker` is the field that names who
- * has made it: colleagues often make equal ones.
+ * Turns rows of a list into records that can be compared with what was sent. `number` is the field of their number,
+ * `maker` that of their author: colleagues often make equal records.
  */
 export const alike = <Row extends object>(
   rows: readonly Row[],
@@ -64,7 +64,7 @@ export async function ownAmong(
   isCorrectable = false,
 ): Promise<string[] | undefined> {
   const { user, unionUser } = getSession();
-  // Services write one of them.
+  // Services store one of these names.
   const names = [user.userName, unionUser.name, unionUser.display_name, unionUser.fullname].map(trimmed);
   const since = records.filter(
     ({ number, maker }) => !before.includes(number) && (!maker || names.includes(trimmed(maker))),

@@ -22,7 +22,7 @@ export const inOrder = <Doc extends { order: object }, Key extends keyof Doc['or
   set: (doc, value) => ({ ...doc, order: { ...doc.order, [key]: value } }),
 });
 
-/** The id of the record that a document is about, which the back office counts. */
+/** The numeric id that the back office gives a record, as the number of its document. */
 export const idInRecord = <Doc extends { record: object }, Key extends keyof Doc['record']>(
   key: Key,
 ): Field<Doc, string> => ({
@@ -43,7 +43,7 @@ export const attemptIn = <Doc>(state: Doc): Field<Doc, Attempt> =>
 export const mayBeStored = <Doc>(state: Doc): boolean =>
   ['sent', 'saved'].includes(attemptIn(state).get(state)?.state ?? '');
 
-/** What is read from the device has its members in another order than what was written. */
+/** Sorts members: a record that was read from the device has them in another order than when it was written. */
 function inFixedOrder(_: string, value: unknown): unknown {
   if (value instanceof Map) return [...value];
   if (!value || typeof value !== 'object' || Array.isArray(value)) return value;

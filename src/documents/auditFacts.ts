@@ -8,7 +8,7 @@ interface Trail {
   auditedAt?: string;
 }
 
-/** Who had a document in hand last, and when: its maker while it waits for the audit, then its auditor. */
+/** The maker of a document and the time while it waits for its audit, its auditor after that. */
 export const auditFacts = (isPending: boolean, { maker, madeAt, auditor, auditedAt }: Trail): readonly Fact[] =>
   isPending
     ? [

@@ -8,25 +8,25 @@ import { countedLines, orderStatistic, type StatisticFields } from '#/services/d
 import { yuanText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 
-/** A warning that nobody may overlook: the same goods may be booked a second time. */
+/** A warning that stands above the question: the same goods may be booked a second time. */
 export interface Alarm {
   alarm: string;
 }
 const isAlarm = (warning: unknown): warning is Alarm => typeof warning === 'object';
 
-/** What is to be known before something is booked, which can't be taken back. */
+/** What the question before a booking says, as a booking can't be taken back. */
 export interface Booked<Line extends object = object> {
-  /** Their number, quantity and money are told. */
+  /** The question names their number, quantity and money. */
   lines?: readonly Line[];
-  /** How many there are for the user, where the screen shows several lines as one. */
+  /** The number of lines to name, where the screen shows several lines as one. */
   count?: number;
-  /** Which fields of a line are added up, where they haven't the usual names. */
+  /** The fields to add up, where they haven't the usual names. */
   fields?: StatisticFields;
   /** Absent for kinds without money. False for users who may not see it. */
   seesMoney?: boolean;
-  /** What is told besides. */
+  /** Further facts. */
   facts?: readonly (Fact | string | false | undefined)[];
-  /** What is unusual about it. */
+  /** What is unusual about the document. */
   warnings?: readonly (string | Alarm | false | undefined)[];
 }
 
@@ -45,7 +45,7 @@ export function totalsOf({ lines, count, fields, seesMoney }: Booked): NonNullab
   ];
 }
 
-/** How a question is answered that an alarm stands above: going on is the harder choice. */
+/** The buttons of a question below an alarm: the one to go on looks risky. */
 const cautiously = () => ({
   type: 'error' as const,
   cancel: $t({ defaultMessage: '返回核对' }),
@@ -54,8 +54,8 @@ const cautiously = () => ({
 });
 
 /**
- * Asks a question, with what follows from a yes below it. The warnings come first: nobody scrolls to read one. An alarm stands
- * above the question itself.
+ * Asks a question, with the facts of `booked` below it. Warnings come first, so that nobody has to scroll to them. An
+ * alarm stands above the question.
  */
 export function confirmKnowing(
   question: string,

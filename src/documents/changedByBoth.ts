@@ -25,7 +25,7 @@ const quantityOf = (lines: readonly OrderLine[]): string =>
       ({ itemUseUnit }) => itemUseUnit,
     ),
   );
-/** Another unit changes the price of that unit, but not of the goods. Empty where the lines have none. */
+/** The base price, as another unit changes only the price of that unit. Empty where the lines have none. */
 const priceOf = (lines: readonly OrderLine[]): string =>
   lines.flatMap(({ itemPrice, itemUsePrice }) => itemPrice ?? itemUsePrice ?? []).join();
 const memoOf = (lines: readonly OrderLine[]): string =>
@@ -39,8 +39,8 @@ const told = (name: string, values: Moments<string>): string | false =>
   isContested(values) && $t({ defaultMessage: '{name}：现为{now}，保留您的修改则为{held}' }, { name, ...values });
 
 /**
- * What others have changed in a document and its next save would change again. `held` is the document as it is `now`, with
- * what was typed here. Goods that stand on several lines are told by what these hold together.
+ * Names what others have changed in a document and its next save would change again. `held` is the document as it is
+ * `now`, with what was typed here. Several lines of one product are compared as one.
  */
 export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
   const orders = inEach(moments, (state) =>
@@ -58,7 +58,7 @@ export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
       const prices = inEach(lines, priceOf);
       return [
         told(name, inEach(lines, quantityOf)),
-        // Not everybody may know prices.
+        // Leaves the prices out, as not every user may see them.
         prices.held !== '' && isContested(prices) && $t({ defaultMessage: '{name}：单价已在别处修改' }, { name }),
         told(name, inEach(lines, memoOf)),
       ];
@@ -67,7 +67,7 @@ export function changedByBoth(moments: Moments<unknown>): (string | false)[] {
   return [...new Set(texts)];
 }
 
-/** The same of a record without goods, by the facts that its form shows. */
+/** Does the same as `changedByBoth` for a record without goods, with the facts that its form shows. */
 export function factsChangedByBoth<Doc>(
   moments: Moments<Doc>,
   factsOf: (doc: Doc) => readonly (readonly [name: string, value: string])[],

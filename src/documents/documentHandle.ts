@@ -8,7 +8,7 @@ interface LineActions<Line, Gone> {
   remove: (line: Gone) => UnknownAction;
 }
 
-/** The header of a document with these changes. One that changes nothing is no edit. */
+/** Changes the header of a document. Changes that make no difference don't count as edits. */
 export function changeOrder<State extends { order: object }>(
   document: DocumentStore<State>,
   changes: Partial<State['order']>,
@@ -18,7 +18,7 @@ export function changeOrder<State extends { order: object }>(
   if (order !== state.order) document.set({ ...state, order });
 }
 
-/** What screens do with the documents of a kind, which gives these functions its own names. */
+/** Functions with which screens read and change documents of a kind, which exports them under its own names. */
 export const documentHandle = <State extends { order: object }, Line, Gone>(
   slice: SliceOf<State>,
   lines: LineActions<Line, Gone>,

@@ -16,7 +16,7 @@ export interface DocumentStore<State> {
   /** Names an opened document in the parameters of its screens. The unfinished document has no key. */
   readonly key?: string;
   get: () => State;
-  /** The state becomes what the document holds. */
+  /** Replaces the state. */
   set: (state: State) => void;
   /** Changes the document by an action of its slice. */
   dispatch: (action: UnknownAction) => void;
@@ -41,7 +41,7 @@ export function draftOf<State>(slice: SliceOf<State>): DocumentStore<State> {
   return draft;
 }
 
-/** A document with a store of its own. Nothing of it reaches the application's store or the device. */
+/** Returns a document with a store of its own. Its changes don't reach the application's store or the device. */
 export function createDocument<State>(slice: SliceOf<State>, key: string, state: State): DocumentStore<State> {
   let current = state;
   const { follow, tell } = createFollowers();
@@ -74,7 +74,7 @@ export const recordChanger =
   (update: (record: State['record']) => State['record']): void =>
     set({ ...get(), record: update(get().record) });
 
-/** Collects the unfinished documents that a screen shows something of. */
+/** Collects the unfinished documents that a screen reads, for `DraftFence`. */
 export const ShownDrafts = createContext<Set<SliceOf<unknown>> | undefined>(undefined);
 
 /** Follows a part of a document. `select` returns the same value for the same state. */

@@ -4,17 +4,17 @@ import { uuid } from '#/services/platform/uuid';
 interface Rules<State, Line> {
   /** Where the draft keeps its lines. */
   lines: (state: State) => Line[];
-  /** Whether the second takes the place of the first. */
+  /** Whether the second line replaces the first. */
   same: (line: Line, other: Line) => boolean;
-  /** The new line's fields are laid over the old one's; without it the old line is gone. */
+  /** Merges the fields of the new line into the old one, which is replaced otherwise. */
   merge?: boolean;
-  /** A line that says nothing takes the old one away instead of its place. */
+  /** Whether a line holds nothing. Such a line removes the old one. */
   isEmpty?: (line: Line) => boolean;
   /** Adds an empty line where there was none before, instead of ignoring it. */
   addsEmpty?: boolean;
 }
 
-/** Tells lines apart by fields; an absent one, which stored lines may call null, equals only an absent one. */
+/** Compares lines by fields. An absent field, which stored lines may hold as null, equals only an absent one. */
 export const by =
   <Line>(...fields: (keyof Line)[]) =>
   (line: Line, other: Partial<Line>): boolean =>
@@ -33,7 +33,7 @@ export function draftLines<State, Line extends object>(rules: Rules<State, Line>
     else list[at] = merge ? { ...list[at]!, ...line } : line;
   };
 
-  /** Takes the first line out that fits; says whether there was one. */
+  /** Removes and returns the first line that fits. */
   const take = (state: State, fits: (line: Line) => boolean): Line | undefined => {
     const list = lines(state);
     const at = list.findIndex(fits);
@@ -57,6 +57,6 @@ export function draftLines<State, Line extends object>(rules: Rules<State, Line>
   };
 }
 
-/** A save carries the name of what it saves; reducers can't make names, so it comes with the action. */
+/** Adds a new id to an action, as reducers must not generate one. */
 export type NamedAction<Payload> = PayloadAction<Payload, string, { uuid: string }>;
 export const withUuid = <Payload>(payload: Payload) => ({ payload, meta: { uuid: uuid() } });

@@ -22,7 +22,7 @@ interface Look {
   unit: ReactNode;
   /** The user may not see what the goods cost. */
   hidden: boolean;
-  /** Whether the user may change what the goods cost. Default: yes. */
+  /** Whether the user may change the prices; true unless given. */
   pricesEditable?: boolean;
 }
 
@@ -85,7 +85,7 @@ export const unitChoice = (
   units: UnitOption[],
   editable = true,
 ): ReactNode =>
-  // Chosen again, it keeps what the lot or the scale has said that it holds.
+  // Choosing the same unit again must keep its rate, which may come from the lot or the scale.
   unitsIn(itemUseUnit, units, editable, (name) => name !== itemUseUnit && edits.unit(name, units));
 
 interface GiftEdits {
@@ -93,7 +93,7 @@ interface GiftEdits {
   presentUnit: (name: string, units: UnitOption[]) => void;
 }
 
-/** What comes free with a line, which may be counted in another of the goods' `units`. */
+/** The quantity of free goods of a line, which may be counted in another of the goods' `units`. */
 export const giftField = (
   { itemPresentUseQty, itemPresentUnit, itemUseUnit, itemUseRate }: OrderLine,
   edits: GiftEdits,
@@ -103,7 +103,7 @@ export const giftField = (
   title: $t({ defaultMessage: '赠品数量' }),
   value: itemPresentUseQty ?? 0,
   onChange: (quantity) => {
-    // Without a unit of their own they are shown in that of the line, and what is typed means it.
+    // Free goods without a unit are shown in the unit of the line, so the typed number is stored with that unit.
     if (!itemPresentUnit) edits.presentUnit(itemUseUnit, [{ label: itemUseUnit, value: itemUseRate }]);
     edits.presentUseQty(quantity);
   },

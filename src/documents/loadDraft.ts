@@ -15,7 +15,7 @@ function letGo(key: string): void {
   held.delete(key);
 }
 
-// The caller opens one of the screens as soon as the draft is there, unless the user has left meanwhile.
+// Gives locks back when none of their screens is open. The caller opens one at once, unless the user has left.
 followPlace(() => {
   for (const [key, { screens }] of held) {
     const isShown = getPlace()?.routes.some(({ name }) => screens.includes(name as RouteName));
@@ -28,17 +28,18 @@ export type Show = () => void;
 
 interface Loading<State> {
   slice: SliceOf<State>;
-  /** Of the saved documents that the draft is about. */
+  /** Locks the saved documents that the draft is about. */
   lock?: TakeLock;
-  /** Reads them. Without it the draft stays as it is, and only its lock is taken. */
+  /** Reads these documents. Without it the draft stays as it is, and only its lock is taken. */
   read?: () => Promise<State>;
   /** The documents stay locked while one of these is open. */
   screens: readonly RouteName[];
 }
 
 /**
- * Makes saved documents the draft of a kind that works on them, such as a receipt or a review: the device keeps what was
- * counted. Their lock takes the place of the last draft's. Whatever fails, the new lock is given back and the draft stays.
+ * Makes saved documents the draft of a kind that works on them, such as a receipt or a review, so that the device keeps
+ * what was counted. Their lock replaces that of the last draft. After a failure the new lock is given back and the
+ * draft stays.
  */
 export async function loadDraft<State>({ slice, lock, read, screens }: Loading<State>): Promise<void> {
   const unlock = await lock?.();

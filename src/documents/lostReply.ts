@@ -10,16 +10,16 @@ import { dispatch, flushState, stateOf } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
 /**
- * So long a request may still be under way. Gateways give up after a minute, and so does every service that waits for
- * another one: after five nobody is at work on it any more.
+ * How long a request without a reply may still be carried out. Gateways and services that wait for others give up after
+ * a minute each.
  */
 export const UNDER_WAY = 300_000;
-/** Whether nobody can be at work on a try any more. Without a time, or where the clock was set back, that isn't known. */
+/** Whether a try is too old to be carried out. False without a time, and where the clock was set back. */
 export const isOver = ({ at }: OpenTry): boolean => serverNow() - at >= UNDER_WAY;
-/** What comes late mostly comes within seconds. Until a try is so old, the app looks again by itself. */
+/** Late requests mostly arrive within seconds. While a try is younger than this, the app looks again by itself. */
 const SOON = 15_000;
 
-/** What is known when something is asked for again. */
+/** What `nextMove` decides by. */
 export interface Facts {
   /** How the last try went: "sent" still has no reply. */
   last?: Attempt['state'];
@@ -42,8 +42,9 @@ export interface Facts {
 }
 
 /**
- * "take" the record for one's own. "wait" and look again. "ask" whether to try again. "recall" the number by the old request
- * id. "drop" changes that came too late. "finish" what belongs to a saved document.
+ * "take": the last try has worked. "wait": look again. "ask": let the user decide whether to try again. "check": make
+ * the checks. "recall": get the number by the old request id. "drop": the changes came too late. "finish": store what
+ * belongs to the saved document.
  */
 export type Move = 'take' | 'wait' | 'ask' | 'check' | 'recall' | 'send' | 'drop' | 'finish';
 
@@ -56,7 +57,7 @@ export function nextMove(facts: Facts): Move {
   }
   if (last === 'sent' && !hasId) {
     if (isSeen) return 'take';
-    // Under its number the same may go out twice. What has changed since would be overwritten by what comes late.
+    // The same contents may be sent twice under one number. A late request would overwrite other contents.
     const mayFollow = isAgreed || (hasNumber && isSame);
     // The clock of the device may have been set back.
     const isOver = (hasNumber || isSeen === false) && age >= UNDER_WAY;
@@ -66,11 +67,11 @@ export function nextMove(facts: Facts): Move {
   return last === 'sent' && hasId && !(isSame && wasAudit === audit) ? 'recall' : 'send';
 }
 
-/** Says what is known, and lets the user decide. */
+/** Says that the last try got no reply, and asks whether to try again. */
 export const askToRepeat = (): Promise<boolean> =>
   confirm($t({ defaultMessage: '上次操作未收到回复，结果尚不明确，后台可能仍在处理。是否再次操作？' }));
 
-/** Waits before the records are looked at again, and says what for. The notice lasts until the next one. */
+/** Says that the last try is being looked for, and waits before the next look. The notice lasts until the next one. */
 export function lookSoon(): Promise<void> {
   Toast.loading($t({ defaultMessage: '正在确认上次操作的结果' }), 2.5);
   return delay(2000);
@@ -100,13 +101,13 @@ export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
 export const noteTry = (name: string, note: OpenTry | undefined): void =>
   dispatch(openTriesSlice.actions.note([name, note]));
 
-/** Whoever opens a saved document has seen which there are: an equal one that is begun after that is another. */
+/** Forgets open tries when a saved document is opened: who has seen it and makes an equal one wants a second. */
 export function forgetTries(kind: Parameters<typeof tryName>[0]): void {
   const names = Object.keys(stateOf(openTriesSlice));
   for (const name of names) if (name.startsWith(tryName(kind, ''))) noteTry(name, undefined);
 }
 
-/** The error of a change, in words that fit: when the network fails it may have been made, and the next press finds out. */
+/** Rewords a network failure of a change: the change may have been made, and the next press finds out. */
 export const errorOfChange = (error: unknown): unknown =>
   error instanceof RequestError && error.message === noNetwork()
     ? new RequestError($t({ defaultMessage: '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果' }))

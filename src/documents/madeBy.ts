@@ -5,7 +5,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { RequestError } from '#/services/http/reply';
 import { toState } from '#/services/session/slice';
 
-/** Some records never tell what has made them, and some lists aren't for everybody. Any other may be read a moment later. */
+/** Returns undefined where the user may not read the records. Throws failures after which a later try may succeed. */
 export function undefinedIfHidden(error: unknown): undefined {
   if (error instanceof RequestError && error.response?.status !== 403) throw error;
 }

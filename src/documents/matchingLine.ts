@@ -19,7 +19,7 @@ export const listedLine = <Line extends OrderLine>(
 /** What tells a line from the others. Lines that were stored before they had numbers have none. */
 export type LineIdentity = Pick<OrderLine, 'itemNum' | 'itemGradeNum' | 'orderDetailNum'>;
 
-/** The line as the document holds it now. */
+/** Returns the line as the document holds it now. */
 export const storedLine = <Line extends OrderLine>(lines: readonly Line[], line: LineIdentity): Line | undefined =>
   linesOfGoods(lines, line).find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
 

@@ -3,7 +3,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import type { AuthoritySpec } from '#/services/rights/authority';
 import { $t } from '#/services/text/intl';
 
-/** What a document comes to, as its list says it. */
+/** The money of a document, as a fact of its row. */
 export const moneyFact = (
   money: number | undefined,
   authority?: AuthoritySpec,

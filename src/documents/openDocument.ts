@@ -13,21 +13,21 @@ import { shownKey } from '#/services/navigation/shownKey';
 import { createFollowers } from '#/services/platform/followers';
 import type { DocumentLockType } from '#/services/session/lockOrder';
 
-/** Takes a lock and resolves to what gives it back. */
+/** Takes a lock, and resolves to the function that gives it back. */
 export type TakeLock = () => Promise<() => void>;
 
 export interface Opening<State> {
   slice: SliceOf<State>;
   /** Names the document while it is open: its number, or the numbers of documents that are edited as one. */
   key: string;
-  /** Reads the document with all that belongs to it: lines, pictures … */
+  /** Reads the document with all that belongs to it, such as lines and pictures. */
   read: () => Promise<State>;
   lock?: TakeLock;
-  /** Whether it can be changed as it is now. Then it is locked, and what was typed in it is worth keeping. */
+  /** Whether the document can be changed in this state. Only then it is locked, and typed changes are kept. */
   isEditable: (state: State) => boolean;
-  /** How changes are laid over those of others, where the kind has lists, or fields that belong together, of its own. */
+  /** How changes are merged with those of others, where the kind has its own lists, or fields that belong together. */
   parts?: Parts<State>;
-  /** What a list knows already. Without it the document is read once more under its lock. */
+  /** Whether the list showed it as editable. Then it is locked first; otherwise it is read, locked and read again. */
   wasEditable?: boolean;
 }
 
@@ -43,7 +43,7 @@ interface Opened extends Pick<Opening<never>, 'read' | 'isEditable' | 'parts'> {
   document: DocumentStore<never>;
   /** The state that the back office has. */
   stored: unknown;
-  /** The same as a save without a reply has left it. What is typed here still began with `stored`. */
+  /** The state after a save without a reply. Typed changes are still compared with `stored`. */
   left?: unknown;
   unlock?: () => void;
   /** Whether a screen has shown it by now. */
@@ -80,7 +80,7 @@ async function take<State>(request: Opening<State>): Promise<Opened> {
     let state = await read();
     if (isEditable(state) && !unlock && lock) {
       unlock = await lock();
-      // Somebody may have changed it in between.
+      // A colleague may have changed the document before it was locked.
       state = await read();
     }
     if (!isEditable(state)) {
@@ -129,7 +129,7 @@ export async function openDocument<State>(request: Opening<State>): Promise<Docu
 export const openedDocument = <State>(slice: SliceOf<State>, key: string): DocumentStore<State> | undefined =>
   opened.get(nameOf(slice as never, key))?.document as unknown as DocumentStore<State> | undefined;
 
-/** For openers that have gone while the document was read. It stays open where a screen shows it. */
+/** Closes a document whose opener has gone while it was read, unless a screen shows it. */
 function closeUnlessShown({ slice, key }: DocumentStore<never>): void {
   if (key !== undefined && !isShown(key)) close(nameOf(slice, key));
 }
@@ -140,7 +140,7 @@ const entryOf = <State>({ slice, key }: DocumentStore<State>): Opened | undefine
 /** Whether it was saved before it was opened here. */
 export const isOpened = <State>(document: DocumentStore<State>): boolean => !!entryOf(document);
 
-/** What the document holds now is what the back office has: there is nothing to lose. */
+/** Marks the present state as the stored one, so that the document has no unsaved changes. */
 export function markStored<State>(document: DocumentStore<State>): void {
   const entry = entryOf(document);
   if (!entry) return;
@@ -165,7 +165,7 @@ const isSame = (one: Members, other: Members): boolean =>
     return isSameEntry(was, is);
   });
 
-/** Whether an opened document holds changes that are kept nowhere. The device keeps the unfinished documents. */
+/** Whether an opened document has unsaved changes. False for unfinished documents, which the device keeps. */
 export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolean {
   const entry = entryOf(document);
   return !!entry && !isSame(entry.stored as Members, document.get() as Members);
@@ -176,9 +176,9 @@ const isUntouched = ({ stored, left = stored }: Opened, now: unknown): boolean =
   isSameReading(stored, now) || isSameReading(left, now);
 
 /**
- * Who has changed an opened document since it was read: a save without a reply that has `sent` it, or others, whose work the
- * next save would overwrite unseen. Undefined where there is nothing to compare. What can't be changed any more, or is gone,
- * is refused by the back office, which says why.
+ * Returns who has changed an opened document since it was read: "us" for a save without a reply that has `sent` it,
+ * "others" where the next save would overwrite their work. Undefined where there is nothing to compare, and for a
+ * document that is closed or gone: the back office refuses it and says why.
  */
 export async function changedBy<State>(
   document: DocumentStore<State>,
@@ -196,7 +196,7 @@ export async function changedBy<State>(
     entry.left = now;
     return 'us';
   }
-  // What differs from one moment to the next, such as signed addresses, changes by itself.
+  // What differs between two readings in a row, such as signed addresses, is no change of others.
   return isSameReading(now, (await read()) ?? now) ? 'others' : 'nobody';
 }
 
@@ -216,7 +216,7 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
   const entry = entryOf(document);
   if (!entry) return undefined;
   const held = document.get();
-  // One that is gone can't be read: the next step finds out.
+  // A deleted document can't be read; the next step says so.
   const now = (await entry.read().catch(() => undefined)) as State | undefined;
   if (now === undefined || document.get() !== held) return undefined;
   const moments = { opened: entry.stored as State, held, now };
@@ -236,7 +236,7 @@ export async function renewOpened<State>(document: DocumentStore<State>): Promis
 function useDocumentIfOpen<State>(slice: SliceOf<State>): DocumentStore<State> | undefined {
   const key = shownKey(useRoute().params);
   const current = useSyncExternalStore(follow, () => (key === undefined ? draftOf(slice) : openedDocument(slice, key)));
-  // A screen that slides away shows its document to the end.
+  // A screen that slides away still shows its document.
   const last = useRef(current);
   if (current) last.current = current;
   return current ?? last.current;

@@ -1,6 +1,6 @@
 import type { DocumentCheck, Verdict } from '#/documents/savedKind';
 
-/** "end" leaves the document as it is. What a refusal `says` is still to be shown. */
+/** "end" leaves the document as it is. The caller shows what a refusal `says`. */
 export type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end'; says?: string };
 
 /** What a verdict means for the document at hand. */
@@ -24,7 +24,7 @@ export async function passChecks<Doc, How>(
   return checked;
 }
 
-/** The last check where lines may stand on the screen that order or bring nothing: the others are sent. */
+/** The last check of documents whose screen may show empty lines. Only the other lines are sent. */
 export const sendsLines =
   <Line, State extends { order: { details: Line[] } }>(
     counts: (line: Line) => boolean,

@@ -11,30 +11,30 @@ export interface LineImage extends GalleryImage {
 export const photosOf = (photos: readonly LineImage[], itemNum: number): LineImage[] =>
   photos.filter((photo) => photo.itemNum === itemNum && !photo.deleted);
 
-/** Stored photos that are taken away stay, marked, until the save has told the server; of new ones nothing is left. */
+/** Removes photos. Stored ones stay, marked as deleted, until a save has deleted them on the server. */
 const without = (photos: LineImage[], isLost: (photo: LineImage) => boolean): LineImage[] =>
   photos
     .filter((photo) => !photo.deleted && isLost(photo))
     .reduce((left, photo) => removeImage(left, photo) as LineImage[], photos);
 
-/** The photos with these in place of those of one product. */
+/** Returns the photos with those of one product replaced. */
 export function withPhotosOf(photos: LineImage[], itemNum: number, own: readonly GalleryImage[]): LineImage[] {
   const ids = new Set(own.map(({ id }) => id));
   const isOld = (photo: LineImage) => photo.itemNum === itemNum;
   return [
     ...without(photos, (photo) => isOld(photo) && !ids.has(photo.id)).filter((photo) => !isOld(photo) || photo.deleted),
-    // A photo that has arrived is known by its object, so those that are as they were stay the same.
+    // Unchanged photos stay the same objects, by which uploaded ones are recognised.
     ...own.map((photo) => ('itemNum' in photo ? (photo as LineImage) : { ...photo, itemNum })),
   ];
 }
 
-/** Photos go with the last line of their goods. */
+/** Removes the photos of goods that have no line any more. */
 export function photosFor(photos: LineImage[], lines: readonly { itemNum: number }[]): LineImage[] {
   const listed = new Set(lines.map(({ itemNum }) => itemNum));
   return without(photos, ({ itemNum }) => !listed.has(itemNum));
 }
 
-/** The photos of a document for another one, which gets pictures of its own. */
+/** Copies the photos for another document, with new ids. */
 export const copyPhotos = (photos: readonly LineImage[]): LineImage[] =>
   photos
     .filter(({ deleted }) => !deleted)

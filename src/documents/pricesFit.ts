@@ -7,10 +7,7 @@ interface Priced {
   itemPrice?: number;
 }
 
-/**
- * Stops a document with a price that nobody has given, or with one below 0. Users who may not see prices get none, and send
- * none: those are the back office's own.
- */
+/** Stops a document with a price that is missing or below 0. Users who may not see prices neither get nor send them. */
 export const pricesFit =
   <Doc, Line extends object = Priced>(
     right: Right | ((doc: Doc) => Right),

@@ -57,13 +57,13 @@ test('a no sends nothing', async () => {
 test('after a save that has failed only news is asked about', async () => {
   const before = { ...opened };
   await join({ price: 6 }, { price: 7 }, before);
-  // Nothing has arrived, or the price has, and another one was typed since.
+  // The first save hasn't arrived; then it has, and another price was typed since.
   await join({ price: 6 }, { price: 7 }, before);
   await join({ price: 8 }, { price: 6 }, before);
   expect(asked()).toHaveLength(1);
   await join({ price: 8 }, { price: 9 }, before);
   expect(asked().at(-1)).toEqual(['售价：现为9，保留您的修改则为8']);
-  // A change that was only passed on isn't one's own.
+  // A colleague's change that was only sent back isn't one of this user's.
   await join({ price: 8 }, { name: '红苹果' }, before);
   await join({ price: 8, name: '青苹果' }, { name: '红苹果' }, before);
   expect(asked().at(-1)).toEqual(['名称：现为红苹果，保留您的修改则为青苹果']);

@@ -9,8 +9,8 @@ import { $t } from '#/services/text/intl';
 type How = Partial<Press> | undefined | void;
 
 /**
- * What a record says. Services say null for empty texts and lists: these and missing fields are one. A `key` only tells
- * blocks apart on the screen.
+ * The contents of a record, to compare it. Null, empty texts and empty lists count as missing fields. A `key` only
+ * tells blocks apart on the screen.
  */
 const said = (record: object): unknown =>
   JSON.parse(
@@ -19,28 +19,28 @@ const said = (record: object): unknown =>
     ),
   );
 
-/** Nobody audits what they haven't seen: where others have changed a record, it is shown as it is now first. */
+/** Stops an audit where others have changed the record, so that the user sees it first. */
 export const nextAfterReading = (how: How, shown: object, sent: object): { next: 'goOn' | 'stop'; says?: string } =>
   !how?.audit || isSameRecord(said(shown), said(sent))
     ? { next: 'goOn' }
     : { next: 'stop', says: $t({ defaultMessage: '单据已被修改，请核对后再审核' }) };
 
-/** How the changes of two people come together in one record. */
+/** How the changes of two users are merged in one record. */
 export interface Joining<Whole> {
-  /** Field by field unless given. It is asked with `held` and `now` exchanged, too. */
+  /** Merges the changes; field by field unless given. Also called with `held` and `now` exchanged. */
   lay?: (moments: Moments<Whole>) => Whole;
-  /** What users read of it, by name. They are asked about what both have changed of this. */
+  /** The fields that users read, with their names. The user is asked about those that both have changed. */
   facts: (record: Whole) => readonly (readonly [name: string, value: string | number | undefined])[];
 }
 
-/** Lists say the same in any order. */
+/** Sorts the entries of a text, as lists are equal in any order. */
 const inAnyOrder = (text = ''): string =>
   text
     .split(/[、，,\s]/)
     .sort()
     .join();
 
-/** Asks before changes of others are replaced, and says by what. */
+/** Asks before changes of others are replaced, with both values. */
 const mayReplace = (changes: readonly (readonly [name: string, now?: string, held?: string])[]): Promise<boolean> =>
   confirmKnowing($t({ defaultMessage: '您打开后，以下内容已在别处修改。是否以您填写的为准？' }), {
     facts: changes.map(([name, now, held]) =>
@@ -52,21 +52,21 @@ const mayReplace = (changes: readonly (readonly [name: string, now?: string, hel
   });
 
 interface Tried<Whole> {
-  /** What `held` was compared with, to find what was changed here. */
+  /** The record that `held` was compared with to find the changes made here. */
   before: Whole;
-  /** What was on the screen, and what was sent. */
+  /** The record on the screen, and the one that was sent. */
   held: Whole;
   joined: Whole;
-  /** What isn't asked about again: what the user has agreed to replace, and what was sent. */
+  /** Values that aren't asked about again: those that the user has agreed to replace, and those that were sent. */
   known: readonly string[];
 }
 
-/** The last try to save a record, by the record as it was opened. It may have arrived without a reply. */
+/** The last try to save a record, by the record as it was opened. It may have been stored without a reply. */
 const tries = new WeakMap<object, Tried<object>>();
 
 /**
- * The record as it was opened, with what earlier tries have changed in it since: that is no change of others. What has
- * arrived is there as it was sent, or makes no difference when it is laid over the record once more.
+ * Returns the record as it was opened, with the fields that earlier tries have stored since, as these are no changes of
+ * others. A field is stored where the record holds it as it was sent, or where merging the try again changes nothing.
  */
 function withArrived<Whole extends object>(opened: Whole, now: Whole, lay: NonNullable<Joining<Whole>['lay']>): Whole {
   const last = tries.get(opened) as Tried<Whole> | undefined;
@@ -78,8 +78,8 @@ function withArrived<Whole extends object>(opened: Whole, now: Whole, lay: NonNu
 }
 
 /**
- * The record as it is now, with what was changed here. Where that replaces a change of others, a question first names
- * both values. Throws `Stopped` when the user declines.
+ * Returns the record as it is now, with the changes made here. Where that replaces a change of others, a question first
+ * names both values. Throws `Stopped` when the user declines.
  */
 export async function joinChanges<Whole extends object>(
   { opened, held, now }: Moments<Whole>,
@@ -90,7 +90,7 @@ export async function joinChanges<Whole extends object>(
   const before = withArrived(opened, now, lay);
   const joined = lay({ opened: before, held, now });
   const [stored, own] = [factsOf(now), factsOf(joined)];
-  // What both have changed comes out differently when the changes are laid over each other the other way round.
+  // Facts that both have changed come out differently when the changes are merged the other way round.
   const others = factsOf(lay({ opened: before, held: now, now: held }));
   const { known = [] } = tries.get(opened) ?? {};
   const replaced = Object.keys({ ...others, ...own }).filter(
@@ -108,8 +108,8 @@ export async function joinChanges<Whole extends object>(
 }
 
 /**
- * A check for records that others may change, too. It reads the record again and lays the changes made here over it;
- * that is what is sent. A new record is sent as it is: it has no `opened`, or `read` finds nothing. When reading fails,
+ * A check for records that others may change, too. It reads the record again and merges the changes made here into it;
+ * the result is sent. A new record is sent as it is: it has no `opened`, or `read` finds nothing. When reading fails,
  * nothing is sent.
  */
 export const readAgain =

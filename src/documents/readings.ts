@@ -5,7 +5,7 @@ import { lineKey } from '#/services/documents/lineKey';
 import { LINE_USES } from '#/services/documents/sentFields';
 import { pick } from '#/services/http/pick';
 
-/** What changes without anybody's hand: stock, the balance of an account, how it is paid, and the numbers of new lines. */
+/** Fields that change without an edit: stock, the balance of an account, how it is paid, numbers of new lines. */
 export const LIVE = [
   'itemInventoryQty',
   'itemInventoryUseQty',
@@ -27,18 +27,18 @@ export function withoutLive(record: unknown, apart: readonly string[] = []): unk
   return JSON.parse(JSON.stringify(record, (name, value) => (names.has(name) ? undefined : value)));
 }
 
-/** Two readings of a document may differ in these although nobody has changed it. */
+/** Fields that may differ between two readings of a document that nobody has changed. */
 const APART = [
-  // What only the device notes: how the last save went, the id of the next one, and of lines whether the last one had them,
-  // whether somebody has counted them, and what they lack.
+  // Notes of the device: how the last save went, the id of the next one, and of lines whether the last save had them,
+  // whether they were counted, and what they lack.
   ...['attempt', 'orderUuid', 'uuid', 'confirmed', 'isCounted', 'noDate', 'awaitsPrice'],
   // The number, which lines repeat once they were saved, and the time of that.
   ...['orderFid', 'checkOrderLastEditTime'],
   // Pictures are stored one by one, some of them before the document is saved: no save overwrites those of others.
   ...['images', 'photos', 'posImageDTOS'],
-  // What the goods cost by themselves, and the record that a promotion was read from, which says that, too.
+  // The usual prices of the goods, and the record that a promotion was read from, which repeats them.
   ...['itemRegularPrice', 'itemSalePrice', 'itemTransferPrice', 'itemCostPrice', 'read'],
-  // What other documents have left to receive or to pay.
+  // Open quantities and money, which other documents change.
   ...[
     'orderDetailPurchaseQty',
     'recievedAmount',
@@ -52,7 +52,7 @@ const APART = [
 export const isSameReading = (one: unknown, other: unknown): boolean =>
   isSameRecord(withoutLive(one, APART), withoutLive(other, APART));
 
-/** What some kinds call a field otherwise, by its usual name. */
+/** The usual names of fields, with the names that some kinds give them. */
 const OWN_NAMES: Readonly<Record<string, readonly string[]>> = {
   details: ['innerOrderDetails', 'whsInnerOrderDetails', 'supplierAdjustmentDetails'],
   orderMemo: ['innerOrderMemo', 'memo'],
@@ -77,17 +77,17 @@ export function usuallyNamed<Usual extends object>(record: object): Usual {
 
 type Line = Parameters<typeof lineKey>[0] & { itemUseUnit?: string; processingOrderFid?: string };
 
-/** The goods of a line. They may come from two orders. */
+/** Identifies the goods of a line, which may come from two orders. */
 const goodsOf = (line: Line): string => `${lineKey(line)},${line.processingOrderFid ?? ''}`;
 function repeatedIn(keys: readonly string[]): string[] {
   const seen = new Set<string>();
   return keys.filter((key) => seen.has(key) || !seen.add(key));
 }
 
-/** Where documents have their lines, and how changes are laid over one of them. */
+/** Finds the lines of a document, wherever its kind keeps them, and merges the changes of each with `lay`. */
 function partsWith(lay: (moments: Moments<Line>) => Line): Parts<Record<string, object>> {
   const lines = (moments: Moments<readonly Line[]>) => {
-    // One product may stand in two units. Where it doesn't, a line stays the same one in another unit.
+    // The unit tells lines apart only where one product stands in several. Otherwise it may change.
     const repeated = new Set(Object.values(moments).flatMap((each) => repeatedIn(each.map(goodsOf))));
     const keyOf = (line: Line) => goodsOf(line) + (repeated.has(goodsOf(line)) ? line.itemUseUnit : '');
     return byKey(keyOf, lay)(moments);
@@ -101,7 +101,7 @@ const usualParts = partsWith(joinedLine);
 type Readings = Moments<unknown>;
 type OwnParts = object | undefined;
 
-/** The document as it is now, with what was changed here. `parts` are those of its kind. */
+/** Returns the document as it is now, with the changes made here. `parts` are those of its kind. */
 export const withChanges = (readings: Readings, parts: OwnParts): object =>
   layOver(readings as Moments<object>, { ...usualParts, ...parts });
 
@@ -109,8 +109,8 @@ const lineFields = (wanted: 'typed' | 'made'): string[] =>
   Object.entries(LINE_USES).flatMap(([name, use]) => (use === wanted ? name : []));
 
 /**
- * What a document says: services cut the blanks around a text, leave out what is empty, and work out money by themselves. The
- * day on which goods were made is sent with the time of the call.
+ * The contents of a document, to compare it. Services trim texts, leave out empty fields and work out money by
+ * themselves. The production day is sent with the time of the call.
  */
 const saidIn = (state: unknown): unknown =>
   JSON.parse(
@@ -120,7 +120,7 @@ const saidIn = (state: unknown): unknown =>
     }),
   );
 
-/** What people type into a document. The back office fills in many other fields. */
+/** The fields that users type. The back office fills in many others. */
 const TYPED = [
   ...['order', 'details', 'orderMemo', ...lineFields('typed')],
   ...['record', 'preSettlementPaid', 'preSettlementMemo', 'accountMoveMoney', 'accountMoveMemo'],
@@ -133,10 +133,10 @@ const typedIn = (state: unknown): unknown =>
 
 /** Marks what has been typed into a document by now. */
 export const markOfTyped = (state: unknown): string => markOf(typedIn(state));
-/** Whether a record is as a draft was sent, as far as people type it. */
+/** Whether the typed fields of a record are as a draft has sent them. */
 export const holdsTyped = (record: unknown, sent: unknown): boolean => holdsSent(typedIn(record), typedIn(sent));
 
-/** An added line carries what its goods say, which the back office doesn't store, or knows better: what was typed counts. */
+/** An added line carries data of its product that the back office stores otherwise: only typed fields count. */
 const fieldByField = partsWith((line) =>
   line.opened.itemNum === undefined && holdsTyped(line.now, line.held) ? line.now : layOver(line),
 );
@@ -144,7 +144,7 @@ const fieldByField = partsWith((line) =>
 /** Whether something was changed here, and all of it is in the document as it is now. */
 export function holdsChanges(readings: Readings, parts: OwnParts): boolean {
   const { opened, now } = readings as Moments<object>;
-  // What is chosen beside the document, such as where approved goods go, is in no reading.
+  // Choices beside the document, such as where approved goods go, are in no reading.
   const told = Object.keys({ ...opened, ...now });
   const changed = pick(layOver(readings as Moments<object>, { ...fieldByField, ...parts }), told as never[]);
   return !isSameReading(readings.opened, readings.held) && isSameRecord(saidIn(readings.now), saidIn(changed));

@@ -44,7 +44,7 @@ test.each([
     await answer(`请确认是否保存${noun}?`);
     await answer(isChanged ? /单据已审核，不能修改\s+您的修改未能保存/ : '单据已审核，不能修改');
     await waitFor(() => expect(offered()).toBe(0));
-    // What can't be saved any more isn't shown as if it were.
+    // A change that can't be saved any more isn't shown.
     expect(screen.queryAllByText('少一箱')).toHaveLength(0);
   },
 );

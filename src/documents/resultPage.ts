@@ -16,10 +16,10 @@ export interface WayOn {
   params?: object;
 }
 
-/** The row that names what was saved, and opens it for those who may see it. */
+/** The row that names the saved document, and opens it for users who may see it. */
 export interface SavedLink {
   text: string;
-  /** How it was saved. Left out once it was opened: it may have changed since. */
+  /** The state after the save. Left out once the document was opened, as it may have changed since. */
   state?: string;
   onPress?: () => void;
 }
@@ -34,9 +34,9 @@ interface Outcome {
   message?: ReactNode;
   /** Where to go from here, beside the way home. */
   again?: WayOn | readonly WayOn[];
-  /** For opened documents: the page takes the place of their screen, which would show what they were. */
+  /** For opened documents: the page replaces their screen, which would show the old state. */
   replaces?: boolean;
-  /** Clears what was saved, such as the draft, once the page is seen. */
+  /** Clears the draft, once the page is seen. */
   clear?: () => void;
   /** Stands at the right of the title bar, such as a printer for what was saved. */
   aside?: ReactNode;
@@ -66,20 +66,20 @@ export function savedAs<State>(
   return { text, state, onPress: () => void openOrTell() };
 }
 
-/** For `savedAs`, where a screen gets the opened document and not its number. */
+/** Returns the `open` of `savedAs` for screens that get the opened document and not its number. */
 export const opens =
   <State>(opening: (number: string) => Opening<State> | Promise<Opening<State>>, show: (doc: string) => unknown) =>
   async (number: string): Promise<unknown> =>
     show((await openDocument(await opening(number))).key!);
 
-/** Leads on from a result page. Whoever goes on to a screen doesn't come back here from it. */
+/** Opens the next screen from a result page. The back button doesn't return to the result page. */
 export function goOnTo(navigation: ScreenNavigation, route: RouteName, params?: object): void {
   const isOpen = navigation.getState().routes.some(({ name }) => name === route);
   if (isOpen) navigation.navigate(route, params);
   else navigation.replace(route, params);
 }
 
-/** Shows how something has ended, and where to go from there. */
+/** Opens the result page. */
 export function showResult({
   type = 'success',
   title = $t({ defaultMessage: '操作成功' }),
@@ -109,6 +109,6 @@ export function showResult({
   });
 }
 
-/** Something was done with a saved record. The page takes the place of its screen, and leads back to the list. */
+/** Shows the result of a step with a saved record, in place of its screen. The page leads back to the list. */
 export const showDone = (list: RouteName | WayOn, done: Omit<Outcome, 'again' | 'replaces'> = {}): void =>
   showResult({ ...done, again: typeof list === 'string' ? { route: list } : list, replaces: true });

@@ -12,6 +12,6 @@ const amounts = (lines: readonly Counted[]): string =>
     .sort()
     .join();
 
-/** Whether two documents hold as much of the same goods, however it is divided among their lines. */
+/** Whether two documents hold the same quantities of the same goods, however these are divided among their lines. */
 export const holdSameGoods = (lines: readonly Counted[], others: readonly Counted[]): boolean =>
   amounts(lines) === amounts(others);

@@ -9,7 +9,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered } from '#/services/http/reply';
 import { toState, toStored } from '#/services/session/slice';
 
-/** A save on its way. Each step takes it, and returns how it stands afterwards. */
+/** A save on its way. Each step takes it, and returns it with its new state. */
 export interface Save<Doc> {
   kind: SavedKind<Doc, unknown>;
   /** The document on the screen. */
@@ -22,7 +22,7 @@ export interface Save<Doc> {
   contents: string;
   /** How many records it makes. */
   pieces: number;
-  /** What is sent: the checks may fill in more than the user sees. */
+  /** What is sent. The checks may fill in more than the screen shows. */
   doc: Doc;
   /** The last try, as `attempt` notes it in the document. */
   last: Attempt;
@@ -32,11 +32,11 @@ export interface Save<Doc> {
   isAgreed: boolean;
   /** Marks what people have typed into the record that this save is about to change. */
   seen?: string;
-  /** What a check or the reply has said instead of letting it go on. */
+  /** The verdict of a check or a reply that has stopped the save. */
   objection?: Checked<Doc>;
 }
 
-/** Marks what a save is about. What the device doesn't keep is no change when it is gone after a restart. */
+/** Marks the contents of a document, without fields that the device doesn't keep: a restart is no change. */
 export function contentsOf<Doc>(
   { number, requestId, attempt, apart }: SavedKind<Doc, unknown>,
   { slice, get }: DocumentStore<Doc>,
@@ -48,13 +48,13 @@ export function contentsOf<Doc>(
   return markOf(toStored(slice, contents), LIVE);
 }
 
-/** A save at the moment of the press. What the last one has come to is noted in the document. */
+/** Returns a save at the moment of the press. The document holds the note of the last one. */
 export function newSave<Doc>(kind: SavedKind<Doc, unknown>, document: DocumentStore<Doc>, how: Press): Save<Doc> {
   const { attempt = attemptIn(document.get()) } = kind;
   const sentHow = kind.audit ? { ...how, audit: false } : how;
   const contents = contentsOf(kind, document);
   if (!attempt.get(document.get())) {
-    // A document that takes the place of this one while the checks are made doesn't have its note.
+    // Adds a note before the checks: a document that replaces this one meanwhile is recognised by its other note.
     const unsent = nextAttempt(undefined, { contents, audit: sentHow.audit, recalls: false });
     document.set(attempt.set(document.get(), { ...unsent, state: 'refused' }));
   }
@@ -64,15 +64,15 @@ export function newSave<Doc>(kind: SavedKind<Doc, unknown>, document: DocumentSt
   return { kind, document, how, sentHow, contents, pieces, doc, last, attempt, isChecked: false, isAgreed: false };
 }
 
-/** Empty while the document has none. */
+/** Empty while the document has no number. */
 export const numberOf = <Doc>({ kind, doc }: Save<Doc>): string => kind.number?.get(doc) ?? '';
 
 const numbered = <Doc>({ number: field }: SavedKind<Doc, unknown>, doc: Doc, number?: string): Doc =>
   number && field ? field.set(doc, number) : doc;
 
 /**
- * Notes how the last try stands, and the number that it has brought: in the document, unless somebody has begun another one
- * meanwhile, and for equal documents while its reply is missing.
+ * Notes the last try and the number that it has brought in the document, unless another document has replaced it. While
+ * the reply is missing, equal documents find the note, too.
  */
 export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save<Doc> {
   const { kind, document, attempt } = save;
@@ -85,7 +85,7 @@ export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save
   return noted;
 }
 
-/** What the last try has sent, where it was noted. What the device doesn't keep is as it is now. */
+/** The document as the last try has sent it, if noted. Fields that the device doesn't keep are as they are now. */
 export const sentBy = <Doc>({ document: { slice, get }, last }: Save<Doc>, tried = last.tried): Doc | undefined =>
   tried && { ...get(), ...(toState(slice, tried) as Doc) };
 
@@ -105,7 +105,7 @@ export async function hasAudited<Doc>({ kind, doc, last }: Save<Doc>, number: st
   });
 }
 
-/** Whether the record, as it is now, is without what the last try has sent: a colleague has changed it since. */
+/** Whether the record lacks what the last try has sent, because a colleague has changed it since. */
 async function lacksSent<Doc>(save: Save<Doc>): Promise<boolean> {
   const { kind, document, doc, last } = save;
   if (isOpened(document)) return lacksChanges(document, sentBy(save));
@@ -114,8 +114,9 @@ async function lacksSent<Doc>(save: Save<Doc>): Promise<boolean> {
 }
 
 /**
- * How the last try stands where the document is audited by now: by a try without a reply, or by a colleague after it was saved
- * here. What is refused may be refused for that. Nothing where a colleague has audited it without what was sent.
+ * Returns the last try as an audit that has worked, where the document is audited by now: by a try without a reply, or
+ * by a colleague after it was saved here. A refusal may be due to that. Undefined where a colleague has audited it
+ * without what was sent.
  */
 export async function auditFound<Doc>(save: Save<Doc>): Promise<Attempt | undefined> {
   const { kind, doc, last } = save;

@@ -147,10 +147,10 @@ test('the same goods, entered anew after a lost reply, make no second document',
   enter(2, 8);
   await expect(press(true)).resolves.toMatchObject({ number: 'N1' });
   expect(server.stored.size).toBe(1);
-  // Who has heard of it wants another one.
+  // After that an equal document is saved as another one.
   enter(3, 8);
   await expect(press(true)).resolves.toMatchObject({ number: 'N2' });
-  // So does who has found it in the list.
+  // Opening the first document from its list has the same effect.
   enter(4, 8);
   fail('lost after');
   await expect(press(true)).rejects.toThrow('网络连接异常');
@@ -175,7 +175,7 @@ test('the same goods, entered anew long after a lost reply, make a second docume
 });
 
 test('an audit whose reply was lost under a number turns out to have worked', async () => {
-  // Checks that read the record again take an audit for a colleague's.
+  // This check takes the user's own audit for a change of a colleague.
   const isUntouched = ({ order }: Doc) => !server.stored.get(order.orderFid)?.audited || '单据已被修改';
   const { server, press, type, fail, talk } = begin(withId, { checks: [isUntouched] });
   await press(false);
@@ -489,7 +489,7 @@ describe('a kind without a request id that can look for what was sent', () => {
     ['lost after', '晚', true, ['早', '早']],
   ])('%s, then "%s" (saved once: %p)', async (fault, memo, savesOnce, left) => {
     const { server, talk, type, press, fail } = begin(withFind, { savesOnce });
-    // An equal one of somebody else isn't taken for it.
+    // An equal record of a colleague isn't taken for this one.
     server.stored.set('N1', { memo: '早', audited: false });
     fail(fault);
     await expect(press(false)).rejects.toThrow('网络连接异常');
@@ -544,7 +544,7 @@ describe('a kind without a request id that can look for what was sent', () => {
     later();
     document.set({ ...initialState, order: { orderFid: '', memo: '早' } });
     talk.saveAgain.mockResolvedValue(answer);
-    // Who says no may press again.
+    // After a no, the next press asks again.
     for (const _ of [1, 2]) await press(false);
     expect(server.stored.size).toBe(count);
     expect(talk.saveAgain.mock.calls).toEqual(fault === 'lost before' ? [] : answer ? [[true]] : [[true], [true]]);
@@ -605,7 +605,7 @@ test.each([false, true])(
     });
     await expect(press(true)).rejects.toThrow('价格低于进价');
     await expect(press(true)).rejects.toThrow('网络连接异常');
-    // It is seen to be audited.
+    // The record shows that it is audited.
     await expect(press(true)).resolves.toMatchObject({ number: 'N1', how: { audit: true } });
     expect([...server.stored]).toEqual([['N1', { memo: '早', audited: true }]]);
     expect(calls).toEqual(['N1 refused', 'N1 lost before', 'N1 lost after']);
@@ -636,7 +636,7 @@ test.each([false, true])('what the checks add is no change of a colleague (opene
   await press(false);
   const question = ['N1', ['单据备注：现为同事，保留您的修改则为四!']];
   expect([stored, talk.replace.mock.calls]).toEqual(['同事', [question]]);
-  // Who has agreed is asked once, whatever becomes of the save.
+  // After a yes, the question doesn't come again, even if the save fails.
   talk.replace.mockClear().mockResolvedValueOnce(true);
   await expect(press(false)).rejects.toThrow('库存不足');
   // The screen does so after a refusal.

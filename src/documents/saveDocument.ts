@@ -14,14 +14,14 @@ import { isUnanswered } from '#/services/http/reply';
 import { serverNow } from '#/services/http/serverClock';
 import { $t } from '#/services/text/intl';
 
-/** What a save has to tell or to ask. */
+/** The messages and questions of a save. */
 export interface SaveTalk {
   say: (text: string) => void;
   /** A second save might make a second document: an equal one `isSaved`, or the reply of the last save is missing. */
   saveAgain: (isSaved: boolean) => Promise<boolean>;
-  /** An earlier try has stored the document for good; what was changed since can't be saved. True drops the changes. */
+  /** Asks whether to drop the changes: an earlier try has stored the document, and they can't be saved any more. */
   dropChanges: (number: string) => Promise<boolean>;
-  /** Somebody else seems to have changed what an earlier press has stored: `changes` names it. True replaces it. */
+  /** Asks whether to replace `changes`, which others seem to have made since an earlier press stored the document. */
   replace: (number: string, changes: (string | false)[]) => Promise<boolean>;
 }
 
@@ -65,13 +65,13 @@ export async function saveDocument<Doc, Reply, How extends Press = Press>(
   return undefined;
 }
 
-/** Whether somebody has deleted what an earlier press has made. Nobody looks where only pictures are missing. */
+/** Whether somebody has deleted the document that an earlier press made. Not asked where only pictures are missing. */
 async function isDeleted<Doc>({ kind, doc, last }: Save<Doc>): Promise<boolean> {
   const isSent = last.state !== 'saved' || !!kind.audit;
   return !!last.made && isSent && !!kind.isAudited && kind.isAudited(doc).then(() => false, isMissing);
 }
 
-/** Looks at what earlier presses have left. Nothing where the user has to know of it first, or wants no second document. */
+/** Takes up what earlier presses have left. Undefined where the user is told something first, or declines. */
 async function begin<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | undefined> {
   const { kind, document, attempt, contents, doc, last } = save;
   if (await isDeleted(save)) {
@@ -84,21 +84,21 @@ async function begin<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save<Doc> | 
   const equal = openTry<Attempt>(name);
   if (!equal || last.state !== 'refused' || numberOf(save)) return save;
   const made = await madeBy(kind, document, equal, doc);
-  // The reply has set the clock right. After so long this may be a second one all the same.
+  // The clock is exact after this request. An equal document that is begun after so long may be meant as a second one.
   if (!isOver(equal)) return note(save, equal);
   if (made !== '' && !(await talk.saveAgain(!!made))) return undefined;
   noteTry(name, undefined);
   return save;
 }
 
-/** Whether a try under a number, whose reply is missing, has done its work. Undefined where nothing tells. */
+/** Whether a try under a number has worked, although its reply is missing. Undefined where that can't be told. */
 async function hasArrived<Doc>(save: Save<Doc>): Promise<boolean | undefined> {
   if (save.last.audit) return !!(await auditFound(save));
   const by = await changedBy(save.document, sentBy(save));
   return by && by === 'us';
 }
 
-/** What is known before the next move. A try that no request id brings back is looked for. */
+/** Collects what `nextMove` decides by. Looks for the record of a try that no request id brings back. */
 async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }> {
   const { kind, document, how, sentHow, contents, pieces, doc, last, isChecked, isAgreed } = save;
   const isSame = last.contents === contents;
@@ -125,7 +125,7 @@ async function factsOf<Doc>(save: Save<Doc>): Promise<Facts & { made?: string }>
   };
 }
 
-/** A try without a reply has worked. Of a record that it has `made`, an equal one of another device may wait for its audit. */
+/** Notes that a try has worked. The record that it has `made` may be an equal one that still waits for its audit. */
 async function noteArrived<Doc>(save: Save<Doc>, made?: string): Promise<Save<Doc>> {
   const { last } = save;
   const audit = made ? ((await hasAudited(save, made)) ?? last.audit) : last.audit;
@@ -135,7 +135,7 @@ async function noteArrived<Doc>(save: Save<Doc>, made?: string): Promise<Save<Do
 /** Reads the record that the save is about to change: colleagues find it in the list, and may have corrected it. */
 async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
   const { kind, document, doc, last } = save;
-  // The checks look at an opened document, unless it was saved from here.
+  // `check` compares opened documents, unless they were saved from here.
   const isLookedAt = isOpened(document) && last.state !== 'saved';
   if (!kind.read || !numberOf(save) || isLookedAt) return undefined;
   return kind.read(doc).catch((error) => {
@@ -145,19 +145,18 @@ async function readRecord<Doc>(save: Save<Doc>): Promise<Doc | undefined> {
 }
 
 /**
- * Whether somebody else has changed the record since the last try. Nobody has while it is as it was before that try, or
- * holds what the try has sent. Nor does it matter where it holds what is sent now.
+ * Whether somebody else has changed the record since the last try. False where it is as it was before that try, as the
+ * try has sent it, or as this save would make it.
  */
 function isCorrected<Doc>(save: Save<Doc>, now: Doc): boolean {
   const { doc, last } = save;
   if (!last.tried && !last.seen) return false;
-  // Two readings are compared whole: services leave out empty texts, and a remark may be new.
+  // Compares two readings as a whole: services leave out empty texts, and a remark may be new.
   if (last.state !== 'saved' && markOfTyped(now) === last.seen) return false;
   const sent = [last.tried, ...(last.retried ?? [])].map((tried) => sentBy(save, tried));
   return ![...sent, doc].some((known) => known && holdsTyped(now, known));
 }
 
-/** Makes the checks. */
 async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
   const { kind, document, how, doc, last } = save;
   const checked = await passChecks(kind.checks, doc, how);
@@ -165,7 +164,7 @@ async function check<Doc>(save: Save<Doc>): Promise<Save<Doc>> {
     const audited = checked.says ? await auditFound(save) : undefined;
     return audited ? note(save, audited) : { ...save, objection: checked };
   }
-  // After a save of one's own nobody can tell whose changes there are.
+  // After a save from here, changes of others can't be told from those of that save.
   if (last.state !== 'saved' && (await changedBy(document, sentBy(save))) === 'others')
     throw new Error($t({ defaultMessage: '单据已在别处修改，请核对后再提交' }));
   return { ...save, doc: checked.doc, isChecked: true };
@@ -181,14 +180,14 @@ async function meetObjection<Doc>(save: Save<Doc>, talk: SaveTalk): Promise<Save
   return objection.next === 'again' ? begin(newSave(kind, document, how), talk) : undefined;
 }
 
-/** The document is stored: what belongs to it follows. */
+/** Stores what belongs to the saved document, such as pictures, and audits it where that is a call of its own. */
 async function finish<Doc>(save: Save<Doc>): Promise<Saved<Doc, unknown>> {
   const { kind, document, how, contents, doc, attempt, last } = save;
   const { id, audit: wasAudit } = last;
   const number = numberOf(save);
   const said = replies.get(id);
   const isRefused = !!said && !!kind.isAuditRefused?.(said);
-  // The next press audits.
+  // Makes the next press audit again.
   if (isRefused) note(save, { ...last, audit: false });
   if (kind.follow && (await kind.follow(number, doc)) === false) throw new FollowError();
   const audit = !!kind.audit && how.audit && !wasAudit;

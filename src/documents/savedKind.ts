@@ -5,7 +5,7 @@ import type { Attempt } from '#/services/documents/orderFields';
 /** What the user has pressed. */
 export interface Press {
   audit: boolean;
-  /** The user was asked already, in words of the screen's own. */
+  /** The screen has asked the user already, in its own words. */
   isAsked?: boolean;
 }
 
@@ -27,18 +27,18 @@ export interface Progress {
 export interface SavedKind<Doc, Reply, How extends Press = Press> {
   /** The document's number. Absent where several documents are saved as one. */
   number?: Field<Doc, string>;
-  /** Where the request id is sent; the save alone chooses it. */
+  /** Where the request id lies. Only the save sets it. */
   requestId?: Field<Doc, string>;
-  /** Where the save notes how it went, if not in the usual place. */
+  /** Where the save keeps its note, if not in the usual place. */
   attempt?: Field<Doc, Attempt>;
   /** Made in their order. Each hands its document to the next, the last one to `send`. */
   checks: readonly DocumentCheck<Doc, How>[];
   send: (doc: Doc, how: How, progress: Progress) => Promise<Reply>;
-  /** Some replies mean that nothing was saved, or ask something. */
+  /** Says whether the reply means that nothing was saved, or asks something. */
   judge?: (reply: Reply, doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
-  /** Some replies to an audit say that the document is only saved, such as for want of money. */
+  /** Whether the reply to an audit says that the document is only saved, such as for want of money. */
   isAuditRefused?: (reply: Reply) => boolean;
-  /** Nothing where the reply names none: the document keeps the number that it has. */
+  /** Returns the number in the reply. Undefined where it has none: the document keeps the number that it has. */
   numberIn?: (reply: Reply) => string | number | undefined;
   /**
    * For kinds without a request id: returns all records that look like this new one. It is called before a try, and
@@ -58,7 +58,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
    * press. Nothing where a check looks after that.
    */
   read?: (doc: Doc) => Promise<Doc | undefined>;
-  /** Whether it is audited by now. Asked after a refusal and after a try without a reply. Rejects where the document is gone. */
+  /** Whether the document is audited by now, after a refusal or a lost reply. Rejects where the document is gone. */
   isAudited?: (doc: Doc) => Promise<boolean>;
   /** Stores what belongs to the document but travels apart, such as pictures. False, or an error, is a failure. */
   follow?: (number: string, doc: Doc) => Promise<unknown>;
@@ -81,7 +81,7 @@ export interface Saved<Doc, Reply, How extends Press = Press> {
    * save can't be changed any more.
    */
   how: How;
-  /** Absent when an earlier save turned out to have succeeded, its reply is lost, and the kind can't recall it. */
+  /** Absent when an earlier save has succeeded, its reply is lost, and the kind can't recall it. */
   reply?: Reply;
   /** Clears the draft. Does nothing where another document has taken its place, or where it was changed since. */
   clear: () => void;

@@ -13,13 +13,13 @@ import { toStored } from '#/services/session/slice';
 /** Replies to saves whose pictures are still missing, by the ids of their attempts: they may ask for a payment. */
 export const replies = new Map<string, unknown>();
 
-/** After a refusal an earlier try without a reply is as open as before. */
+/** The note after a refusal. An earlier try without a reply stays open. */
 const refused = (last: Attempt, before: Attempt): Attempt =>
   before.state === 'sent' ? { ...before, seen: last.seen } : { ...last, state: 'refused', tried: before.tried };
 
 /**
- * Sends the document once. `recalls` only brings back the number of a try without a reply, by its request id: what that has
- * sent must not be audited.
+ * Sends the document once. `recalls` only gets the number of a try without a reply, by its request id, and doesn't
+ * audit what that try has sent.
  */
 export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Promise<Save<Doc>> {
   const { kind, document, attempt, contents, sentHow, doc, last: before } = save;
@@ -31,11 +31,11 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   const { tried, seen, retried } = recalls
     ? { ...before, retried: [...(before.retried ?? []), stored] }
     : { tried: stored, seen: save.seen };
-  // Of two audits without a reply nobody knows which one was booked.
+  // After two different audits without a reply it is unknown which one was booked.
   const isOtherAudit = isAuditOpen(save) && before.contents !== contents;
   const next = nextAttempt(before, { contents: isOtherAudit ? '' : contents, audit: sentHow.audit, recalls });
   let sent = note(save, { ...next, others, tried, retried, seen, made: before.made });
-  // On the device before it is on its way: the app may end at any moment.
+  // Stores the note on the device before the request leaves: the app may end at any moment.
   await flushState().catch(() => {});
   let reply: unknown;
   try {
@@ -63,14 +63,14 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   return noteStored({ ...sent, doc: judged.doc }, reply, recalls ? before : undefined);
 }
 
-/** Notes that the document is stored, or what an earlier try has sent, whose number was recalled. */
+/** Notes that the document is stored. `recalled` is the earlier try whose number was brought back. */
 async function noteStored<Doc>(sent: Save<Doc>, reply: unknown, recalled?: Attempt): Promise<Save<Doc>> {
   const { kind, document, pieces, contents, doc, last } = sent;
-  // What some replies don't name is found as after a lost one: the user wants to see it, and may save it again.
+  // Looks for the record where the reply has no number: the user wants to open it, and may save it again.
   const find = async () => (kind.number && pieces === 1 ? madeBy(kind, document, last, doc) : undefined);
   const named = reply && kind.numberIn?.(reply);
   const number = String(named || numberOf(sent) || (await find().catch(() => '')) || '');
-  // It may not be there at all: the next press looks again.
+  // The record may not exist at all: the next press looks again.
   if (!reply && !number && kind.numberIn && kind.find) throw new Error(unreadable());
   const saved: Attempt = { ...last, contents, state: 'saved', made: numberOf(sent) ? last.made : number };
   if (!recalled) return note(sent, saved, number);

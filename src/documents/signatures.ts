@@ -23,7 +23,7 @@ export const signedAt = ({ orderState, orderCreateTime, orderAuditTime }: Signed
     ? [$t({ defaultMessage: '制单时间：' }), orderCreateTime]
     : [$t({ defaultMessage: '审核时间：' }), orderAuditTime];
 
-/** Who has made and audited a document, and when, as its own screen says it. */
+/** The maker and the auditor of a document with their times, as facts of its own screen. */
 export const signers = (order: Signed): readonly (Fact | false)[] => [
   !!order.orderCreateTime && [$t({ defaultMessage: '制单人' }), joined(' ', order.orderCreator, order.orderCreateTime)],
   !!order.orderAuditor && [$t({ defaultMessage: '审核人' }), joined(' ', order.orderAuditor, order.orderAuditTime)],

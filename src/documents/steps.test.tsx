@@ -86,7 +86,7 @@ test('whoever leaves during a step sees no result page, and open lists load agai
   expect([lines, renewed.mock.calls.length]).toEqual([[], 1]);
 });
 
-/** What the user reads where a step may have been taken. */
+/** The message after a step without a reply. */
 const UNSURE = '网络连接异常，请检查网络。操作可能已提交，再按一次可确认结果';
 
 test.each<[string, Fault, number, string[]]>([

@@ -7,14 +7,14 @@ import { unsureSaves } from '#/documents/unsureSaves';
 import { useCover } from '#/documents/useCover';
 import { $t } from '#/services/text/intl';
 
-/** One thing that can be done with a record that the back office keeps. `Now` is the record with all that decides about it. */
+/** A step that can be taken with a saved record. `Now` is the record, with all that the step depends on. */
 export interface Step<Now, Reply = unknown> {
   text: string;
-  /** It takes money or goods back, and mustn't look like the way on. */
+  /** Takes money or goods back, so its button must not look like the main one. */
   undoes?: boolean;
-  /** What state and rights allow. Asked when it is drawn, and again of the record that each check hands on. */
+  /** Whether state and rights allow the step. Called when it is drawn, and for the record that each check returns. */
   isOffered: (now: Now) => boolean;
-  /** Refuse, ask, or hand on what has become of the record, made in their order. A typed answer travels in `Now`. */
+  /** Checks that refuse, ask, or return the record as it is now, in their order. A typed answer travels in `Now`. */
   checks?: readonly DocumentCheck<Now, void>[];
   /** A call that is declared with `once` or `afterLook`, or the way to a screen. */
   act(now: Now): Reply | Promise<Reply>;
@@ -28,7 +28,7 @@ export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) =
   const renew = () => (isGone() ? unsureSaves.next() : reload());
   return <Now>(step: Step<Now>, now: Now) =>
     cover(async () => {
-      // The next check may write already.
+      // Runs after each check, as the next one may already write.
       const isStillOffered = (doc: Now): true => {
         if (step.isOffered(doc)) return true;
         throw new Error($t({ defaultMessage: '状态已改变，请核对后再操作' }));
@@ -37,7 +37,7 @@ export function useSteps(reload: () => void): <Now>(step: Step<Now>, now: Now) =
       try {
         const { doc, next, says } = await passChecks(checks, now, undefined);
         if (says) Modal.error(says);
-        // A check may have changed the record before the next one has refused it.
+        // A check may have changed the record before the next one refused.
         if (next !== 'goOn') return doc === now ? () => {} : renew;
         isStillOffered(doc);
         const reply = await step.act(doc);

@@ -24,7 +24,7 @@ export async function takeOnce<Reply>(
   }
 }
 
-/** An answer in the negative. A record that the user may not see, or that can't be read, is there all the same. */
+/** Whether an error means that a record is gone. One that can't be reached, or that the user may not see, isn't. */
 export const isMissing = (error: unknown): boolean =>
   !isUnanswered(error) && !isTokenRefused(error) && !(error instanceof RequestError && error.response?.status === 403);
 
@@ -72,7 +72,7 @@ export function once<Sent, Reply>(
 }
 
 interface Look<Sent, Reply, Seen> {
-  /** Stands before the names of its tries on the device. */
+  /** Begins the names of its tries on the device. */
   name: string;
   /**
    * Identifies the step. Two tries with the same value are the same step, even if they send different contents.

@@ -13,23 +13,23 @@ import { $t } from '#/services/text/intl';
 type Keyed<Line> = ReadonlyMap<string, Line>;
 
 interface Receipt<Line> {
-  /** Its lines as they were when it was begun, as they are held here since, and as they would begin now. */
+  /** The lines when the receipt was begun, as they are held here, and as a new receipt would have them now. */
   begun: Keyed<Line>;
   held: Keyed<Line>;
   now: Keyed<Line>;
 }
 
 interface Meaning<Line> {
-  /** What a line was counted against. Where it has changed, nobody can tell what the count still stands for. */
+  /** The fields that a line was counted against. Once they change, its count no longer holds. */
   expected: readonly (keyof Line)[];
   /**
-   * What a count consists of. It stays as a whole, also where a colleague has counted the same line. A tick says that all has
-   * come unless somebody has counted it, so it gives way to a colleague's count.
+   * The fields of a count. They stay together, also where a colleague has counted the same line. A quantity that only
+   * comes from a tick gives way to a colleague's count.
    */
   count: readonly (keyof Line)[];
 }
 
-/** The lines as others have left them, with what was counted and typed here. `lost` are counts that no longer hold. */
+/** Returns the present lines, with what was counted and typed here. `lost` are counts that no longer hold. */
 export function withCounts<Line extends Countable>(
   { begun, held, now }: Receipt<Line>,
   { expected, count }: Meaning<Line>,
@@ -50,16 +50,16 @@ export function withCounts<Line extends Countable>(
   return { lines: [...lines.values()], lost };
 }
 
-/** Unfinished work as others have left it. */
+/** An unfinished document, with the changes of others. */
 export interface LeftWork<Doc> {
   doc: Doc;
-  /** Documents of it that others have received or taken back. */
+  /** Numbers of its documents that others have received or made void. */
   closed: readonly string[];
   /** Counts that no longer hold. */
   lost: readonly OrderLine[];
 }
 
-/** Asks before counts are dropped because of what others have done. Returns whether there was something to ask about. */
+/** Asks before counts are dropped because of changes of others. Returns whether there are such counts. */
 async function asksAboutLoss({ closed, lost }: Omit<LeftWork<unknown>, 'doc'>): Promise<boolean> {
   const numbers = closed.join($t({ defaultMessage: '、' }));
   const changes = [
@@ -72,13 +72,13 @@ async function asksAboutLoss({ closed, lost }: Omit<LeftWork<unknown>, 'doc'>): 
   throw new Stopped();
 }
 
-/** The work as others have left it, unless the user would rather keep counts that no longer hold. */
+/** Returns the document with the changes of others. Asks first where that drops counts. */
 export async function takenUp<Doc>(left: LeftWork<Doc>): Promise<Doc> {
   await asksAboutLoss(left);
   return left.doc;
 }
 
-/** `showsOthersWork` for receipts, whose counts may be lost by what others have done. */
+/** `showsOthersWork` for receipts, where changes of others may drop counts. */
 export const showsWhatIsLeft =
   <Doc>(
     readNow: (held: Doc) => Promise<LeftWork<Doc>>,
@@ -88,7 +88,7 @@ export const showsWhatIsLeft =
   async (held) => {
     if (mayBeStored(held)) return true;
     const left = await readNow(held);
-    // The question has told what has changed.
+    // The question has named the changes.
     if (await asksAboutLoss(left)) return { doc: left.doc, next: 'stop' };
     const both = changedByBoth(held, left.doc).filter(Boolean);
     if (!both.length && isSameReading([othersWorkIn(held)], [othersWorkIn(left.doc)])) return true;
@@ -97,13 +97,13 @@ export const showsWhatIsLeft =
   };
 
 /**
- * A check for unfinished work on saved documents: what others have made of them since they were read is shown first, and
- * stays. After a save of one's own without a reply nobody can tell whose work there is.
+ * A check for unfinished work on saved documents. Where others have changed these since they were read, it shows the
+ * changes and sends nothing. It is skipped after a save without a reply, whose work can't be told from that of others.
  */
 export const showsOthersWork = <Doc>(
   readNow: (held: Doc) => Doc | Promise<Doc>,
   othersWorkIn: (doc: Doc) => unknown,
-  /** Names what would be changed again by this save. */
+  /** Names the changes of others that this save would replace. */
   changedByBoth?: (held: Doc, now: Doc) => (string | false)[],
 ): DocumentCheck<Doc> =>
   showsWhatIsLeft(async (held) => ({ doc: await readNow(held), closed: [], lost: [] }), othersWorkIn, changedByBoth);

@@ -7,30 +7,30 @@ import { quantityIn } from '#/services/documents/quantityText';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
-/** How much has come of a line, and how much with it for free. */
+/** The received quantity of a line, and that of its free goods. */
 type Arrived = Required<Pick<LineChange, 'useQty' | 'presentUseQty'>> & Pick<LineChange, 'presentUnit'>;
 
-/** What lines begin with that are scanned or weighed. The others begin with what is to come. */
+/** The first quantity of lines that are scanned or weighed. Other lines begin with the expected one. */
 export const NOTHING: Arrived = { useQty: 0, presentUseQty: 0 };
 
-/** A line of what is received. */
+/** A line of goods that are received. */
 export interface Countable extends OrderLine {
   /**
-   * Whether somebody has scanned, weighed or typed how much has come, be it nothing. It is false as long as the quantity is
-   * only what was ordered, also with a tick. Lines that never expected anything, and those of earlier versions, don't have it.
+   * Whether the quantity was scanned, weighed or typed, even as 0. False while it is only the ordered one, also with a
+   * tick. Absent in lines that never expected anything, and in those of earlier versions.
    */
   isCounted?: boolean;
 }
 
 interface Expectation {
   kind: LineSubject['kind'];
-  /** What is to come, in the units of the line. */
+  /** The expected quantity, in the units of the line. */
   expected: Arrived;
 }
 
 /**
- * A line that began with nothing, once it is ticked off: all that was expected has come, unless somebody has counted it.
- * Without its tick it is empty again.
+ * Ticks or unticks a line that began with 0. A tick enters the expected quantity, and unticking enters 0, unless the
+ * line was counted.
  */
 export function countedByTick<Line extends Countable>(
   line: Line,
@@ -42,11 +42,11 @@ export function countedByTick<Line extends Countable>(
   return isUntouched && !line.isCounted ? { ...changeLine(line, after, { kind }).line, isCounted: false } : line;
 }
 
-/** The line as a scan adds to it: what was only expected, or came with a tick, gives way to the first one. */
+/** Returns the line that a scan adds to. The first scan replaces a quantity that was only expected or ticked. */
 export const countedSoFar = <Line extends Countable>(line: Line, kind: LineSubject['kind']): Line =>
   line.isCounted === false ? changeLine(line, NOTHING, { kind }).line : line;
 
-/** Tells whoever has ticked a line that its quantity has given way to the first scan. */
+/** Says that the first scan has replaced the quantity of a ticked line. */
 export function tellCountedAnew({ isCounted, itemUseQty, itemUseUnit }: Countable, wasTicked: boolean | undefined) {
   if (!wasTicked || isCounted !== false || !itemUseQty) return;
   const quantity = quantityIn(itemUseQty, itemUseUnit);
@@ -60,7 +60,7 @@ export const countedByTicks = (lines: readonly OrderLine[], ticked: readonly Ord
     return itemQty !== before.itemQty || itemPresentQty !== before.itemPresentQty;
   }).length;
 
-/** Asked before all lines are ticked off. It says how many count as the document says, as nobody has counted them. */
+/** Asks before all lines are ticked. `uncounted` lines get the quantity of the document. */
 export const askToTickAll = (uncounted: number): Promise<boolean> =>
   confirm(
     uncounted

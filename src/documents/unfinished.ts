@@ -8,14 +8,14 @@ import { getStatePersistAt } from '#/services/session/session';
 import { describeWork, holdsWork, type Work } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 
-/** The unfinished document of a kind. What counts as work is declared with its slice. */
+/** The unfinished document of a kind. Its slice declares what counts as work. */
 export interface Unfinished<State> {
   slice: SliceOf<State>;
-  /** Leads to where the user left off. */
+  /** Opens the screen where the user left off. */
   goOn: (draft: State) => unknown;
 }
 
-/** What would be missed of a draft. */
+/** Returns what was entered in a draft. Undefined where nothing is worth keeping. */
 export function workIn<State>(slice: SliceOf<State>, state: State): Work | undefined {
   const work = slice.work?.(state as never);
   return work && holdsWork(work) ? work : undefined;
@@ -23,12 +23,12 @@ export function workIn<State>(slice: SliceOf<State>, state: State): Work | undef
 
 interface Choice {
   text: string;
-  /** What the buttons say. */
+  /** The texts of the buttons. */
   goOn: string;
   anew: string;
 }
 
-/** Asks whether to go on with what was begun, or to drop it. Leaving the question changes nothing. */
+/** Asks whether to go on with the unfinished document or to drop it. Resolves to undefined when the user cancels. */
 export const askAboutWork = ({ text, goOn, anew }: Choice): Promise<'goOn' | 'anew' | undefined> =>
   new Promise((resolve) =>
     Modal.alert(
@@ -61,8 +61,8 @@ export function lossOf<State>(slice: SliceOf<State>): string | undefined {
 }
 
 /**
- * Asked before another document takes the place of the unfinished one of its kind. Where nobody would miss anything, the
- * answer is "anew" without a question, and "goOn" where the unfinished one is `about` the same.
+ * Asks before another document replaces the unfinished one of its kind. Resolves to "anew" without a question where
+ * nothing would be lost, and to "goOn" where the unfinished one is `about` the same.
  */
 export async function askAboutDraft<State>(slice: SliceOf<State>, about?: string): ReturnType<typeof askAboutWork> {
   if (about && workIn(slice, draftOf(slice).get())?.about === about) return 'goOn';
@@ -75,7 +75,7 @@ export async function askAboutDraft<State>(slice: SliceOf<State>, about?: string
   });
 }
 
-/** Leads back to the unfinished document, and says why where that fails. */
+/** Opens the unfinished document again, and shows the error where that fails. */
 export async function resume<State>({ slice, goOn }: Unfinished<State>): Promise<void> {
   try {
     await goOn(draftOf(slice).get());
@@ -84,14 +84,14 @@ export async function resume<State>({ slice, goOn }: Unfinished<State>): Promise
   }
 }
 
-/** True when another document may begin. Whoever would rather go on with the unfinished one is led there. */
+/** Returns whether another document may begin. Opens the unfinished one when the user would rather go on with it. */
 export async function askToStartAnew<State>(unfinished: Unfinished<State>, about?: string): Promise<boolean> {
   const answer = await askAboutDraft(unfinished.slice, about);
   if (answer === 'goOn') await resume(unfinished);
   return answer === 'anew';
 }
 
-/** Asks before a copy becomes the unfinished document: about what it takes the place of, else the `question`. */
+/** Asks before a copy becomes the unfinished document: whether to drop the present one, or else the `question`. */
 export const askToCopy = <State>(unfinished: Unfinished<State>, question: string, title?: string): Promise<boolean> =>
   lossOf(unfinished.slice) ? askToStartAnew(unfinished) : confirm(question, { title });
 

@@ -4,7 +4,7 @@ import { Subject } from '#/services/platform/followers';
 /** Tells open lists that a record may have been saved or changed, though no reply has come. */
 export const unsureSaves = Subject();
 
-/** For lists where such a record would stand: the user is sent there to look. */
+/** Reloads a list where such a record would be, as the user looks for it there. */
 export function useUnsureSaves(reload: () => void): void {
   const load = useEffectEvent(reload);
   useEffect(() => {

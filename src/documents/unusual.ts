@@ -9,14 +9,14 @@ import { within } from '#/services/platform/within';
 import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 
-/** A line as it is judged. Kinds that have names of their own for its fields give them these. */
+/** A line to check. Kinds with other field names pass them under these. */
 export type Judged = Pick<OrderLine, 'itemNum' | 'itemName'> &
   Partial<Pick<OrderLine, 'itemQty' | 'itemPresentQty' | 'itemPrice' | 'itemUnit' | 'itemUseUnit' | 'itemUseRate'>> & {
-    /** What was to come free with it, in base units. */
+    /** The expected quantity of free goods, in base units. */
     orderDetailPresentQty?: number;
   };
 
-/** How much there is of a product, in base units. All its lines share it. */
+/** A quantity of a product, in base units, which all its lines share. */
 interface Amount {
   itemNum: number;
   quantity: number;
@@ -24,21 +24,21 @@ interface Amount {
   booked?: number;
 }
 
-/** What a kind of document knows about its lines. What is left out isn't looked at. */
+/** What the lines of a document are compared with. Absent members aren't compared. */
 export interface Known<Line extends Judged> {
-  /** What lies in the storehouse that the goods leave: `stockOf` reads it. */
+  /** The stock of the storehouse that the goods leave, read by `stockOf`. */
   stock?: readonly Amount[];
-  /** What was ordered, sent or received before: no more than this was to be expected. Free goods aren't compared. */
+  /** Quantities that were ordered, sent or received before. More is unusual. Free goods aren't compared. */
   expected?: readonly Amount[];
-  /** What a base unit costs, where it mustn't go for less. */
+  /** The cost of a base unit, for goods that shouldn't be sold below it. */
   cost?: (line: Line) => number | null | undefined;
   /** Its lines are meant to have a price. */
   isPriced?: boolean;
-  /** Days by which something has to happen, with the names that the user knows them by. "YYYY-MM-DD", or with the time. */
+  /** Days by which something has to happen, with the names that users know. "YYYY-MM-DD", or with the time. */
   days?: readonly (readonly [name: string, day: string | undefined])[];
 }
 
-/** More names than these are left to the document itself. */
+/** Of longer lists, only the first names are shown. */
 const MOST_NAMES = 3;
 
 function named(names: readonly string[]): string {
@@ -51,7 +51,7 @@ function named(names: readonly string[]): string {
   );
 }
 
-/** Quantities that were worked out from another unit may differ behind the decimals that anybody can type. */
+/** Quantities that were converted from another unit are compared with the decimals that can be typed. */
 const typed = (quantity: number): number => round(quantity, 3);
 
 /** The unit that all lines of a product count in, else its base unit. */
@@ -61,7 +61,7 @@ function sharedUnit(lines: readonly Judged[]): { unit?: string; rate: number } {
   return itemUseUnit && isShared ? { unit: itemUseUnit, rate: itemUseRate || 1 } : { unit: itemUnit, rate: 1 };
 }
 
-/** The goods of which the lines together hold more than there is, with both figures where the user may know them. */
+/** Names the goods whose lines together hold more than there is, with both figures where the user may see them. */
 function beyond(
   lines: readonly Judged[],
   amounts: readonly Amount[],
@@ -94,7 +94,7 @@ export function unusualIn<Line extends Judged>(
     quantityOf: ({ itemQty, itemPresentQty }) => sum([itemQty, itemPresentQty]),
     isShown: may('库存查询'),
   });
-  // What was booked since may be these very goods only where it is as much. Lines of red orders are negative.
+  // The goods may be booked a second time only where as much was booked since. Lines of red orders are negative.
   const beyondExpected = (isAgain: boolean) =>
     beyond(
       lines,
@@ -129,7 +129,7 @@ const isPast = (day: string, now: Date): boolean =>
 
 const PATIENCE = 3000;
 
-/** What a warning is worked out from. Nothing where it can't be read, or not soon: nobody waits for a warning. */
+/** Returns the data of a warning, or none where that takes more than seconds: a warning isn't worth the wait. */
 export const readSoon = <Row>(rows: Promise<Row[]>): Promise<Row[]> =>
   within(PATIENCE, rows, 'too late for a warning').catch(() => []);
 
@@ -138,7 +138,7 @@ interface Place {
   storehouseNum?: number;
 }
 
-/** What a place has of the goods. */
+/** Reads the stock of the goods at a place. */
 export async function stockOf(
   { branchNum, storehouseNum }: Place,
   lines: readonly Pick<Judged, 'itemNum'>[],
@@ -153,6 +153,6 @@ export async function stockOf(
 export const amountsOf = (lines: readonly Judged[]): Amount[] =>
   lines.flatMap(({ itemNum, itemQty }) => (itemQty ? { itemNum, quantity: itemQty } : []));
 
-/** The goods that a sentence is about: a few names, and how many there are where they are more. */
+/** Names the goods of lines: a few names, and the count where there are more. */
 export const goodsNamed = (lines: readonly Pick<Judged, 'itemName'>[]): string =>
   named(lines.map(({ itemName }) => itemName));

@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 interface Cover {
   /** The screen that is covered. */
   at?: string;
-  /** Absent while another screen lies above. */
+  /** Removes the cover. Absent while another screen lies above. */
   lift?: () => void;
 }
 
@@ -27,7 +27,7 @@ function raise(): () => void {
   };
 }
 
-// A screen that is opened on the way, such as one to choose from, can be used.
+// Removes the cover while another screen lies above it, such as one to choose from, and then puts it back.
 followPlace(() => {
   const below = openScreens().slice(0, -1);
   for (const cover of covers) {
@@ -39,8 +39,8 @@ followPlace(() => {
 });
 
 /**
- * Does one thing at a time. "请稍等" covers the screen and scans aren't heard until it is done; what `work` resolves to
- * is called then. Presses meanwhile are dropped.
+ * Runs one task at a time, and drops presses meanwhile. "请稍等" covers the screen and scans are refused until it is done;
+ * then the function that `work` resolves to is called.
  */
 export function useCover() {
   const isBusy = useRef(false);

@@ -19,8 +19,8 @@ export const actionName = (noun: string, audit: boolean): string =>
   audit ? $t({ defaultMessage: '审核{noun}' }, { noun }) : $t({ defaultMessage: '保存{noun}' }, { noun });
 
 /**
- * The question before a save; it stands among the checks, where its turn is. Before an audit, which can't be taken back, it
- * says what is booked, or what else follows where no goods are.
+ * A check that asks before a save. Before an audit, which can't be taken back, it names what is booked, or what else
+ * follows.
  */
 export const asksFirst =
   <Doc>(noun: () => string, bookedOf?: (doc: Doc) => Booked | Promise<Booked>) =>
@@ -32,7 +32,7 @@ export const asksFirst =
     return booked ? confirmKnowing(question, booked, { title: action }) : confirm(question, { title: action });
   };
 
-/** What a save asks and says in dialogs. */
+/** The dialogs of a save. */
 export const talk: SaveTalk = {
   say: (text) => Modal.error(text),
   saveAgain: (isSaved) =>
@@ -52,8 +52,8 @@ const wordsOf = (error: unknown): string =>
   error instanceof FollowError ? $t({ defaultMessage: '单据已保存，但图片上传失败，请重试' }) : messageOf(error);
 
 /**
- * The document has changed meanwhile, and so has what was typed here, which lies over it now: the user decides whether it
- * stays. Where the document can't be changed any more, it is shown as it is already.
+ * Shows a document that others have changed, after a refusal. The typed changes lie over theirs, and the user decides
+ * whether to keep them. Where the document can't be changed any more, the typed changes are gone already.
  */
 async function offerLatest<Doc>(
   document: DocumentStore<Doc>,
@@ -82,7 +82,7 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
   kind: SavedKind<Doc, Reply, How>,
   document: DocumentStore<Doc>,
   onSaved: (saved: Saved<Doc, Reply, How>) => void,
-  /** Gets a failure first. True when it has told the user. */
+  /** Gets a failure first. Returns true when it has shown it. */
   onFailed: (error: unknown) => boolean = () => false,
   /** Names what others and the user have both changed. */
   conflictsIn: (moments: Moments<Doc>) => (string | false)[] = changedByBoth,
@@ -104,7 +104,7 @@ export function useDocumentSubmit<Doc, Reply, How extends Press = Press>(
           if (!kind.onLeft?.(saved)) Toast.success($t({ defaultMessage: '单据已保存' }));
         };
       } catch (error) {
-        // What was refused may have been audited or changed by somebody else. What is stored was changed by this save.
+        // A refused document may have been changed by a colleague, a stored one only by this save.
         const isRefused = !isUnanswered(error) && !(error instanceof FollowError);
         const moments = isRefused ? await renewOpened(document) : undefined;
         return () => {

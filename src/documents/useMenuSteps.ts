@@ -19,8 +19,9 @@ export const removal = <Now, Reply>(
 });
 
 /**
- * Makes steps of an opened document entries of its menu. A step with an `after` ends the document: nobody misses what was
- * changed in it. After any other, and after a failure, it is read again; what was typed in it stays.
+ * Turns steps of an opened document into entries of its menu. A step with an `after` ends the document, so its unsaved
+ * changes are dropped without a question. After any other step, and after a failure, the document is read again and
+ * keeps what was typed.
  */
 export function useMenuSteps<State>(
   document: DocumentStore<State>,

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { navigate } from '#/services/navigation/rootNavigation';
 import { $t } from '#/services/text/intl';
 
-/** The entry of a document's menu that has the server make a PDF of it, and shows where it is. */
+/** The menu entry that makes the server produce a PDF of the document, and opens it. */
 export function useSharePdf(produce: () => Promise<string | undefined>): HeaderAction {
   const { run } = useRequest(produce, { onSuccess: (url) => url && navigate('common/order-pdf', { url }) });
   return { title: $t({ defaultMessage: '下载分享' }), onPress: () => void run() };

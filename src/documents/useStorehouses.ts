@@ -3,11 +3,11 @@ import { useLoad } from '#/components/hooks/useLoad';
 import { tellFailure } from '#/components/overlay/tellFailure';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 
-/** Where a trade finds its storehouses. */
+/** How a trade reads its storehouses. */
 interface Source<Storehouse> {
   name: string;
   read: (branchNum: number) => Promise<Storehouse[]>;
-  /** The one to begin with where the user prefers none. */
+  /** The default where the user prefers none. */
   isUsual?: (storehouse: Storehouse) => boolean;
 }
 const usualStorehouses: Source<StorehouseRecord> = {

@@ -1,7 +1,7 @@
 import type { DocumentStore } from '#/documents/documentStore';
 import { hasUnsavedChanges } from '#/documents/openDocument';
 
-/** The order as it is printed. The total of the back office belongs to the stored lines: after changes it is `money`. */
+/** Returns the order for printing. The back office's total only fits the stored lines: changed ones get `money`. */
 export function withTotal<Order extends object>(
   document: DocumentStore<{ order: Order }>,
   money: number,

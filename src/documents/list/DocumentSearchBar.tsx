@@ -15,7 +15,6 @@ export interface ListSearch {
   scansAbove?: boolean;
   /** Stands at the right end. */
   right?: ReactNode;
-  /** Typing begins here. */
   autoFocus?: boolean;
 }
 

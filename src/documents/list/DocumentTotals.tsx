@@ -9,17 +9,17 @@ import type { AuthoritySpec } from '#/services/rights/authority';
 export interface Total<Answer> {
   title: string;
   of: (answer: Answer) => number | undefined;
-  /** Such as "单"; what stands behind a count or a quantity. */
+  /** Follows a count or a quantity, such as "单". */
   unit?: string;
-  /** Who may see the money. */
+  /** The right to see the money. */
   authority?: AuthoritySpec;
-  /** Few documents have such a figure. */
+  /** Hides a figure of 0. */
   hidesZero?: boolean;
 }
 
 interface Props<Answer> {
   totals: readonly Total<Answer>[];
-  /** Absent until it is here, and after a failure. */
+  /** Absent until it has loaded, and after a failure. */
   answer: Answer | undefined;
 }
 

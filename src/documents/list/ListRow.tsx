@@ -9,7 +9,7 @@ import type { Tick } from '#/documents/list/batch';
 interface Props {
   /** Found under the row when it is pulled to the left. */
   actions?: SwipeAction[];
-  /** While rows are ticked, a press on the row does only that, unless its box stands apart. */
+  /** The box of the row. A press anywhere on the row ticks it, unless the tick `isApart`. */
   tick?: Tick;
   children: ReactNode;
 }
@@ -48,7 +48,7 @@ export function ListRow({ actions = [], tick, children }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingLeft: whitespace_lg, backgroundColor: '#fff' },
-  // Keeps the room of the boxes above and below.
+  // Keeps the width of the boxes in the other rows.
   noBox: { opacity: 0 },
   closed: { opacity: 0.5 },
   content: { flex: 1, pointerEvents: 'none' },

@@ -13,21 +13,21 @@ export interface BatchSelection<Row> {
   /** The most documents of one batch. */
   limit?: number;
   /**
-   * Why a document can't join those that are ticked, as a text for the user. The empty text refuses without a word; a
-   * document that it refuses from the start gets no box.
+   * Returns why a document can't be ticked together with `ticked`, as a text for the user. An empty text refuses
+   * silently; a document that gets one while nothing is ticked has no box.
    */
   refuse?: (row: Row, ticked: readonly Row[]) => string | undefined;
-  /** Only the box ticks a row: a press on the rest does what it always does. */
+  /** Only the box ticks a row. A press on the rest of the row opens the document. */
   leavesRows?: boolean;
-  /** A press on a document without a box does what it always does. */
+  /** A press on a document without a box opens it. */
   opensOthers?: boolean;
-  /** Ticks stay while the user searches for the next document. Another filter takes them away all the same. */
+  /** Ticks stay when the search changes, but not when the filter does. */
   outlivesSearch?: boolean;
   /** The only tab with boxes; all have them unless given. What is ticked there stays while the user looks at the others. */
   tab?: string;
   /**
-   * Those that need documents are disabled while none is ticked: `disabled: !ticked.length`. `clear` takes all ticks away,
-   * after a batch whose documents stay in the list.
+   * Returns the buttons. Those that need documents have `disabled: !ticked.length`. `clear` unticks all, after a batch
+   * whose documents stay in the list.
    */
   actions: (ticked: Row[], clear: () => void) => readonly (FooterAction | false | undefined)[];
 }
@@ -38,9 +38,9 @@ export interface Tick {
   onPress: () => void;
   /** The row can't be ticked at all. */
   isClosed?: boolean;
-  /** It can be opened all the same. */
+  /** A press on a row that can't be ticked opens it. */
   opens?: boolean;
-  /** The row itself has something else to do. */
+  /** Only the box ticks the row; a press on the row opens it. */
   isApart?: boolean;
 }
 
@@ -48,10 +48,10 @@ interface Options<Row> {
   selection?: BatchSelection<Row>;
   /** The list shows boxes now; true unless given. */
   isOpen?: boolean;
-  /** All rows that have arrived and are shown. */
+  /** All loaded rows that are shown. */
   rows: readonly Row[];
   keyOf: (row: Row) => string;
-  /** Another question starts with nothing ticked. */
+  /** A change of this value unticks all. */
   question: unknown;
 }
 
@@ -65,12 +65,12 @@ interface Batch<Row> {
 const nothing = new Map<string, never>();
 
 /**
- * The rows that are ticked, in the order in which they were. One that leaves the list is no longer among them, nor one that
- * its rule refuses by now: a colleague may have done with it.
+ * Holds the ticked rows, in the order in which they were ticked. Rows that leave the list are unticked, and so are
+ * those that `refuse` refuses by now, such as after a colleague has audited them.
  */
 export function useBatch<Row>({ selection, isOpen = true, rows, keyOf, question }: Options<Row>): Batch<Row> {
   const [choice, setChoice] = useState<{ question: unknown; keys: ReadonlyMap<string, Row> }>();
-  // Nothing is ticked when the boxes come back.
+  // Forgets the ticks, so that nothing is ticked when the boxes come back.
   if (choice && !selection) setChoice(undefined);
   const keys = (selection && choice?.question === question && choice?.keys) || nothing;
   const byKey = new Map(keys.size ? rows.map((row) => [keyOf(row), row]) : []);

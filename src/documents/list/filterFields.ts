@@ -89,7 +89,7 @@ export const supplierField = (query: { queryPool?: boolean } = {}) => ({
     supplierOption({ ...query, branchNum: branch?.value ?? getSession().user.branchNum }),
 });
 
-/** Distribution centres look at their branches, each of which may have other suppliers. Others have no such field. */
+/** For distribution centres: chooses one of their branches, as each may have other suppliers. */
 export const suppliedBranchField = () =>
   getSession().user.branchRdc
     ? [

@@ -2,7 +2,7 @@ import type { Total } from '#/documents/list/DocumentTotals';
 import { round } from '#/services/numbers/round';
 import type { AuthoritySpec } from '#/services/rights/authority';
 
-/** The money of all documents that a list finds, of which it shows the first pages. Every row carries it. */
+/** The money of all documents that a list finds, also of those on later pages. Every row carries it. */
 export const moneyOfAll = <Row>(
   title: string,
   read: (row: Row) => number | null | undefined,
