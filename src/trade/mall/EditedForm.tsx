@@ -17,7 +17,7 @@ interface Props<Value extends object> {
   groups: (typed: Value) => FormGroup<Value>[];
   /** May ask before a change, or refuse it. */
   mayChange?: (typed: Value, next: Value) => boolean | Promise<boolean>;
-  /** Who may not save finds fields, and no words in their place. */
+  /** Keeps the fields, in place of plain texts, for users who may not save. */
   keepsFields?: boolean;
   /** A button beside the one that saves. */
   onCancel?: () => void;
@@ -25,7 +25,7 @@ interface Props<Value extends object> {
   children?: ReactNode;
 }
 
-/** A few values that a shop or a platform has, such as the stock of goods, with the step that saves them. */
+/** A form for a few values of a shop or a platform, such as a stock, with the step that saves them. */
 export function EditedForm<Value extends object>(props: Props<Value>) {
   const { opened, save, list, groups, mayChange, keepsFields, onCancel, children } = props;
   const { record: typed, change, finish } = useEditedRecord(() => ({ record: opened }));

@@ -5,10 +5,10 @@ import type { PromptOptions } from '#/components/overlay/PromptModal';
 import { $t } from '#/services/text/intl';
 
 interface Props extends Pick<PromptOptions, 'placeholder' | 'maxLength' | 'keyboardType'> {
-  /** What the text begins with. */
+  /** The initial text. */
   value?: string;
   onChangeText?: (text: string) => void;
-  /** An empty text is not reported. */
+  /** Ignores an empty text. */
   required?: boolean;
   editable?: boolean;
   modalTitle?: string;

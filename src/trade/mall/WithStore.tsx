@@ -14,12 +14,12 @@ import { hasStore } from '#/trade/mall/userStore';
 
 interface Props<Known> {
   navigation: ScreenNavigation;
-  /** Tells whose orders the user looks after, and what else the list needs. */
+  /** Reads the store of the user, and what else the list needs. */
   read: () => Promise<Known>;
   children: (known: Known) => ReactNode;
 }
 
-/** A list of orders. Users without a store find the way to choose one in its place. */
+/** A list of orders. Users without a store see the way to choose one instead. */
 export function WithStore<Known extends { own: ZorvaneUserBranch }>({ navigation, read, children }: Props<Known>) {
   const found = useLoad(read);
   return (

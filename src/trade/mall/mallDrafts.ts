@@ -32,7 +32,7 @@ export const zorvaneCaptureImageSlice = defineSlice({
   ...kept,
 });
 
-/** Notices that the user doesn't want to see again. */
+/** Notices that the user has switched off. */
 const notices = {
   isInfoConfirm: false,
   isAutoCallInfo: false,
@@ -70,13 +70,13 @@ export const zorvaneSelectGoodsSlice = defineSlice({
 
 const noPrice = {
   order: noPriceOrder,
-  /** Goods that the list is narrowed to. */
+  /** Goods by which the list is filtered. */
   queryGoods: [] as MallOption[],
 };
 export type PriceOrderState = typeof noPrice;
 type Price = PriceOrderState;
 
-/** Earlier versions changed all prices of a line. Those that were the same before and after nobody has set. */
+/** Orders of earlier versions changed all prices of a line. Equal old and new prices weren't set by the user. */
 function withScopes({ order, ...stored }: Partial<Price>): Partial<Price> {
   if (!order || order.scopes) return { ...stored, ...(order && { order }) };
   const details = order.details.map((line) => ({

@@ -6,7 +6,7 @@ import { zorvaneInfoConfirmSlice, zorvaneSelectGoodsSlice } from '#/trade/mall/m
 
 type Notice = keyof typeof zorvaneInfoConfirmSlice.initialState;
 
-/** A check that tells something before a step, until the user doesn't want to hear it again. */
+/** A check that shows a notice before a step, until the user switches the notice off. */
 export const tells =
   <Now>(name: Notice, applies: (now: Now) => boolean, text: () => string): DocumentCheck<Now, void> =>
   async (now) => {
@@ -17,7 +17,7 @@ export const tells =
     return !!answer;
   };
 
-/** Told as goods are taken into the library, until the user doesn't want to hear it again. */
+/** Shows a notice when goods are added to the library, until the user switches it off. */
 export async function tellAboutDelay(): Promise<void> {
   const silenced = draftOf(zorvaneSelectGoodsSlice);
   if (silenced.get().isInfo) return;

@@ -5,7 +5,7 @@ import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 import { variantName } from '#/trade/mall/variantName';
 
-/** The names of those goods whose stock follows the tills in these stores. */
+/** Returns the names of goods whose stock follows the tills in these stores. */
 const syncInventoryCheck = mall.postList<string, { product_ids: number[]; branch_ids: number[] }>(
   'syncinventory.checkproduct',
 );
@@ -14,11 +14,11 @@ const MOST_NAMES = 3;
 
 interface Stocked {
   product_id: number;
-  /** What the stores will have. None is never asked about. */
+  /** The new stock of the stores. 0 needs no question. */
   amount?: number | null;
 }
 
-/** Asked before a stock is set that follows the tills, wherever that is done. `counts` says how many such goods there are. */
+/** Asks before a stock is set that follows the tills. With `counts` the question says how many such goods there are. */
 export async function confirmStockSync(
   lines: readonly Stocked[],
   branch_ids: number[],
@@ -43,7 +43,7 @@ interface StockedVariant {
   amount: number;
 }
 
-/** Asked before goods go on sale where some stores have them already, on sale or not: their stock is set as well. */
+/** Asks before goods are put on sale that some stores already have, as their stock is set, too. */
 export async function confirmNewStock(
   lines: readonly StockedVariant[],
   stores: readonly MallOption[],

@@ -4,24 +4,24 @@ import type { ZorvaneSelfShippedCode, ZorvaneUserBranch } from '#/services/mall/
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** A user looks after the orders of every store, of one, or of none. */
+/** Whether the user handles the orders of any store: of one, or of all. */
 
 export const hasStore = ({ id, all_branch }: ZorvaneUserBranch): boolean => !!all_branch || id !== undefined;
 
-/** For users without a store, who can handle no order. */
+/** For users without a store, who can't handle orders. */
 export const noStoreText = (): string => $t({ defaultMessage: '您还没有核销门店，请先在商城核销设置中选择门店' });
 
-/** Whether orders of the store are the user's to handle. */
+/** Whether the user handles the orders of this store. */
 export const worksFor = ({ id, all_branch }: ZorvaneUserBranch, store: number | undefined): boolean =>
   !!all_branch || (id !== undefined && id === store);
 
-/** The stores that lists begin with; none are chosen for those who work for all. */
+/** The default stores of lists; empty for users who handle the orders of all stores. */
 export const usualStores = ({ id, name, all_branch }: ZorvaneUserBranch): Option<number>[] =>
   all_branch || id === undefined ? [] : [{ value: id, label: name ?? '' }];
 
 export type Validity = 'today' | 'forever' | 'over';
 
-/** How long buyers can fetch their goods with a code. */
+/** Says how long buyers can fetch their goods with a code. */
 export function validityOf(
   { deadline }: ZorvaneSelfShippedCode,
   today = dayjs(serverNow()).format('YYYY-MM-DD'),

@@ -33,11 +33,11 @@ import { editorSteps, toList } from '#/trade/mall/activity/activitySteps';
 export interface ActivityTab<Draft> {
   title: string;
   groups?: readonly FormGroup<Draft>[];
-  /** Stands below the rows, or in their place, such as the goods. */
+  /** Stands below the rows, or in place of them, such as the goods. */
   body?: ReactNode;
   /** The name of the field that `body` edits: a fault in it opens this tab. */
   holds?: string;
-  /** The record as it is once the fields in `body` are left. */
+  /** Completes the record as if the fields in `body` had lost the focus. */
   settle?: (held: Draft) => Draft;
   /** Whether the tab has the buttons that save. */
   saves?: boolean;
@@ -47,11 +47,11 @@ export interface ActivityTab<Draft> {
 interface Props<Draft extends Activity> extends ScreenProps<ActivityParams> {
   kind: ActivityKind<Draft>;
   tabs: (form: ActivityForm<Draft>) => readonly ActivityTab<Draft>[];
-  /** Of the fees for parcels, for kinds that send any. */
+  /** The templates of delivery fees, for kinds that send parcels. */
   templates?: NonNullable<HeldActivity<Draft>['names']>['templates'];
 }
 
-/** The tab that shows a field. Those with a screen of their own go by the title of their first row. */
+/** Returns the tab that shows a field, found by the titles of its rows. */
 function tabOf<Draft>(
   tabs: readonly ActivityTab<Draft>[],
   { groups }: ActivityForm<Draft>,
@@ -65,7 +65,7 @@ function tabOf<Draft>(
   return found && tabs.indexOf(found);
 }
 
-/** The editor of all activities. What tells the kinds apart is in `kind`, and the rows are in `tabs`. */
+/** The editor of all activities. `kind` holds what differs between the kinds, `tabs` their rows. */
 export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
   const { kind, route } = props;
   const { id, copyOf } = route.params ?? {};
@@ -73,7 +73,7 @@ export function ActivityEditor<Draft extends Activity>(props: Props<Draft>) {
   return (
     <Loaded from={found}>
       {(opened) => (
-        // The form depends on the state of the activity, so it is made anew when that has changed.
+        // The form depends on the state of the activity, so a new state makes a new form.
         <Editor key={opened.effective_state} {...props} opened={opened as Draft} reload={found.reload} />
       )}
     </Loaded>
@@ -91,7 +91,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     record: opened,
     opened,
   }));
-  /** A save that is stopped brings what others have changed meanwhile. */
+  /** A stopped save has read the changes of others into `opened`. */
   const { opened: base } = document.get();
   const names = { templates, levels: useLoad(getMemberList).data };
   const draw = (held: Draft) =>
@@ -101,7 +101,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
   const [active, setActive] = useState(0);
   const { groups, body, saves, adds } = tabs[active]!;
 
-  // What was typed isn't thrown away by a step that has failed.
+  // A failed step must not drop what was typed, so only an unchanged record is read again.
   const take = useSteps(() => void (document.get().record === opened && reload()));
   const steps = editorSteps(kind, finish);
   useHeaderActions(
@@ -120,7 +120,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     showDone(again);
   });
   const save = (how: Press) => {
-    // On phones the press doesn't leave the field that was typed into.
+    // On phones a press doesn't take the focus from the typed field.
     change((held) =>
       tabsOf(draw(held)).reduce(
         (settled, { settle }) => settle?.(settled) ?? settled,
@@ -129,7 +129,7 @@ function Editor<Draft extends Activity>(props: EditorProps<Draft>) {
     );
     void submit(how);
   };
-  // Whoever audits a stored one needn't be allowed to change it.
+  // A stored activity can be audited without the right to change it.
   const mayAudit =
     kind.isAudited && !hasBegun(record) && (opened.id || form.isEditable) && hasActivityRight(kind, '审核');
   const ways = [...(form.isEditable ? [{ audit: false }] : []), ...(mayAudit ? [{ audit: true }] : [])];

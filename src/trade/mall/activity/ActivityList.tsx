@@ -57,24 +57,24 @@ interface RowButton {
 interface Props<Draft extends Activity> {
   navigation: ScreenNavigation;
   kind: ActivityKind<Draft>;
-  /** What the button for a new one says. */
+  /** The text of the button for a new activity. */
   create: string;
-  /** Stand before the time that is left; when it takes place unless given. */
+  /** Shown before the remaining time; the period unless given. */
   facts?: (row: Draft) => readonly (Fact | false)[];
-  /** What the search says. */
+  /** The placeholder of the search field. */
   placeholder?: string;
-  /** What the filter calls the day on which one was made. */
+  /** The filter's name for the day on which an activity was made. */
   created?: string;
-  /** Its kinds, for the filter. */
+  /** Types of activities, for the filter. */
   types?: { title: string; options: Option[] };
-  /** What can be done with one besides; the press on the card opens its editor. */
+  /** Further steps of an activity. A press on the card opens its editor. */
   steps?: (row: Draft) => readonly Step<Draft>[];
   buttons?: (row: Draft) => readonly RowButton[];
-  /** Why the editor can't open one. */
+  /** Returns why the editor can't open an activity. */
   refuse?: (row: Draft) => string | undefined;
-  /** Where shops confirm its goods, and the right that it takes. */
+  /** The screen where shops confirm the arrival of the goods, and the right to do so. */
   arrival?: { route: RouteName; right: ActivityRight };
-  /** The page of the mini-program, to which the id is added, and the first version that has it. */
+  /** The page of the mini-program, to which the id is added, and the first version with that page. */
   share?: { path: string; since: string };
 }
 
@@ -207,7 +207,7 @@ const ActivityRow = ({ row, facts, buttons, onPress }: RowProps) => {
 };
 
 const styles = StyleSheet.create({
-  // Below the card, which is a button itself, and as if they were in it.
+  // The buttons lie below the card, which is a button itself, and look like a part of it.
   buttons: {
     flexDirection: 'row',
     justifyContent: 'flex-end',

@@ -11,15 +11,15 @@ import { activityIn, type PartParams } from '#/trade/mall/activity/editPart';
 
 interface Props<Draft extends Activity> extends ScreenProps<PartParams<Draft>> {
   kind: Table<Draft>;
-  /** What it is about. Once none of it can change any more, it is shown in words. */
+  /** The fields of this part. They are shown as texts once none of them can change. */
   fields: readonly FieldGroup<Draft>[];
   /** Draws the form in place of the rows of `fields`. */
   draw?: (form: ActivityForm<Draft>) => readonly FormGroup<Draft>[];
-  /** What the button says; "保存" unless given. */
+  /** The text of the button; "保存" unless given. */
   action?: string;
-  /** A text keeps the screen open, and is shown. */
+  /** Returns why the screen must stay open. The text is shown. */
   check?: (activity: Draft) => string | undefined;
-  /** Why a change can't be taken. */
+  /** Returns why a change is refused. */
   refuse?: (changes: Partial<Draft>) => string | undefined;
 }
 

@@ -30,7 +30,7 @@ const toggled = ({ weekdays, ...rest }: CycleDays, day: number): CycleDays => {
   return { ...rest, weekdays: others.length < weekdays.length ? others : [...others, day] };
 };
 
-/** On which days an activity is repeated. */
+/** Chooses the days on which an activity is repeated. */
 export function CycleDaysPage({ navigation, route }: ScreenProps<CycleParams>) {
   const { value, isEditable, onChange } = route.params;
   const [{ type, weekdays, day }, setDays, handBack] = useWorkingCopy<CycleDays>(navigation, {

@@ -12,13 +12,13 @@ export interface LineProps {
   line: ActivityGoods;
   /** Returns the function that removes the line, or undefined where the line can't be removed. */
   remove: (line: ActivityGoods) => (() => void) | undefined;
-  /** Opens its settings, where it has any. */
+  /** Opens the settings of the line, where it has any. */
   open?: (line: ActivityGoods) => void;
-  /** What the price of the activity is called. */
+  /** The name of the activity's price. */
   priceName?: string;
-  /** The price where the line doesn't say it; the usual one where nobody knows yet. */
+  /** The price of a line that doesn't hold it. The usual price stands in for an unknown one. */
   priceOf?: (line: ActivityGoods) => number | null | undefined;
-  /** It belongs to the activity alone. */
+  /** The goods belong to the activity alone. */
   isSelfCreate?: boolean;
 }
 
@@ -36,11 +36,11 @@ export const SwipeLine = ({ line, open, remove, priceName, priceOf, isSelfCreate
 
 interface Props extends Omit<LineProps, 'line'> {
   lines: readonly ActivityGoods[];
-  /** Whether other goods follow. */
+  /** Whether the next line has other goods. */
   endsGroup?: (line: ActivityGoods) => boolean;
 }
 
-/** All of them, with a search. */
+/** All lines of goods, with a search. */
 export function GoodsLines({ lines, endsGroup, ...look }: Props) {
   const [words, setWords] = useState('');
   return (

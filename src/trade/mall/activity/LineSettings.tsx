@@ -10,25 +10,25 @@ import { MediaSlot } from '#/trade/mall/media/MediaSlot';
 import { asMedia } from '#/trade/mall/media/uploads';
 
 export type LineParams<Draft> = PartParams<Draft> & {
-  /** Which of its lines. */
+  /** The place of the line in its list. */
   index: number;
 };
 
 interface Props<Draft extends Activity, Line> extends ScreenProps<LineParams<Draft>> {
   kind: Table<Draft>;
-  /** Buyers may see another name and other pictures; false unless given. */
+  /** Buyers see another name and other pictures; false unless given. */
   isRenamed?: boolean;
-  /** A text keeps the screen open, and is shown. */
+  /** Returns why the screen must stay open. The text is shown. */
   check?: (line: Line, activity: Draft) => string | undefined;
-  /** The line can be taken out here; false unless given. */
+  /** The line can be removed on this screen; false unless given. */
   isRemovable?: boolean;
-  /** What the change means for the other lines. */
+  /** Returns all lines after one was edited, which may change others, too. */
   follow?: (products: readonly Line[], edited: Line, before: Line) => Line[];
 }
 
 const MOST_PICTURES = 3;
 
-/** What buyers see in the place of the pictures of the library. */
+/** Pictures that buyers see instead of those of the library. */
 const picturesGroup = <Line extends ActivityGoods>(
   { show_images }: Line,
   locked: boolean,
@@ -72,7 +72,7 @@ export function LineSettings<Draft extends Activity, Line extends ActivityGoods 
       check={check && ((line) => check(line, record))}
       groups={(line, change) => {
         const rows = lineRows(kind, held, 'products', line) as FormRow<Line>[];
-        // The title changes while the name is typed, so the group needs a name that stays.
+        // The title changes while the name is typed, so the group needs a fixed name.
         const head = { name: 'line', title: nameOfLine(line) };
         return isRenamed
           ? [{ ...head, rows: rows.slice(0, 1) }, picturesGroup(line, locked, change), { rows: rows.slice(1) }]

@@ -15,7 +15,7 @@ export interface Named {
 /** An emptied field holds null. */
 export const isGiven = <Value>(value: Value): value is NonNullable<Value> => value !== null && value !== undefined;
 
-/** What is named by ids, as far as the mall describes it. Nothing is lost of what it doesn't describe any more. */
+/** Returns the records of these ids, and `unknown` ones for ids that the mall no longer describes. */
 export const describedBy = <Entry>(
   ids: readonly number[] | null | undefined,
   find: (id: number) => Entry | undefined,
@@ -31,26 +31,26 @@ export type LabelEntry = number | { label_id: number; label_name: string };
 
 /** A line of goods in an activity. */
 export interface ActivityGoods extends ZorvanePromotionGoods {
-  /** How many it has sold; only the mall knows. */
+  /** The sold quantity, which only the mall knows. */
   sold_amount?: number;
-  /** Buyers see them on top of those. */
+  /** Added to the sold quantity that buyers see. */
   virtual_sold_amount?: number;
-  /** Buyers order so many, or a multiple of it. */
+  /** Buyers order this quantity or a multiple of it. */
   multiple?: number;
 }
 
 export type ActivityState = 'NOT_YET' | 'IN_TIME' | 'EXPIRED';
 
 /**
- * An activity of the mall as it is read, in the scales of the wire. Forms change it in place, so what nobody has touched
- * goes back as it came: levels that the mall no longer lists, and fields that the app doesn't know.
+ * An activity as the mall stores it. Forms change the record in place, so unchanged fields go back as they came, also
+ * those that the app doesn't know.
  */
 export interface Activity {
   id?: number;
   name?: string;
   tag?: string;
   effective_state?: ActivityState;
-  /** "YYYY-MM-DD HH:mm:ss", as its end. */
+  /** "YYYY-MM-DD HH:mm:ss", like `end_time`. */
   start_time?: string;
   end_time?: string;
   branch_range_type?: BranchRangeType;
@@ -67,10 +67,10 @@ export interface Activity {
 
 export const isRunning = ({ effective_state }: Activity): boolean => effective_state === 'IN_TIME';
 export const isOver = ({ effective_state }: Activity): boolean => effective_state === 'EXPIRED';
-/** Most of it can't be changed any more. */
+/** Once an activity has begun, most of its fields can't change. */
 export const hasBegun = (activity: Activity): boolean => isRunning(activity) || isOver(activity);
 
-/** The state of an activity that is saved now. */
+/** The state that an activity gets when it is saved now. */
 export const stateBy = ({ start_time }: Activity): ActivityState =>
   dayjs(start_time).isAfter(dayjs(serverNow())) ? 'NOT_YET' : 'IN_TIME';
 
@@ -79,7 +79,7 @@ export const MINUTE = 'YYYY-MM-DD HH:mm';
 export const minuteOf = (time: string | null | undefined): string => time?.slice(0, MINUTE.length) ?? '';
 const periodText = ({ start_time, end_time }: Activity): string => `${minuteOf(start_time)} ~ ${minuteOf(end_time)}`;
 
-/** What new activities of most kinds begin with: seven days from now, in all shops that the user may act for. */
+/** Defaults of new activities: seven days from now, in all shops that the user may act for. */
 export function newActivity() {
   const now = dayjs(serverNow());
   return {
@@ -106,7 +106,7 @@ export const labelOption = (entry: LabelEntry): MallOption => ({
 export const labelNames = (labels: readonly LabelEntry[] | null | undefined): string =>
   (labels ?? []).map((entry) => labelOption(entry).label).join(',');
 
-/** Shops that have closed since, or that the user may not see, still count. */
+/** Adds shops that have closed, or that the user may not see: they still belong to the activity. */
 export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
   const { branch_ids, branches } = stored;
   if (!branch_ids?.length) return stored;
@@ -118,7 +118,7 @@ export const withAllShops = <Draft extends Activity>(stored: Draft): Draft => {
   return { ...stored, branches: named };
 };
 
-/** For kinds that leave the levels out where everybody may take part. */
+/** For kinds that send no levels when all members may take part. */
 export const levelsSent = ({ member_levels }: Activity): number[] | undefined =>
   member_levels?.length ? member_levels.map(levelOf) : undefined;
 
@@ -134,8 +134,8 @@ export const isSameLine = (one: ActivityGoods, other: ActivityGoods): boolean =>
 export const goodsKey = ({ product_id, variant_id }: ActivityGoods): string => `${product_id} ${variant_id}`;
 
 /**
- * Makes lines of the goods that a picker has returned. Goods that are among the `known` lines keep their settings, also
- * when they were taken out and picked again. `fresh` completes the others.
+ * Turns the goods of a picker into lines. Goods among the `known` lines keep their settings, also when they were
+ * removed and picked again. `fresh` completes the others.
  */
 export const mergePicked = <Line extends ActivityGoods>(
   picked: readonly ActivityGoods[],
@@ -143,7 +143,7 @@ export const mergePicked = <Line extends ActivityGoods>(
   fresh: (line: ActivityGoods) => Line = (line) => line as Line,
 ): Line[] => picked.map((line) => known.find((each) => isSameLine(each, line)) ?? fresh(line));
 
-/** The time from now until then, in words. */
+/** Says how long it is until a time. */
 export function zorvaneDateCount(time = ''): string {
   const minutes = Math.max(0, dayjs(time).diff(dayjs(serverNow()), 'minute')) || 0;
   return $t(

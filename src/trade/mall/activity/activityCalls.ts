@@ -7,7 +7,7 @@ import type { Activity, ActivityState } from '#/trade/mall/activity/activity';
 export interface ActivityQuery extends MallPaging {
   branch_ids: number[];
   name: string;
-  /** From and to, or nothing. */
+  /** The first and the last time, or an empty list. */
   created_at: string[];
   effective_states: ActivityState[];
   orders: MallSort;
@@ -15,18 +15,18 @@ export interface ActivityQuery extends MallPaging {
   types?: string[];
 }
 
-/** An activity as it is sent: the whole of it, or what may change while it runs. */
+/** An activity as it is sent: as a whole, or only the fields that may change while it runs. */
 export type ActivityBody = Record<string, unknown>;
 
-/** What a kind says about its calls. */
+/** What the calls of a kind need to know. */
 export interface Called {
   /** The first part of the calls' names, such as "flashsalepromotion". */
   object: string;
   /** Names its rights, such as "整点秒杀". */
   right: string;
-  /** What its id is called where it is read. */
+  /** The name of its id in the call that reads it. */
   idName?: 'id' | 'promotion_id';
-  /** Reads it in a way of its own. */
+  /** Replaces the usual call that reads an activity. */
   readRecord?: (id: number) => Promise<Activity | undefined>;
 }
 

@@ -25,7 +25,7 @@ const bales = () => activitiesIn(backOffice.world, 'balepromotion');
 const open = (editor: RouteName, id?: number, rights?: readonly string[]) =>
   renderApp(editor, { backOffice, params: { id }, state: mallUser(rights) });
 const openBale = (id?: number, rights?: readonly string[]) => open('zorvane/zorvane-bale-promotion/detail', id, rights);
-/** One that was to begin the day after tomorrow has begun. */
+/** Starts an activity that was to begin the day after tomorrow. */
 const begin = (activity: Fields) => {
   activity.start_time = '2026-01-01 00:00:00';
 };
@@ -40,7 +40,7 @@ test('an activity that begins while it is edited is saved as far as it can be, a
   begin(waiting);
   await press('保存');
   await answer('活动已经开始，不能再修改打包金额。是否保存其他修改？', '取消');
-  // It is drawn as one that runs from then on.
+  // The form now treats the activity as running.
   await waitFor(() => expect(screen.getByRole<HTMLInputElement>('textbox', { name: '打包金额' }).readOnly).toBe(true));
   await save();
   await arriveAt('common/result');
@@ -129,7 +129,7 @@ test('goods that have sold better than expected meanwhile need more stock', asyn
   await press('保存');
   await answer(/的活动库存设置需不小于当前销量$/);
   await openTab('活动商品');
-  // One rate counts for all of them, and the list says what it comes to.
+  // One rate applies to all goods, and the list shows the resulting price.
   const paid = (line.std_price * running.discount_rate).toFixed(2);
   await press(`活动价：￥${paid}`);
   await screen.findByText(`活动库存(销量：${line.sold_amount})`);
@@ -214,7 +214,7 @@ test('numbers that are typed in the list of goods are settled by a save from ano
 
 test('a threshold that still has the keyboard gives way to its neighbours, and all others stay', async () => {
   const [, waiting] = activitiesIn(backOffice.world, 'fulldiscountpromotion') as [Fields, Fields];
-  // Nobody could type so small a rate.
+  // Such a small rate can't be typed.
   waiting.detail_params = JSON.parse(JSON.stringify(waiting.detail_params));
   waiting.detail_params[1].discount_contents[0].discount_rate = 0.05;
   await open('zorvane/zorvane-fulldiscount-promotion/detail', waiting.id);

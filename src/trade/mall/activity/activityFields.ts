@@ -20,54 +20,54 @@ import type { FullDiscountLevel } from '#/trade/mall/activity/rewards';
 type Problem = string | false | 0 | null | undefined;
 
 interface Rules {
-  /** It can change while the activity runs. All others are locked by then, aren't checked, and aren't sent. */
+  /** The field can change while the activity runs. All others are locked then, aren't checked, and aren't sent. */
   isOpen?: boolean;
   /** Other fields that change with this one. */
   also?: readonly string[];
-  /** What questions call it; its title unless given. */
+  /** The name of the field in questions; its title unless given. */
   name?: string;
   check?: () => Problem | Promise<Problem>;
-  /** What is sent in its place. */
+  /** Returns what is sent instead of the field. */
   sent?: () => ActivityBody;
-  /** The mall asks for it while the activity runs, although nobody can change it by then. */
+  /** Sent while the activity runs, as the mall needs the field, although it can't change. */
   isTold?: boolean;
-  /** It holds a picture or a film, or says `none`. */
+  /** The field holds a picture or a film. `none` is stored when it is removed. */
   picture?: { title: string; kind?: 'video'; none?: '' };
 }
 
-/** A row of the form, or several, and all else that a kind of activity says about a field, for the record as it stands. */
+/** The rows of a field, and all else that a kind of activity declares about it, for the present record. */
 export type ActivityField<Draft> = Rules & (FormRow<Draft> | { type?: undefined; rows?: readonly FormRow<Draft>[] });
 
 /** Some kinds keep a few of their fields in one that is called `param`. */
 type Within<Draft> = Draft extends { param: infer Param } ? keyof Param : never;
 export type FieldName<Draft> = (keyof Draft | Within<Draft>) & string;
-/** In the order in which a save checks them. */
+/** The order of the fields is the order in which a save checks them. */
 export type Fields<Draft> = { [Name in FieldName<Draft>]?: ActivityField<Draft> };
 
-/** An activity in hand. */
+/** An activity in its editor. */
 export interface HeldActivity<Draft> {
   record: Draft;
-  /** As it was opened. */
+  /** The activity as it was opened. */
   opened: Draft;
-  /** What the mall calls that which the record knows by number, as far as it is read. */
+  /** Names of records that the activity only holds by id, where they have been read. */
   names?: { levels?: readonly MallOption[]; templates?: readonly MallOption[] };
 }
 
-/** What a kind says about one of its lists of goods. */
+/** The rules of one list of goods. */
 export interface LineRules<Draft, Line> {
-  /** What messages call its goods. */
+  /** The name of the goods in messages. */
   noun?: () => string;
-  /** What is set for a line. */
+  /** The settings of a line. */
   fields: (line: Line, held: HeldActivity<Draft>) => Fields<Line>;
-  /** What is fixed for goods that a running activity has had before. */
+  /** Settings that can't change for goods that a running activity already had. */
   fixed?: readonly (keyof Line & string)[];
-  /** Goods that a running activity has had before can't be taken out. */
+  /** Goods that a running activity already had can't be removed. */
   stays?: true;
-  /** Asked before goods that a running activity has had before are taken out. */
+  /** The question before such goods are removed. */
   removalQuestion?: () => string;
-  /** What is wrong with the list as a whole. It is told before what is wrong with one of its lines. */
+  /** Checks the whole list, before its lines are checked. */
   check?: (record: Draft) => Problem;
-  /** Completes a line that is new. */
+  /** Completes a new line. */
   fresh?: (line: ActivityGoods, held: HeldActivity<Draft>) => Line;
 }
 export type ListName = 'products' | 'accessory_products';
@@ -75,13 +75,13 @@ export type LineIn<Draft, List extends ListName> = Draft extends { [Name in List
   ? Line
   : never;
 
-/** The table of a kind. */
+/** The fields and lists of a kind. */
 export interface Table<Draft> {
   fields: (held: HeldActivity<Draft>) => Fields<Draft>;
   goods?: { [List in ListName]?: LineRules<Draft, LineIn<Draft, List>> };
 }
 
-/** All lists are read in one way, whatever else the lines of a kind hold. */
+/** Treats all lists alike, whatever the lines of a kind hold. */
 const listsOf = <Draft>({ goods = {} }: Table<Draft>) =>
   Object.entries(goods) as unknown as [ListName, LineRules<Draft, ActivityGoods>][];
 export const listIn = <Draft>(table: Table<Draft>, list: ListName) => Object.fromEntries(listsOf(table))[list]!;
@@ -90,14 +90,14 @@ export const linesIn = (record: object, list: ListName): readonly ActivityGoods[
 const entriesOf = <Part>(fields: Fields<Part>) =>
   Object.entries(fields).filter(([, field]) => field) as [keyof Part & string, ActivityField<Part>][];
 
-/** Whether a running activity has had a line before. */
+/** Whether a running activity already had this line. */
 export const wasThere = <Draft extends Activity>(
   { record, opened }: HeldActivity<Draft>,
   list: ListName,
   line: ActivityGoods,
 ): boolean => hasBegun(record) && linesIn(opened, list).some((each) => isSameLine(each, line));
 
-/** The rows of a field. What has a screen of its own can still be looked at when it is locked. */
+/** The rows of a field. A locked field with a screen of its own can still be opened to look at it. */
 export const rowsOf = <Part>(field: ActivityField<Part>, isLocked = false): readonly FormRow<Part>[] => {
   const rows = field.type ? [field] : (field.rows ?? []);
   if (!isLocked) return rows;
@@ -115,7 +115,7 @@ export function lineRows<Draft extends Activity>(
   return entriesOf(fields(line, held)).flatMap(([name, field]) => rowsOf(field, isFixed && fixed.includes(name)));
 }
 
-/** What the forms say of an activity, its goods line by line. */
+/** The texts of an activity's forms, with its goods line by line. */
 export function activityFacts<Draft extends Activity>(table: Table<Draft>, record: Draft): [string, string][] {
   const held = { record, opened: record };
   return [
@@ -134,7 +134,7 @@ export function activityFacts<Draft extends Activity>(table: Table<Draft>, recor
   ];
 }
 
-/** What the mall has sold already can't be taken out of the stock. */
+/** The stock can't be less than what the mall has sold. */
 export const stockProblem = (
   kind: string,
   { product_name: name = '', max_amount, sold_amount }: ActivityGoods,
@@ -142,14 +142,14 @@ export const stockProblem = (
   (max_amount ?? 0) < (sold_amount ?? 0) &&
   $t({ defaultMessage: '{kind}"{name}"的活动库存设置需不小于当前销量' }, { kind, name });
 
-/** What stops a save. */
+/** A fault that stops a save. */
 export interface Fault {
   text: string;
-  /** The field or the list of goods that it is about. */
+  /** The field or the list of goods with the fault. */
   at: string;
 }
 
-/** The first thing that is wrong and can still be mended. */
+/** Returns the first fault that the user can still mend. */
 export async function faultIn<Draft extends Activity>(
   table: Table<Draft>,
   held: HeldActivity<Draft>,
@@ -187,14 +187,14 @@ export const pricedLines = <Draft extends Activity>(
 const sentOf = <Part>(record: Part, name: keyof Part, { sent }: ActivityField<Part> = {}): ActivityBody =>
   sent?.() ?? { [name]: record[name] };
 
-/** All of an activity, or what can change while it runs. What a body leaves out is gone. */
+/** Returns the whole activity, or the fields that can change while it runs. The mall clears fields that are missing. */
 export function bodyOf<Draft extends Activity>(
   table: Table<Draft>,
   held: HeldActivity<Draft>,
   isWhole = true,
 ): ActivityBody {
   const { record } = held;
-  // While the activity runs, the sent fields don't depend on what was changed in this editor.
+  // While the activity runs, changes made in this editor don't decide which fields are sent.
   const fields = entriesOf(table.fields(isWhole ? held : { record, opened: record }));
   const replaced: string[] = fields.flatMap(([name, { sent }]) => (sent ? [name] : []));
   const others = Object.entries(record).filter(([name]) => (isWhole ? !replaced.includes(name) : name === 'id'));
@@ -202,7 +202,7 @@ export function bodyOf<Draft extends Activity>(
   return Object.assign(Object.fromEntries(others), ...said.map(([name, field]) => sentOf(record, name, field)));
 }
 
-/** The part with some fields of another; the same one where they don't differ. */
+/** Copies some fields of another part. Returns the same object where nothing differs. */
 const withFields = <Part>(part: Part, from: Part, names: readonly string[]): Part => {
   const changed = (names as (keyof Part)[]).filter((name) => part[name] !== from[name]);
   return changed.length ? { ...part, ...Object.fromEntries(changed.map((name) => [name, from[name]])) } : part;
@@ -230,7 +230,7 @@ const BY_PART = {
   pick_types: byValue,
 };
 
-/** The activity as the mall has it now, with what was changed here. Fields that depend on each other change together. */
+/** Merges the changes made here into the activity as the mall has it now. Dependent fields change together. */
 export function withChanges<Draft extends Activity>(table: Table<Draft>, moments: Moments<Draft>): Draft {
   const { opened, held: record } = moments;
   const together = entriesOf(table.fields({ record, opened })).map(([name, { also = [] }]) => [name, ...also]);
@@ -238,8 +238,8 @@ export function withChanges<Draft extends Activity>(table: Table<Draft>, moments
 }
 
 /**
- * An activity that runs by now, after a change or a while in its editor: what can't change any more is as it was `before`.
- * Goods that aren't among those `opened` are new.
+ * Puts back the fields that can't change once the activity runs, as they were `before`. Goods that aren't among those
+ * `opened` are new.
  */
 export function asBegun<Draft extends Activity>(
   table: Table<Draft>,
@@ -262,10 +262,10 @@ export function asBegun<Draft extends Activity>(
   return restored.length ? { ...begun, ...Object.fromEntries(restored) } : begun;
 }
 
-/** Absent, null and an empty list say the same. */
+/** Treats absent, null and an empty list as equal. */
 const said = (value: unknown): unknown => (Array.isArray(value) && !value.length ? null : (value ?? null));
 
-/** The names of what was changed and can't be saved any more. */
+/** Names the changed fields that can't be saved any more. */
 export function lostNames<Draft extends Activity>(table: Table<Draft>, held: Draft, opened: Draft): string {
   const now = { record: held, opened };
   const before = table.fields({ record: opened, opened });

@@ -12,22 +12,22 @@ import {
 import { SingleMedia } from '#/trade/mall/media/MediaSlot';
 import { asMedia, type MediaAddress } from '#/trade/mall/media/uploads';
 
-/** Fields that stand together. Each picture has a group of its own. */
+/** Fields that are shown as one group. Each picture has a group of its own. */
 export type FieldGroup<Draft> = readonly FieldName<Draft>[] | { title: string; fields: readonly FieldName<Draft>[] };
 export const namesIn = <Draft,>(group: FieldGroup<Draft>): readonly FieldName<Draft>[] =>
   'fields' in group ? group.fields : group;
 
-/** What the parts of an editor are drawn from. */
+/** What the tabs and screens of an editor are drawn from. */
 export interface ActivityForm<Draft> extends HeldActivity<Draft> {
   kind: Table<Draft>;
-  /** State and rights let the user change something. */
+  /** Whether state and rights allow changes. */
   isEditable: boolean;
   /** Changes the activity. Fields that are fixed once it runs keep their values. */
   change: (update: (held: Draft) => Draft) => void;
   groups: (...groups: FieldGroup<Draft>[]) => FormGroup<Draft>[];
-  /** For rows that stand among others. */
+  /** Rows to put among others. */
   rows: (...fields: FieldName<Draft>[]) => FormRow<Draft>[];
-  /** Whether nobody can change a field, or not any more. */
+  /** Whether a field can't be changed, or not any more. */
   isLocked: (field: FieldName<Draft>) => boolean;
 }
 

@@ -37,43 +37,43 @@ import { picturesStored } from '#/trade/mall/media/uploads';
 /** An activity in its editor. */
 export interface EditedActivity<Draft> {
   record: Draft;
-  /** As it was opened. */
+  /** The activity as it was opened. */
   opened: Draft;
 }
 
 /** All that differs between the kinds of activities. */
 interface Described<Draft extends Activity> extends Table<Draft>, Called {
-  /** Changing one takes a right of its own. */
+  /** Changing an activity needs a right of its own. */
   hasEditRight?: boolean;
-  /** As in "保存整点秒杀". */
+  /** The name of the kind in texts such as "保存整点秒杀". */
   noun: () => string;
   list: RouteName;
   editor: RouteName;
-  /** What the query of its list says besides. */
+  /** Further fields of the list's query. */
   query?: Pick<ActivityQuery, 'types'>;
 
   begin: () => Draft;
-  /** Adds what the form chooses by. */
+  /** Adds fields that only the form needs. */
   open?: (stored: Draft) => Draft;
-  /** Makes a new one of an activity. */
+  /** Turns a stored activity into a new one. */
   copy?: (stored: Draft) => Draft;
-  /** How many activities the mall makes of a new one; one unless given. */
+  /** How many activities the mall makes when one is saved; one unless given. */
   pieces?: (draft: Draft) => number;
-  /** Told, or asked, once the user has confirmed the save. */
+  /** Shows or asks something after the user has confirmed the save. */
   lastCheck?: DocumentCheck<EditedActivity<Draft>, void>;
-  /** What buyers pay, and for which goods. The question before a save says it, with period, shops and customers. */
+  /** Facts for the question before a save: what buyers pay, and for which goods. */
   summary: (draft: Draft) => readonly (Fact | false)[];
-  /** It can be saved for somebody else to audit. */
+  /** It can be saved without an audit, which follows later. */
   isAudited?: true;
-  /** Buyers see it once it is switched on in its list, too. */
+  /** Buyers see the activity only after it is switched on in its list. */
   isSwitched?: (draft: Draft) => boolean;
-  /** What a save is called; "保存" unless given. */
+  /** The name of a save; "保存" unless given. */
   verb?: (draft: Draft, how: Press) => string;
 }
 
 export interface ActivityKind<Draft extends Activity> extends Described<Draft> {
   calls: ActivityCalls<Draft>;
-  /** All of it, as it is sent until it runs. */
+  /** Returns the whole activity, as it is sent before it runs. */
   body: (draft: Draft) => ActivityBody;
 }
 
@@ -94,7 +94,7 @@ export const hasActivityRight = (kind: Pick<Called, 'right'>, step: ActivityRigh
 export const maySave = (kind: Rights, { id }: Activity): boolean =>
   id ? !kind.hasEditRight || hasActivityRight(kind, '编辑') : hasActivityRight(kind, '新增');
 
-/** Asks for the activities of a kind. */
+/** Finds activities of a kind. */
 export const findActivities = <Draft extends Activity>(
   { calls, query }: Pick<ActivityKind<Draft>, 'calls' | 'query'>,
   asked: Partial<ActivityQuery> & { effective_states: ActivityState[] },
@@ -110,19 +110,19 @@ export const findActivities = <Draft extends Activity>(
     ...asked,
   });
 
-/** The record as the mall has it now, as the form holds it. */
+/** Reads an activity, and opens it for the form. */
 const readActivity = async <Draft extends Activity>(
   { calls, open = (stored) => stored }: Pick<ActivityKind<Draft>, 'calls' | 'open'>,
   id: number,
 ): Promise<Draft> => open(withAllShops(await calls.read(id)));
 
-/** Which activity an editor is about: a stored one, a new one, or one that begins as a copy of another. */
+/** The activity of an editor: a stored one, a new one, or a copy of another. */
 export interface ActivityParams {
   id?: number;
   copyOf?: number;
 }
 
-/** What the editor begins with. */
+/** Returns the record that the editor begins with. */
 export async function openActivity<Draft extends Activity>(
   kind: ActivityKind<Draft>,
   { id, copyOf }: ActivityParams,
@@ -131,7 +131,7 @@ export async function openActivity<Draft extends Activity>(
   return copyOf && kind.copy ? kind.copy(await readActivity(kind, copyOf)) : kind.begin();
 }
 
-/** While it runs, only what can change is sent. */
+/** Sends only the fields that can change while the activity runs. */
 const send = <Draft extends Activity>(
   kind: ActivityKind<Draft>,
   edited: HeldActivity<Draft>,
@@ -145,8 +145,8 @@ const send = <Draft extends Activity>(
 type Lead = (fault: Fault) => void;
 
 /**
- * Reads the activity once more: others may have changed it, goods were sold, or it has begun. What was changed here is laid
- * over that, as far as it can still change.
+ * Reads the activity again: others may have changed it, goods were sold, or it has begun. The changes made here are
+ * merged into it, as far as they are still allowed.
  */
 const asItIsNow =
   <Draft extends Activity>(kind: ActivityKind<Draft>, lead: Lead): DocumentCheck<EditedActivity<Draft>> =>
@@ -156,7 +156,7 @@ const asItIsNow =
     const now = await readActivity(kind, record.id);
     if (isOver(now)) return $t({ defaultMessage: '活动已经结束，不能再修改' });
     if (how.audit && isRunning(now)) return $t({ defaultMessage: '活动已经开始，不能再审核' });
-    // An earlier try without a reply has made it: the form says all there is to say.
+    // An earlier try without a reply has made the activity, so the form holds all of its data.
     const isMade = !opened.id;
     const changeable = (held: Draft) => (isRunning(now) ? asBegun(kind, held, now) : held);
     const held = isMade
@@ -184,7 +184,7 @@ const asItIsNow =
     return { doc, next: (await confirm(question)) ? 'goOn' : 'stop' };
   };
 
-/** What tells an activity from a similar one that a colleague has made at the same moment. */
+/** The goods tell an activity from a similar one that a colleague has made at the same moment. */
 const goodsOf = ({ products = [] }: Activity): number[] => products.map(({ variant_id }) => variant_id);
 
 /** How activities of one kind are saved. */
@@ -203,7 +203,7 @@ export const savedActivity = <Draft extends Activity>(
     asItIsNow(kind, lead),
     (edited, how) => {
       const { record } = edited;
-      // Levels and shops that aren't sent count for nobody.
+      // The question names only levels and shops that are sent.
       const { member_levels, branch_range_type } = kind.body(record) as Activity;
       const reach = { ...record, member_levels, branch_range_type };
       return saveQuestion(verbOf(kind, record, how), kind.noun(), {
@@ -225,7 +225,7 @@ export const savedActivity = <Draft extends Activity>(
     );
     return alike(similar, 'id', async ({ id }) => {
       const held = goodsOf(await readActivity(kind, id!));
-      // The mall has made several activities of one: each holds a part of the goods.
+      // The mall has made several activities, each of which holds some of the goods.
       return isSplit ? held.every((variant) => sent.includes(variant)) : holdsSent(held, sent);
     });
   },

@@ -40,7 +40,7 @@ test.each<[string, StoredScope, string, StoredScope]>([
   const scope = openScope(stored);
   expect(scope.type).toBe(type);
   expect(JSON.parse(JSON.stringify(scopeBody(scope)))).toEqual(sent);
-  // Another range and back: those that take part never become those that don't.
+  // After another range and back, included goods must not become excluded ones.
   expect(scopeBody({ ...scope, type: 'ALL' }).except_variant_ids).toEqual(sent.except_variant_ids ?? []);
 });
 
@@ -55,7 +55,7 @@ test('limits of the other way are taken back, and 0 is none', () => {
   expect(limits(withLimits(full, 'TOTAL_LIMIT'))).toEqual([null, null, 5]);
   expect(limits(withLimits(full, undefined))).toEqual([2, null, 5]);
 
-  // Changed too late, the way to limit is the old one, and so are the limits.
+  // A change of the limit mode that comes too late is undone, and so are the limits.
   const products = [full];
   const sale = { ...flashSale.begin(), products };
   const offer = { ...limitDiscount.begin(), products };
@@ -75,13 +75,13 @@ test('what others have changed stays, but fields that mean something only togeth
   const now: Activity = { ...opened, branch_range_type: 'ALL', branches: [], name: '晚市' };
   const table = { fields: ({ record }: { record: Activity }) => shopFields(record) };
   expect(withChanges<Activity>(table, { opened, held, now })).toEqual({ ...held, name: '晚市' });
-  // Two who add shops to the same range have both of them.
+  // When two users add shops to the same range, both additions stay.
   const other = { id: 9, name: '大学城店' };
   const theirs = { ...opened, branches: [...shops.slice(0, 1), other] };
   expect(withChanges<Activity>(table, { opened, held, now: theirs }).branches).toEqual([shops[0], other, shops[1]]);
 });
 
-/** What the row of a number shows of what is stored, and what it keeps of what is typed. */
+/** What the row shows for stored numbers, and what it stores for typed ones. */
 test.each<[Parameters<typeof numberRow>[0], shown: (number | undefined)[], kept: (number | null | undefined)[]]>([
   ['amount', [undefined, 0, 5], [0, 0, 5]],
   ['duration', [undefined, 0, 5], [undefined, 0, 5]],
@@ -121,14 +121,14 @@ test('a repeated activity runs on the days that were chosen, and not at all with
   const times = { time_start: '08:00', time_end: '10:00' };
   const isSent = (rule: Parameters<typeof openCycle>[0]) => !!cycleBody(openCycle(rule));
   expect([null, { time_start: '08:00' }, times].map(isSent)).toEqual([false, false, true]);
-  // One that is switched on without a look at its days runs every day, also once it is read again.
+  // A rule that is switched on without choosing days applies every day, also after it is read again.
   const fresh = { ...openCycle(null), ...times, switch: true };
   expect([fresh.every_day, openCycle(fresh).time_type]).toEqual([true, 'every_day']);
   const weekly = onDays(fresh, { type: 'every_weekend', weekdays: [5, 1], day: 3 });
   expect(weekly).toMatchObject({ every_day: false, day_of_week: [5, 1], day_of_month: null });
   expect(daysOf({ ...weekly, day_of_month: 9 }).type).toBe('every_month');
   expect(daysOf(weekly).weekdays).toEqual([1, 5]);
-  // One without days never runs, so it isn't daily.
+  // A rule without days never applies, so it isn't daily.
   const never = { cycle_rule: { ...weekly, day_of_week: [] } };
   expect(cycleText(never.cycle_rule)).toBe('-- 08:00~10:00');
   expect(cycleField(never, 'zorvane/zorvane-limitdiscount-promotion/cycle-rule').check!()).toMatch('日期');

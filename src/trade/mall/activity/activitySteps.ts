@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 import { type Activity, type ActivityState, isRunning } from '#/trade/mall/activity/activity';
 import { type ActivityKind, hasActivityRight } from '#/trade/mall/activity/activityKind';
 
-/** The way back to the list, from a result page; to those of the same state where one is given. */
+/** The way back to the list from a result page, with the tab of a state where one is given. */
 export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>, tab?: ActivityState): WayOn => ({
   route: list,
   params: tab && { tab },
@@ -14,7 +14,7 @@ export const toList = ({ list }: Pick<ActivityKind<never>, 'list'>, tab?: Activi
 
 type Kind = Pick<ActivityKind<never>, 'right' | 'list'> & { calls: Record<'stop' | 'remove', (id: number) => unknown> };
 
-/** What is done with an activity from its list: a swipe and the press on its button are the confirmation. */
+/** The steps of an activity in its list. The swipe and the press on its button count as confirmation. */
 export const activitySteps = (kind: Kind): Step<Activity>[] => [
   {
     text: $t({ defaultMessage: '中止' }),
@@ -32,7 +32,7 @@ export const activitySteps = (kind: Kind): Step<Activity>[] => [
 
 type EditorKind = Kind & Pick<ActivityKind<never>, 'editor'> & { copy?: unknown };
 
-/** A new activity that begins as a copy. The old one closes, and asks before changes are lost. */
+/** Begins a new activity as a copy. The old one closes, and asks before changes are lost. */
 const copyStep = ({ copy, editor, ...kind }: EditorKind): Step<Activity> => ({
   text: $t({ defaultMessage: '复制' }),
   isOffered: ({ id }) => !!id && !!copy && hasActivityRight(kind, '新增'),
@@ -40,7 +40,7 @@ const copyStep = ({ copy, editor, ...kind }: EditorKind): Step<Activity> => ({
   after: () => {},
 });
 
-/** What is done with an activity from its editor: it asks first, calls `finish` and gives way to the result. */
+/** The steps of an activity in its editor. Each asks first, calls `finish`, and ends with a result page. */
 export const editorSteps = (kind: EditorKind, finish: () => void): Step<Activity>[] => {
   const [stop, remove] = activitySteps(kind) as [Step<Activity>, Step<Activity>];
   const end = (title: string) => () => {

@@ -11,7 +11,7 @@ import {
   type Named,
 } from '#/trade/mall/activity/activity';
 
-/** What an activity comes to, in words: who gets it, where, when, and what is free. */
+/** Texts about an activity: its buyers, shops, period and presents. */
 
 const MOST_NAMES = 3;
 export const firstNames = (named: readonly Named[]): string => {
@@ -58,7 +58,7 @@ export const goodsFact = (products: readonly ActivityGoods[] = []): Fact => [
   $t({ defaultMessage: '{count}种' }, { count: products.length }),
 ];
 
-/** Prices that may be a slip: 0 may be meant, but an emptied price is 0, too, and an offer that costs more than usual is none. */
+/** Names prices that may be mistakes: 0, as an emptied price is 0, too, and prices above the usual one. */
 export const priceWarnings = (lines: readonly ActivityGoods[]): string[] => {
   const free = lines.filter(({ price }) => !price);
   const dear = lines.filter(

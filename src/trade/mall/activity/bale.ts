@@ -12,7 +12,7 @@ import {
 } from '#/trade/mall/activity/goodsScope';
 import { numberRow, numberRows } from '#/trade/mall/activity/rows';
 
-/** How many pieces are sold for how much money. */
+/** The quantity that is sold for a fixed sum. */
 interface BaleTerms {
   full_money?: number | null;
   max_amount?: number | null;

@@ -8,7 +8,7 @@ import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/
 import { chosenRow, numberRow, numberRows } from '#/trade/mall/activity/rows';
 
 interface AccessoryGoods extends ActivityGoods {
-  /** So many come with each bundle. */
+  /** The quantity that comes with each bundle. */
   fixed_amount?: number;
 }
 
@@ -16,9 +16,9 @@ export interface BundlingSale extends Activity, Paid {
   accessory_products?: AccessoryGoods[];
   /** How buyers get the goods. */
   pick_types?: string[];
-  /** The one way to get the goods that older activities know. */
+  /** The only way to get the goods, in activities of earlier versions. */
   pick_type?: string;
-  /** How many accessories a buyer has to take, and may. */
+  /** The least and the most accessories that a buyer takes. */
   sub_variant_lower_limit?: number;
   sub_variant_upper_limit?: number | null;
   max_amount_per_customer?: number | null;
@@ -66,7 +66,7 @@ export const bundlingSale = activityKind<BundlingSale>({
       accessory_products: {
         isOpen: true,
         check: () => !accessory_products?.length && $t({ defaultMessage: '请选择搭配商品' }),
-        // How many one order may have is fixed once it runs, also where no limit was set.
+        // The limit for one order can't change while the activity runs, even if it was never set.
         sent: () => ({
           accessory_products: accessory_products?.map((line) => ({
             ...line,

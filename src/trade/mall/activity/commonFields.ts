@@ -29,7 +29,7 @@ import { pickMallStores } from '#/trade/mall/pickMallStores';
 
 /** Fields that several kinds have. */
 
-/** A field of `param` as one of the record that holds it. `sent` is all of `param`. */
+/** Turns a field of `param` into one of the record that holds it. `sent` is the whole `param`. */
 export const paramField = <Draft extends { param: object }>(
   { param }: Draft,
   field: ActivityField<Draft['param']>,
@@ -64,7 +64,7 @@ export const tagField = ({ tag }: Activity, isNeeded = true): ActivityField<Acti
   check: () => isNeeded && !tag && $t({ defaultMessage: '请输入活动标签' }),
 });
 
-/** How an activity is shared. */
+/** The title, text and picture with which an activity is shared. */
 export const shareFields = (): Fields<Activity> => ({
   title: {
     type: 'text',
@@ -82,7 +82,7 @@ export const productsField = ({ products }: Activity): ActivityField<Activity> =
   check: () => !products?.length && $t({ defaultMessage: '请选择商品' }),
 });
 
-/** What is wrong with a period, in minutes. It ends after it has begun, and isn't over yet. */
+/** Returns the fault of a period, in minutes: its end must follow its start and lie in the future. */
 function periodProblem(
   start: string,
   end: string,
@@ -95,13 +95,13 @@ function periodProblem(
 
 interface PeriodLook<Draft> {
   title?: string;
-  /** What is said when it is missing. */
+  /** The message when the period is missing. */
   missing?: string;
-  /** Moves other dates along. */
+  /** Returns other dates that move with the period. */
   moved?: (held: Draft, period: { start: string; end: string }) => Partial<Draft>;
 }
 
-/** Once it has begun, its end can still be moved. */
+/** After the start, only the end can be changed. */
 export function periodFields<Draft extends Activity = Activity>(
   activity: Activity,
   { title = $t({ defaultMessage: '活动时间' }), missing, moved }: PeriodLook<Draft> = {},
@@ -110,7 +110,7 @@ export function periodFields<Draft extends Activity = Activity>(
   const hideStart = hasBegun(activity);
   const now = dayjs(serverNow());
   const open = () => {
-    // An end that lies further away stays within reach.
+    // Keeps a stored end that lies further away within the bounds.
     const last = dayjs(Math.max(now.add(10, 'year').valueOf(), dayjs(end || now).valueOf()));
     return picked<Activity, { start: string; end: string }>(
       pickPeriod({
@@ -147,8 +147,8 @@ export function periodFields<Draft extends Activity = Activity>(
 }
 
 /**
- * Which shops take part. Another range keeps the chosen ones. Whoever may act for some shops only sees the range that others
- * have chosen. With `isFree` all of them do, whatever is chosen.
+ * The shops that take part. Another range keeps the chosen shops. Users who may only act for some shops can't choose
+ * the other ranges. With `isFree` all shops take part, whatever is chosen.
  */
 export function shopFields({ branch_range_type: range, branches }: Activity, isFree = false): Fields<Activity> {
   const ranges = {
@@ -189,8 +189,7 @@ export function shopFields({ branch_range_type: range, branches }: Activity, isF
 type Holding<Name extends string, Value> = { [Field in Name]?: Value | null };
 
 /**
- * Members by their level. Without names the levels count all the same. With `isRequired` nobody may take part until some are
- * chosen.
+ * Chooses levels of members. Levels without a known name stay chosen. With `isRequired` an empty choice admits nobody.
  */
 const levelsRow = <Name extends string, Draft extends Holding<Name, LevelEntry[]>>(
   { record, names }: HeldActivity<Draft>,
@@ -214,7 +213,7 @@ const levelsRow = <Name extends string, Draft extends Holding<Name, LevelEntry[]
     (chosen) => ({ [field]: chosen.map((level) => level.value) }) as Partial<Draft>,
   );
 };
-/** Most kinds leave the levels out where everybody may take part. */
+/** Most kinds send no levels when all members may take part. */
 export const levelsField = (held: HeldActivity<Activity>): ActivityField<Activity> => ({
   ...levelsRow(held, 'member_levels'),
   sent: () => ({ member_levels: levelsSent(held.record) }),
@@ -236,7 +235,7 @@ const labelsRow = <Name extends string, Draft extends Holding<Name, LabelEntry[]
     (chosen) =>
       ({ [field]: chosen.map(({ value, label }) => ({ label_id: value, label_name: label })) }) as Partial<Draft>,
   );
-/** The labels that those get who take part; some kinds give one at most. */
+/** Labels that participants get. Some kinds allow only one. */
 export const marksField = (record: Activity, multiple = true): ActivityField<Activity> => ({
   ...labelsRow(record, 'marked_member_labels', {
     title: $t({ defaultMessage: '参与人标签' }),
@@ -249,19 +248,19 @@ export const marksField = (record: Activity, multiple = true): ActivityField<Act
 interface Buyers<Draft> {
   title: string;
   required?: boolean;
-  /** The field that says who they are. */
+  /** The field that holds the kind of buyers. */
   field: keyof Draft & string;
-  /** What users read for the values of `field`. */
+  /** Texts for the values of `field`. */
   names: Record<string, string>;
-  /** Those that are chosen by their level; by labels it is "LABEL". */
+  /** The value of `field` for buyers chosen by level. For labels it is "LABEL". */
   level: 'LEVEL' | 'MEMBER';
-  /** Begins the names of the fields that hold levels and labels. */
+  /** The prefix of the fields that hold levels and labels. */
   crowd?: string;
-  /** What is sent as levels and labels where buyers aren't chosen by them. */
+  /** What is sent for levels and labels while buyers aren't chosen by them. */
   none: { levels?: null | []; labels: null | [] };
   missing?: { levels: string; labels: string };
 }
-/** Who may take part: everybody, or those of some levels, or with some labels. What was chosen for the others stays. */
+/** Who may take part: all buyers, or those with some levels or labels. The values of the other ways are kept. */
 export function buyerFields<Draft extends object>(held: HeldActivity<Draft>, look: Buyers<Draft>): Fields<Draft> {
   const { title, required, field, names, level, crowd = '', none, missing } = look;
   const [levels, labels] = [`${crowd}member_levels`, `${crowd}member_labels`];
@@ -298,7 +297,7 @@ export function buyerFields<Draft extends object>(held: HeldActivity<Draft>, loo
 interface Couponed {
   coupon_disable?: boolean;
 }
-/** Whether coupons count on top. The mall keeps the opposite. */
+/** Whether coupons can be used, too. The mall stores the opposite. */
 export const couponField = ({ coupon_disable }: Couponed): ActivityField<Couponed> => ({
   type: 'switch',
   title: $t({ defaultMessage: '优惠券叠加' }),
@@ -309,7 +308,7 @@ export const couponField = ({ coupon_disable }: Couponed): ActivityField<Coupone
 interface Combined {
   overlap_allowances?: string[];
 }
-/** Other offers that may count on top of this one. They travel by these names. */
+/** Other offers that can be combined with this one, by the names that the mall uses. */
 export const overlapField = ({ overlap_allowances }: Combined, offers: readonly string[]): ActivityField<Combined> => {
   const value = wordOptions(overlap_allowances ?? []);
   return chosenRow<Combined, string>(
@@ -328,7 +327,7 @@ export interface Paid {
   /** The share of the payment that points may make. */
   point_max_ratio?: number;
 }
-/** The ways to pay that an activity accepts, and how much of it points may be: some kinds store whole per cents. */
+/** The accepted ways to pay, and the share that points may pay. Some kinds store whole per cents. */
 export function payFields({ pay_types, point_max_ratio }: Paid, isWhole = false): Fields<Paid> {
   const [codes, share] = [pay_types ?? [], point_max_ratio ?? 0];
   return {
@@ -358,20 +357,20 @@ export function payFields({ pay_types, point_max_ratio }: Paid, isWhole = false)
   };
 }
 
-/** What all activities begin with but those of groups. Their goods follow. */
+/** The first fields of most activities. The goods follow. */
 export const usualFields = ({ record }: HeldActivity<Activity>): Fields<Activity> => ({
   name: nameField(record),
   ...periodFields(record),
 });
 
-/** What those begin with whose tag can't be left out. Their goods follow as well. */
+/** The first fields of activities that need a tag. The goods follow. */
 export const taggedFields = ({ record }: HeldActivity<Activity>, period?: PeriodLook<Activity>): Fields<Activity> => ({
   name: nameField(record),
   tag: tagField(record),
   ...periodFields(record, period),
 });
 
-/** In which shops they count, and for whom. */
+/** The shops and members of an activity. */
 export const reachFields = (held: HeldActivity<Activity>): Fields<Activity> => ({
   ...shopFields(held.record),
   member_levels: levelsField(held),

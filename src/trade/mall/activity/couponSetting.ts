@@ -5,31 +5,31 @@ import { joined } from '#/services/text/joined';
 
 /** Coupons that an activity gives. */
 export interface CouponSetting {
-  /** The type of the coupon. */
+  /** The id of the type of coupon. */
   id?: number;
   name?: string;
   amount: number;
-  /** Between two days, or for some days from its issue. */
+  /** Valid between two days, or for some days after its issue. */
   time_type?: 'day_time' | 'period';
   /** "YYYY-MM-DD" */
   effective_start?: string;
   effective_end?: string;
-  /** After so many days it begins to count. */
+  /** Days from the issue until the coupon is valid. */
   start_days?: number;
-  /** For so many days it counts. */
+  /** Days for which the coupon is valid. */
   days?: number | null;
 }
 
 export const MOST_COUPONS = 10;
 export const newCoupon: CouponSetting = { amount: 1, time_type: 'day_time', days: 1, start_days: 0 };
 
-/** One between two days has a period ready, in case the user changes to it. */
+/** Adds defaults for the other way, in case the user changes to it. */
 export const openCoupon = (coupon: CouponSetting): CouponSetting =>
   coupon.effective_start && coupon.effective_end
     ? { ...newCoupon, ...coupon, time_type: 'day_time' }
     : { ...coupon, time_type: 'period' };
 
-/** What belongs to the other way is taken back. */
+/** Leaves out the fields of the way that isn't chosen. */
 export function storedCoupon(coupon: CouponSetting): CouponSetting {
   const { effective_start, effective_end, start_days, days, ...rest } = coupon;
   return rest.time_type === 'day_time' ? { ...rest, effective_start, effective_end } : { ...rest, start_days, days };
@@ -42,11 +42,11 @@ const problemOf = ({ id, name, time_type, effective_start, effective_end }: Coup
   return effective_start > effective_end ? $t({ defaultMessage: '开始日期不能晚于结束日期' }) : undefined;
 };
 
-/** Of several entries that are wrong the last one is told. */
+/** Returns the fault of the last wrong coupon. */
 export const couponProblem = (coupons: readonly CouponSetting[]): string | undefined =>
   coupons.map(problemOf).findLast(Boolean);
 
-/** Such as "满50减5×2", also for presents. */
+/** Returns a text such as "满50减5×2", also for presents. */
 export const giftsText = (gifts: readonly Pick<CouponSetting, 'name' | 'amount'>[] | null | undefined): string =>
   (gifts ?? []).map(({ name, amount }) => joined('×', name, amount)).join($t({ defaultMessage: '，' }));
 

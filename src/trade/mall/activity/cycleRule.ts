@@ -6,9 +6,9 @@ import type { RouteName } from '#/services/navigation/routes';
 import { $t } from '#/services/text/intl';
 import type { ActivityField } from '#/trade/mall/activity/activityFields';
 
-/** An activity can run at the same hours again and again within its period: on all days, on some weekdays, once a month. */
+/** Repeats an activity at the same hours within its period: on all days, on some weekdays, or once a month. */
 export interface PromotionCycleRule {
-  /** Whether it counts. Only the app knows it. */
+  /** Whether the rule applies. Only the app has this field. */
   switch?: boolean;
   /** "HH:mm" */
   time_start?: string;
@@ -34,14 +34,14 @@ export interface CycleDays {
 }
 
 const WEEK = [1, 2, 3, 4, 5, 6, 7];
-/** The days that a rule names, those of the week in their order. */
+/** Returns the days of a rule, its weekdays in their order. */
 export const daysOf = ({ day_of_month, day_of_week }: PromotionCycleRule): CycleDays => ({
   type: day_of_month ? 'every_month' : day_of_week?.length ? 'every_weekend' : 'every_day',
   weekdays: WEEK.filter((day) => day_of_week?.includes(day)),
   day: day_of_month ?? 1,
 });
 
-/** A stored rule counts when it has both times. Without them it only knows its days. */
+/** A stored rule applies if it has both times. */
 export function openCycle(rule: PromotionCycleRule | null | undefined): PromotionCycleRule {
   if (!rule?.time_start || !rule.time_end) return { ...everyDay, ...rule, switch: false };
   const time_type = rule.every_day ? 'every_day' : rule.day_of_month ? 'every_month' : 'every_weekend';
@@ -49,7 +49,7 @@ export function openCycle(rule: PromotionCycleRule | null | undefined): Promotio
 }
 export const cycleBody = (rule: PromotionCycleRule): PromotionCycleRule | null => (rule.switch ? rule : null);
 
-/** The rule with other days. */
+/** Returns the rule with other days. */
 export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleDays): PromotionCycleRule => ({
   ...rule,
   time_type: type,
@@ -62,7 +62,7 @@ export const onDays = (rule: PromotionCycleRule, { type, weekdays, day }: CycleD
 const hasDays = ({ every_day, day_of_month, day_of_week }: PromotionCycleRule): boolean =>
   !!every_day || !!day_of_month || !!day_of_week?.length;
 
-/** Such as "周一、周三"; nothing before days are chosen. */
+/** Returns a text such as "周一、周三"; undefined before days are chosen. */
 function daysText(rule: PromotionCycleRule): string | undefined {
   if (!hasDays(rule)) return undefined;
   const { type, weekdays, day } = daysOf(rule);

@@ -11,14 +11,14 @@ type Lines = readonly ActivityGoods[];
 
 interface Changes {
   lines: Lines;
-  /** Everything that takes lines out comes here. */
+  /** Replaces the lines. Every removal goes through this function. */
   put: (update: (held: Lines) => ActivityGoods[]) => void;
   isEditable: boolean;
   /** Lines that can't be taken out. */
   isKept?: (line: ActivityGoods) => boolean;
   /** Other variants that can't be ticked. */
   disabledIds?: readonly number[];
-  /** The lines that follow from what was ticked. */
+  /** Turns the ticked goods into lines. */
   merge?: (picked: Lines, held: Lines) => ActivityGoods[];
 }
 
@@ -35,7 +35,7 @@ const editLines = ({ isEditable, isKept = () => false, disabledIds = [], merge =
     isEditable && !isKept(line) ? () => list.put((held) => held.filter((each) => each !== line)) : undefined,
 });
 
-/** Edits the goods that take part in an activity, or those that don't. */
+/** Edits the goods that take part in an activity, or those that are excluded. */
 export const editScope = <Draft extends Scoped>({ record, isEditable, change }: ActivityForm<Draft>) =>
   editLines({
     isEditable,

@@ -4,25 +4,25 @@ import type { MallOption } from '#/services/mall/mall';
 import type { RouteName } from '#/services/navigation/routes';
 import type { HeldActivity } from '#/trade/mall/activity/activityFields';
 
-/** What the screen for a part of an activity is opened with. It works on a copy. */
+/** The parameters of the screen for a part of an activity, which works on a copy. */
 export type PartParams<Draft> = {
-  /** As the activity was opened; as it comes unless given. */
+  /** The activity as it was opened; the passed one unless given. */
   opened?: Draft;
-  /** The user may look at it. */
+  /** The user may only look at it. */
   readOnly?: boolean;
-  /** The levels of the mall, where they are known. */
+  /** The levels of the mall, if they have been read. */
   memberList?: readonly MallOption[];
-  /** Gets the whole activity. */
+  /** Called with the whole activity. */
   onChange: (activity: Draft) => void;
 } & ({ valueData: Draft } | { item: Draft } | { value: Draft });
 
-/** The activity, by whichever name it comes. */
+/** Returns the activity, whichever of the parameters holds it. */
 export const activityIn = <Draft>(params: PartParams<Draft>): Draft => {
   if ('valueData' in params) return params.valueData;
   return 'item' in params ? params.item : params.value;
 };
 
-/** Opens the screen for a part of an activity. What has changed elsewhere meanwhile stays. */
+/** Opens the screen for a part of an activity. Changes made elsewhere meanwhile are kept. */
 export const editPart = <Draft extends object>(
   route: RouteName,
   { record, opened, names }: HeldActivity<Draft>,

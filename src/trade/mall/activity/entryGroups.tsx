@@ -39,21 +39,21 @@ interface Entries<Draft, Entry extends object> {
   entries: readonly Entry[];
   title?: (entry: Entry, place: number) => string;
   rows: (entry: Entry) => FormRow<Entry>[];
-  /** Puts other entries into the record. */
+  /** Returns the record with other entries. */
   put: (held: Draft, update: (entries: Entry[]) => Entry[]) => Partial<Draft>;
   change: (update: (held: Draft) => Draft) => void;
-  /** What is added, unless the user chooses it. */
+  /** The new entry, unless the user chooses one. */
   fresh?: Entry;
   choose?: () => void;
-  /** How many there may be; any number unless given. */
+  /** The largest number of entries; any unless given. */
   most?: number;
   add: string;
-  /** The title of the question before one is removed. */
+  /** The title of the question before an entry is removed. */
   remove: string;
   locked: boolean;
 }
 
-/** Entries with rows of their own, one below the other. A pull to the left removes one. */
+/** Entries with rows of their own, one below the other. A swipe to the left removes one. */
 export const entryGroups = <Draft extends object, Entry extends object>(
   look: Entries<Draft, Entry>,
 ): FormGroup<Draft>[] => {

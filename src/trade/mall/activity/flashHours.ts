@@ -6,9 +6,9 @@ import { fromTenths } from '#/trade/mall/activity/rate';
 export interface FlashHourDiscount {
   /** From 0 to 23. */
   hour: number;
-  /** What is paid of the price in it, from 0.01 to 1; none unless given. */
+  /** The share of the price to pay in this hour, from 0.01 to 1. Without it there is no discount. */
   discount?: number | null;
-  /** Hours that are only looked at have an entry as well, until the choice is handed back. */
+  /** Hours that the user has only looked at have an entry, too, until the choice is handed back. */
   checked?: boolean;
 }
 
@@ -16,7 +16,7 @@ export const hourName = (hour: number): string => $t({ defaultMessage: '{hour}ç‚
 export const hourNames = (hours: readonly FlashHourDiscount[] = []): string =>
   hours.map(({ hour }) => hourName(hour)).join(',');
 
-/** Changes the entry of an hour. One that has none yet gets it at the end. */
+/** Changes the entry of an hour, or adds one at the end. */
 export const withHour = (
   hours: readonly FlashHourDiscount[],
   hour: number,
@@ -27,7 +27,7 @@ export const withHour = (
     : [...hours, { hour, checked: false, ...change }];
 
 const [LEAST, MOST] = [0.1, 10];
-/** A typed discount in tenths, as it is stored; 0 is none. */
+/** Converts a typed discount in tenths into the stored share. 0 means no discount. */
 export const discountOf = (typed: number | null): number | null =>
   typed ? fromTenths(Math.min(Math.max(typed, LEAST), MOST)) : null;
 

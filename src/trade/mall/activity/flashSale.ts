@@ -25,9 +25,9 @@ import {
 import { switchRows } from '#/trade/mall/activity/rows';
 
 interface FlashGoods extends ActivityGoods {
-  /** When it is sold, each hour with a discount of its own. */
+  /** The hours at which the goods are sold, each with its own discount. */
   hour_discounts?: FlashHourDiscount[];
-  /** The hours without discounts of their own, as older activities have them. */
+  /** The hours in activities of earlier versions, which have no discounts for them. */
   hours?: number[];
 }
 
@@ -36,7 +36,7 @@ export interface FlashSale extends Activity {
   limit_mode?: LimitMode;
   /** "NATURAL_DAY" is 过期抢购. */
   mode?: 'NATURAL_DAY' | 'HOUR';
-  /** The stock begins anew. */
+  /** Resets the stock. */
   reset_limit?: boolean;
   coupon_disable?: boolean;
 }

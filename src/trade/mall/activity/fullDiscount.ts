@@ -33,13 +33,13 @@ import {
 import { numberRows } from '#/trade/mall/activity/rows';
 
 export interface FullDiscountActivity extends Activity, Scoped {
-  /** What must be reached: a sum, a number of pieces, or every so-manieth piece. */
+  /** The threshold: a sum, a number of pieces, or every nth piece. */
   calculate_rule: 'MONEY' | 'AMOUNT' | 'AMOUNT_SECTION';
-  /** Steps, or one threshold that counts again and again. */
+  /** Several steps, or one threshold that counts repeatedly. */
   use_rule: 'FLOOR' | 'CIRCLE';
-  /** How the mall tells every so-manieth piece from a number of pieces. */
+  /** Marks every nth piece, as the mall stores it like a number of pieces. */
   section_discount?: boolean;
-  /** Pieces are counted for each product by itself. */
+  /** Counts the pieces of each product separately. */
   single_threshold?: boolean;
   detail_params: FullDiscountLevel[];
   member_type: 'ALL' | 'LEVEL' | 'LABEL';
@@ -47,7 +47,7 @@ export interface FullDiscountActivity extends Activity, Scoped {
   cycle_rule: PromotionCycleRule;
   overlap_allowances?: string[];
   order_limit_per_customer?: number | null;
-  /** Only the mall knows its form. */
+  /** Passed on as it is; only the mall knows its form. */
   shared_image?: unknown;
 }
 type Stored = FullDiscountActivity & StoredScope;
@@ -57,7 +57,7 @@ export const isSection = ({ calculate_rule }: Pick<FullDiscountActivity, 'calcul
 
 const LIMITED = '限时折扣';
 
-/** Changes the rule, which begins with a step of its own and without what can't count on top of it. */
+/** Changes the rule. The activity gets a first step for it, and loses offers that can't be combined with it. */
 export const withRule = (
   held: FullDiscountActivity,
   rule: Partial<Pick<FullDiscountActivity, 'calculate_rule' | 'use_rule'>>,
@@ -90,7 +90,7 @@ const thresholdText = (
     : $t({ defaultMessage: '满{count}件' }, { count });
 };
 
-/** What the activity gives, step by step. */
+/** The rewards of an activity, step by step. */
 export const fullDiscountText = (activity: FullDiscountActivity): string =>
   activity.detail_params
     .map((level) =>
@@ -106,7 +106,7 @@ const rewardProblem = ({ discount_contents: rewards }: FullDiscountLevel): strin
   return rewards.some(lacksRate) ? $t({ defaultMessage: '请输入折扣值' }) : undefined;
 };
 
-/** 满减送: orders that reach a threshold cost less, or bring something. */
+/** 满减送: a discount or presents for orders that reach a threshold. */
 export const fullDiscount = activityKind<FullDiscountActivity>({
   right: '满减送',
   noun: () => $t({ defaultMessage: '满减送' }),

@@ -9,7 +9,7 @@ import { chosenRow } from '#/trade/mall/activity/rows';
 import { groupOptions } from '#/trade/mall/goods/productGroups';
 import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
 
-/** Which goods an activity is about. Those that take part and those that don't are two lists. */
+/** The goods of an activity. Included and excluded goods are two lists. */
 export interface GoodsScope {
   type: 'ALL' | 'SPECIFIED' | 'GROUP';
   included: readonly ActivityGoods[];
@@ -22,7 +22,7 @@ export interface Scoped {
   product_type?: GoodsScope['type'];
 }
 
-/** How the mall stores it: by ids, with the lines and the groups beside them. */
+/** The scope as the mall stores it: ids, with the lines and groups beside them. */
 export interface StoredScope {
   variant_ids?: number[];
   except_variant_ids?: number[];
@@ -40,7 +40,7 @@ export const withParents = (stored: readonly (Named & { parent_id?: number | nul
 
 export const wholeRange: GoodsScope = { type: 'ALL', included: [], excepted: [], groups: [] };
 
-/** `first` says which list counts where an activity has both. */
+/** Opens a stored scope. `first` decides which list applies where an activity has both. */
 export function openScope(
   { variant_ids, except_variant_ids, group_ids, products = [], groups }: StoredScope,
   first: 'SPECIFIED' | 'ALL' = 'SPECIFIED',
@@ -60,7 +60,7 @@ export function openScope(
   return {
     type,
     included: lines(variant_ids),
-    // Beside all goods, the lines are those that don't take part.
+    // With all goods in the scope, the lines are the excluded ones.
     excepted: except_variant_ids?.length || type !== 'ALL' ? lines(except_variant_ids) : products,
     groups: describedBy(
       group_ids,
@@ -72,14 +72,14 @@ export function openScope(
 
 const variantIds = (lines: readonly ActivityGoods[]): number[] => lines.map(({ variant_id }) => variant_id);
 
-/** One of the three lists is sent. */
+/** Sends only one of the three lists. */
 export const scopeBody = ({ type, included, excepted, groups }: GoodsScope): ActivityBody => ({
   except_variant_ids: type === 'ALL' ? variantIds(excepted) : undefined,
   variant_ids: type === 'SPECIFIED' ? variantIds(included) : undefined,
   group_ids: type === 'GROUP' ? groups.map(({ id }) => id) : undefined,
 });
 
-/** The list that the scope is about. */
+/** The list that applies to the scope. */
 export const scopeLines = ({ type, included, excepted }: GoodsScope): readonly ActivityGoods[] =>
   type === 'ALL' ? excepted : included;
 export const withLines = (scope: GoodsScope, lines: readonly ActivityGoods[]): GoodsScope => ({

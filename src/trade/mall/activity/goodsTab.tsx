@@ -17,11 +17,11 @@ import { stockField } from '#/trade/mall/activity/lineFields';
 export interface GoodsLook extends Pick<LineProps, 'priceOf'> {
   /** The screen for one line. */
   settings: RouteName;
-  /** What the price of the activity is called. */
+  /** The name of the activity's price. */
   priceName: string;
 }
 
-/** The tab of goods that have a screen each. */
+/** The tab for goods with a settings screen for each line. */
 export function goodsTab<Draft extends Activity>(
   form: ActivityForm<Draft>,
   { settings, ...look }: GoodsLook,
@@ -36,7 +36,7 @@ export function goodsTab<Draft extends Activity>(
   };
 }
 
-/** The tab of goods whose prices and limits are typed in the list itself. */
+/** The tab for goods whose prices and limits are typed in the list. */
 export function lineFormsTab<Draft extends Activity>(
   form: ActivityForm<Draft>,
   title = $t({ defaultMessage: '活动商品' }),
@@ -48,7 +48,7 @@ export function lineFormsTab<Draft extends Activity>(
     title,
     holds: list,
     adds: { text: $t({ defaultMessage: '新增商品' }), onPress: () => void pick() },
-    // Other bounds come from a neighbouring field, and the checks name them.
+    // Bounds that come from a neighbouring field are left to the checks, which name the problem.
     settle: (held) => ({
       ...held,
       [list]: linesIn(held, list).map((line) =>
@@ -82,7 +82,7 @@ export function lineFormsTab<Draft extends Activity>(
   };
 }
 
-/** The tab of the goods that take part, or that don't. Groups have none. */
+/** The tab for included or excluded goods. Groups have no such tab. */
 export function scopeTab<Draft extends Activity & Scoped>(form: ActivityForm<Draft>): ActivityTab<Draft> {
   const { type } = form.record.scope;
   const { pick, ...goods } = editScope(form);

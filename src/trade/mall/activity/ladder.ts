@@ -1,11 +1,11 @@
 import { difference, sum } from '#/services/numbers/round';
 
-/** Offers whose thresholds rise from step to step, such as "满100减5，满200减12". */
+/** Offers whose thresholds rise with each step, such as "满100减5，满200减12". */
 
 const MOST = 99_999_999;
 type Threshold<Field extends string> = { [Name in Field]?: number | null };
 
-/** Keeps a typed threshold between those of its neighbours, which stay as they are; `gap` is the least distance. */
+/** Keeps a typed threshold between those of its neighbours, with at least `gap` between them. */
 export const betweenSteps =
   <Field extends string>(steps: readonly Threshold<Field>[], place: number, field: Field, gap: number) =>
   (typed: number, isTyped = true): number => {
@@ -16,7 +16,7 @@ export const betweenSteps =
     return Math.max(raised >= after ? difference(after, gap) : raised, gap);
   };
 
-/** The steps with another one, a little above the last, which may not be left yet. */
+/** Adds a step a little above the last one, which is settled first, as its field may still have the focus. */
 export const withNextStep = <Field extends string, Step extends Threshold<Field>>(
   steps: readonly Step[],
   field: Field,
@@ -31,7 +31,7 @@ export const withNextStep = <Field extends string, Step extends Threshold<Field>
   ];
 };
 
-/** Changes one of a list. */
+/** Changes one entry of a list. */
 export const withEntry = <Entry>(
   entries: readonly Entry[],
   place: number,

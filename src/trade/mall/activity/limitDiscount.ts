@@ -21,7 +21,7 @@ import { numberRow } from '#/trade/mall/activity/rows';
 export interface LimitDiscountPromotion extends Activity {
   /** A price for each line, or one rate for all of them. */
   discount_type: 'SPECIAL_PRICE' | 'DISCOUNT';
-  /** What is paid of the price: 0.85 is 8.5折. */
+  /** The share of the price to pay: 0.85 is 8.5折. */
   discount_rate?: number | null;
   order_limit?: number | null;
   overlap_allowances?: string[];
@@ -30,13 +30,13 @@ export interface LimitDiscountPromotion extends Activity {
 
 const isRated = ({ discount_type }: LimitDiscountPromotion): boolean => discount_type === 'DISCOUNT';
 
-/** What buyers pay for a line; nothing as long as no rate is given. */
+/** Returns what buyers pay for a line; undefined without a rate. */
 export const paidPrice = (record: LimitDiscountPromotion, { price, std_price }: ActivityGoods) => {
   if (!isRated(record)) return price;
   return record.discount_rate && std_price ? round(product(std_price, record.discount_rate), 2) : undefined;
 };
 
-/** Variants without a picture of their own are shown with that of their goods. */
+/** Shows the picture of the product for variants without one. */
 const withPicture = (line: ActivityGoods): ActivityGoods => {
   const image_url = line.image_url || line.images?.[0]?.url;
   return image_url ? { ...line, image_url } : line;

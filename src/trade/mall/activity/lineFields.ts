@@ -4,14 +4,14 @@ import { type Activity, type ActivityGoods, hasBegun } from '#/trade/mall/activi
 import type { ActivityField, Fields } from '#/trade/mall/activity/activityFields';
 import { numberRow, numberRows } from '#/trade/mall/activity/rows';
 
-/** What is set for the goods of several kinds. */
+/** Settings of goods that several kinds share. */
 
 type LineFields = Fields<ActivityGoods>;
 
-/** How many buyers may have: of each order, or all together. */
+/** Whether the limit applies to each order or to all orders together. */
 export type LimitMode = 'PER_LIMIT' | 'TOTAL_LIMIT';
 
-/** Each kind has a name of its own for its prices. One that `mayLack` stays empty when it is emptied, and isn't 0. */
+/** The price of a line, which each kind names otherwise. With `mayLack` an emptied price stays empty, and isn't 0. */
 export const priceField = (line: ActivityGoods, title: string, mayLack = false): ActivityField<ActivityGoods> =>
   numberRow(mayLack ? 'choice' : 'money', line, 'price', title, {
     precision: 2,
@@ -19,7 +19,7 @@ export const priceField = (line: ActivityGoods, title: string, mayLack = false):
     required: true,
   });
 
-/** Once it has begun, the title says how many are sold. A stock that `mayLack` stays empty when it is emptied. */
+/** The stock of a line, titled with the sold quantity once sales begin. `mayLack` keeps an emptied stock empty. */
 export const stockField = (line: ActivityGoods, activity: Activity, mayLack = false): ActivityField<ActivityGoods> =>
   numberRow(
     mayLack ? 'choice' : 'amount',
@@ -39,7 +39,7 @@ export const limitFields = (line: ActivityGoods, mode: LimitMode | undefined): L
         order_limit_per_product: $t({ defaultMessage: '限购次数' }),
       });
 
-/** Limits of the other way are taken back, and 0 is none. Activities that name no way keep both. */
+/** Removes the limits of the other mode, and treats 0 as no limit. Activities without a mode keep both limits. */
 export const withLimits = <Line extends ActivityGoods>(line: Line, mode: LimitMode | undefined): Line => {
   const isTotal = mode === 'TOTAL_LIMIT';
   return {
@@ -65,7 +65,7 @@ export const limitModeField = ({ limit_mode = 'PER_LIMIT' }: Limited): ActivityF
   follow: (_, mode) => ({ limit_mode: mode as LimitMode }),
 });
 
-/** Buyers order so many at least, and a multiple of that many. */
+/** The least quantity that buyers order, and the quantity that they order multiples of. */
 export const orderedFields = (line: ActivityGoods): LineFields => ({
   ...numberRows('count', line, { start_sale_quantity: $t({ defaultMessage: '起售数量' }) }),
   ...numberRows('count', line, { multiple: $t({ defaultMessage: '购买基数' }) }, { bounds: [1, 50] }),
@@ -74,7 +74,7 @@ export const orderedFields = (line: ActivityGoods): LineFields => ({
 export const shownSalesFields = (line: ActivityGoods): LineFields =>
   numberRows('amount', line, { virtual_sold_amount: $t({ defaultMessage: '虚拟销量' }) });
 
-/** What buyers see in the place of the names of the library. */
+/** Names that buyers see instead of those of the library. */
 export const renamedFields = (): LineFields => ({
   show_name: {
     type: 'text',

@@ -16,9 +16,9 @@ import {
 import { withNextStep, withoutEntry } from '#/trade/mall/activity/ladder';
 import { priceField, shownSalesFields, stockField } from '#/trade/mall/activity/lineFields';
 
-/** One step of the offer: whoever buys for so much may take so many of its goods. */
+/** One step of the offer: a purchase of `condition_money` allows `limit_amount` of its goods. */
 export interface MarkupPurchaseCondition {
-  /** Its goods refer to it. */
+  /** Its goods refer to this id. */
   id: number;
   condition_money: number;
   limit_amount: number;
@@ -34,7 +34,7 @@ export interface MarkupPurchasePromotion extends Activity, Scoped {
   coupon_disable?: boolean;
 }
 
-/** Which goods must be bought. The mall keeps whole lines of them. */
+/** The goods that must be bought first. The mall stores whole lines of them. */
 interface StoredConditions {
   product_type?: GoodsScope['type'];
   condition_variant_ids?: ActivityGoods[];
@@ -59,7 +59,7 @@ function openConditions({
   };
 }
 
-/** While it runs, goods that never count stay so within groups as well. */
+/** While the activity runs, excluded goods stay excluded within groups, too. */
 const conditionsBody = ({ type, included, excepted, groups }: GoodsScope, runs: boolean) => ({
   condition_variant_ids: type === 'SPECIFIED' ? included : null,
   except_condition_variant_ids: type === 'ALL' || (runs && type === 'GROUP' && excepted.length) ? excepted : null,
@@ -71,14 +71,14 @@ export const STEP_GAP = 0.01;
 
 export const withStep = (held: MarkupPurchasePromotion): MarkupPurchasePromotion => {
   const { conditions, products = [] } = held;
-  // Goods of steps that are gone may be stored, and must not turn up in this one.
+  // Goods of removed steps may still be stored, and must not appear in the new one.
   const taken = [...conditions.map((step) => step.id), ...products.map(({ condition_id }) => condition_id ?? -1)];
   const id = Math.max(-1, ...taken) + 1;
   const fresh = { id, condition_money: 0, limit_amount: 1 };
   return { ...held, conditions: withNextStep(conditions, 'condition_money', STEP_GAP, fresh) };
 };
 
-/** A step goes with its goods: the next new one gets its number. */
+/** Removes the last step with its goods, as the next new step gets the same id. */
 export const withoutLastStep = (held: MarkupPurchasePromotion): MarkupPurchasePromotion => {
   const gone = held.conditions.at(-1)?.id;
   return {
@@ -90,7 +90,7 @@ export const withoutLastStep = (held: MarkupPurchasePromotion): MarkupPurchasePr
 
 const isFree = ({ condition_id }: ExchangeGoods): boolean => typeof condition_id !== 'number';
 
-/** The picked goods of all steps. Those without a step belong to this one, and new ones also if they were opened with another. */
+/** Returns the goods of all steps after a pick for one. Goods without a step, and new ones, belong to this one. */
 export const withStepGoods = (
   step: number,
   picked: readonly ActivityGoods[],
@@ -107,7 +107,7 @@ export const stepName = (place: number): string =>
 export const markupText = ({ condition_money: money, limit_amount: count }: MarkupPurchaseCondition): string =>
   $t({ defaultMessage: '满{money}元可换购{count}件' }, { money, count });
 
-/** 加价购: whoever buys for so much may have other goods for less. */
+/** 加价购: after a purchase of some value, buyers get other goods for less. */
 export const markupPurchase = activityKind<MarkupPurchasePromotion>({
   right: '加价购',
   noun: () => $t({ defaultMessage: '加价购' }),
@@ -141,7 +141,7 @@ export const markupPurchase = activityKind<MarkupPurchasePromotion>({
       ...taggedFields(held),
       products: {
         name: $t({ defaultMessage: '优惠设置' }),
-        // Goods belong to the steps, so they can't change without them.
+        // Goods belong to steps, so they can only change together with them.
         isOpen: isSameRecord(conditions, opened.conditions),
         check: () => !products?.length && $t({ defaultMessage: '请选择换购商品' }),
       },

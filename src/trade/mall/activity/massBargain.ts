@@ -14,28 +14,28 @@ import type { MallMedia } from '#/trade/mall/media/uploads';
 
 /** Goods whose price goes down from `std_price` to `price`, cut by cut. */
 export interface BargainGoods extends ActivityGoods {
-  /** They can be ordered once the price has come down to this. */
+  /** The price at which the goods can be ordered. */
   order_create_lower_limit?: number | null;
-  /** The most that one cut takes off. */
+  /** The largest amount that one cut takes off. */
   bargain_upper_limit?: number | null;
   bargain_count?: number;
-  /** How often one customer may begin, and how often one may help. */
+  /** How often one customer may start, and how often one may help. */
   max_bargain_count_per_creator?: number | null;
   max_bargain_count_per_helper?: number | null;
 }
 
 export interface MassBargainPromotion extends Activity {
   products?: BargainGoods[];
-  /** In hours, as the next. */
+  /** In hours, like the next field. */
   max_mass_bargain_time?: number;
   max_waiting_order_created_time?: number;
   max_bargain_count_per_creator?: number | null;
   max_bargain_count_per_helper?: number | null;
   coupon_disable?: boolean;
-  /** Whoever helps gets coupons. */
+  /** Helpers get coupons. */
   coupon_settings_enable?: boolean;
   coupon_settings?: CouponSetting[];
-  /** So many times a helper gets coupons. */
+  /** How often a helper can get coupons. */
   max_assist_reward_amount?: number | null;
   top_image?: MallMedia | null;
 }
@@ -49,7 +49,7 @@ export const freshBargain = (line: BargainGoods): BargainGoods => ({
   order_create_lower_limit: null,
 });
 
-/** What the goods cost at first, how far they can come down, and in how many cuts. */
+/** The first price of the goods, the lowest one, and the number of cuts. */
 const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
   const { order_create_lower_limit: floor, bargain_upper_limit: cut } = line;
   const [first, last] = [line.std_price ?? 0, line.price ?? 0];
@@ -76,7 +76,7 @@ const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
         placeholder: $t({ defaultMessage: '单次砍价最大金额' }),
         precision: 2,
       }),
-      // All cuts together must be able to take more off than there is.
+      // All cuts together must be able to reach the lowest price.
       check: () =>
         isGiven(cut) &&
         product(cut, line.bargain_count ?? 0) <= difference(first, last) &&
@@ -95,7 +95,7 @@ const cutFields = (line: BargainGoods): Fields<BargainGoods> => {
   };
 };
 
-/** What buyers get for helping to lower a price. */
+/** The rewards for helping to lower a price. */
 const rewardFields = (record: MassBargainPromotion): Fields<MassBargainPromotion> => {
   const { coupon_settings_enable: rewards = false, coupon_settings: coupons, max_assist_reward_amount: times } = record;
   return {

@@ -12,7 +12,7 @@ export interface NewcomerPurchasePromotion extends Activity {
   param: { coupon_disable?: boolean };
 }
 
-/** 新人购: goods at a price for those who buy for the first time. */
+/** 新人购: special prices for first-time buyers. */
 export const newcomerPurchase = activityKind<NewcomerPurchasePromotion>({
   right: '新人购',
   hasEditRight: true,

@@ -37,12 +37,12 @@ const line = (own: Partial<BargainGoods> = {}): ActivityGoods => ({
   ...{ product_id: 1, variant_id: 11, product_name: '苹果', std_price: 100, price: 40, max_amount: 10 },
   ...own,
 });
-/** What is sent of an activity while it runs. */
+/** What is sent while an activity runs. */
 const runningBody = <Draft extends object>(kind: ActivityKind<Draft>, own: Draft) => {
   const record = { ...own, effective_state: 'IN_TIME' };
   return bodyOf(kind, { record, opened: record }, false);
 };
-/** What stops the save of a new activity that has a name and these fields. */
+/** Returns the fault of a new activity that has a name and these fields. */
 async function problemOf<Draft extends object>(kind: ActivityKind<Draft>, own: Partial<Draft>): Promise<unknown> {
   const record = { ...kind.begin(), name: '周末', ...own };
   return (await faultIn(kind, { record, opened: record }))?.text;
@@ -79,7 +79,7 @@ test('rewards that stay chosen keep their values; a discount is chosen as money 
   const freight = { discount_type: 'DISCOUNT_FEE_MONEY' } as const;
   expect(openReward(freight).discount_fee_type).toBe('FREE');
   expect(openReward({ ...freight, discount_fee_money: 0 }).discount_fee_type).toBe('DISCOUNT');
-  // What was never set is stored as free freight, and read as such.
+  // A delivery fee that was never set is stored, and read, as free delivery.
   const stored = JSON.parse(JSON.stringify(chosenRewards([], [free!]))) as DiscountContent[];
   expect(openReward(stored[0]!)).toEqual(stored[0]);
 });
@@ -167,9 +167,9 @@ test('a step of an exchange offer goes with its goods, and the next one begins w
   expect(await problemOf(markupPurchase, full)).toBeUndefined();
   const left = withoutLastStep(full);
   expect(withStep(left).products).toEqual(one.products);
-  // Opened with another step, it belongs to the one that it is picked for.
+  // Goods that were opened with another step move to the step that they are picked for.
   expect(withStepGoods(1, goods, [], full.products).map(({ condition_id }) => condition_id)).toEqual([1, 1]);
-  // Goods of a step that is gone may be stored all the same.
+  // Goods of a removed step may still be stored.
   expect(withStep({ ...left, products: full.products }).conditions.at(-1)!.id).toBe(2);
   // Goods that have no step belong to the one that they are picked for.
   expect(withStepGoods(1, goods, goods).map(({ condition_id }) => condition_id)).toEqual([1, 1]);
@@ -270,7 +270,7 @@ test('what is fixed about goods stays so once they are sold, whatever asks for a
   expect(left.products).toMatchObject([{ price: 40, max_amount: 5 }, { price: 7 }]);
   expect(lostNames(massBargain, held, opened)).toBe('优惠券叠加、砍价底线');
 
-  // Nobody can mend it any more; goods that are new have to be right.
+  // Stored goods can't be mended any more, so only new ones are checked.
   const wrong = { order_create_lower_limit: 1 };
   const problem = async (...products: BargainGoods[]) => {
     const record = { ...opened, name: '一起砍', products };
@@ -287,7 +287,7 @@ test('goods that a running bundle sells stay in it, and new ones can leave', () 
   const more = { ...opened, products: [main, fresh] };
   expect(asBegun(bundlingSale, { ...more, products: [fresh] }, more, opened).products).toEqual([fresh, main]);
   expect(asBegun(bundlingSale, { ...more, products: [main] }, more, opened).products).toEqual([main]);
-  // What comes to nothing isn't a change that somebody would have to save.
+  // A change that has no effect must not count as unsaved.
   expect(asBegun(bundlingSale, { ...opened, pick_types: ['EXPRESS'] }, opened)).toBe(opened);
 });
 

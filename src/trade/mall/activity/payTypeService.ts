@@ -3,7 +3,7 @@ import type { MallOption } from '#/services/mall/mall';
 import { systemSettingRead } from '#/services/mall/mallSettings';
 import { type MallPayType, ZORVANE2_PAY_TYPE, ZORVANE2_PAY_TYPE_TO_NAME } from '#/services/platform/appConstants';
 
-/** What an activity may offer to pay with. Paying face to face is up to the mall. */
+/** The ways to pay that an activity can offer. The mall decides about paying face to face. */
 export async function getZorvanePayTypes(): Promise<MallOption<MallPayType>[]> {
   const { enable_face_to_face_pay } = (await systemSettingRead()) ?? {};
   const value = 'FACE_TO_FACE_PAY';
@@ -13,7 +13,7 @@ export async function getZorvanePayTypes(): Promise<MallOption<MallPayType>[]> {
   ];
 }
 
-/** An older way to pay that is gone. */
+/** A former way to pay. */
 const GONE = 'TRELIX';
 
 /** Chosen codes as options, also those that the mall doesn't offer any more. */

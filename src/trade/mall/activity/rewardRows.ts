@@ -11,11 +11,11 @@ import {
 } from '#/trade/mall/activity/rewards';
 import { numberRow } from '#/trade/mall/activity/rows';
 
-/** The form of what buyers get who reach a threshold. */
+/** The form for the rewards of a threshold. */
 
 type RewardRow = FormRow<DiscountContent>;
 
-/** What a level gives. */
+/** The rewards of a level. */
 export const rewardsRow = ({ discount_contents }: FullDiscountLevel): FormRow<FullDiscountLevel> => ({
   type: 'choice',
   title: $t({ defaultMessage: '优惠内容' }),
@@ -25,7 +25,7 @@ export const rewardsRow = ({ discount_contents }: FullDiscountLevel): FormRow<Fu
   open: () => picked(handleSelectDiscount(discount_contents ?? []), (_, chosen) => ({ discount_contents: chosen })),
 });
 
-/** From 1 to 10. A stored rate outside of them stays, such as that of goods that are free. */
+/** Takes 1 to 10. A stored rate outside this range is kept, such as that of free goods. */
 export const rewardRateRow = (reward: DiscountContent): RewardRow =>
   numberRow('rate', reward, 'discount_rate', $t({ defaultMessage: '打折' }), {
     placeholder: $t({ defaultMessage: '输入折扣' }),
@@ -116,7 +116,7 @@ const presentRow = ({ present_settings, present_max_amount_per_order }: Discount
     ),
 });
 
-/** The rows of one reward. Offers that count again and again have no discount. */
+/** The rows of one reward. Thresholds that count repeatedly can't give a discount. */
 export const rewardRows = (reward: DiscountContent, mayDiscount: boolean): RewardRow[] => {
   const rows: Record<RewardOption, () => RewardRow[]> = {
     DISCOUNT_MONEY: () => moneyRows(reward, mayDiscount),

@@ -6,7 +6,7 @@ import { isGiven } from '#/trade/mall/activity/activity';
 import type { CouponSetting } from '#/trade/mall/activity/couponSetting';
 import { tenths } from '#/trade/mall/activity/rate';
 
-/** What buyers get who reach a threshold. */
+/** The rewards of buyers who reach a threshold. */
 
 export interface PresentSetting {
   id?: number;
@@ -14,19 +14,19 @@ export interface PresentSetting {
   amount: number;
 }
 
-/** What is offered to choose from; money off and a discount are one option. */
+/** The kinds of rewards to choose from. A sum off and a discount are one option. */
 export type RewardOption =
   'DISCOUNT_MONEY' | 'DISCOUNT_FEE_MONEY' | 'REWARD_POINT' | 'REWARD_COUPON' | 'REWARD_PRODUCT';
 
 export interface DiscountContent {
   discount_type: RewardOption | 'DISCOUNT';
-  /** The option under which it was chosen. */
+  /** The option that the user has chosen. */
   value?: RewardOption;
   label?: string;
   discount_money?: number;
-  /** What is paid of the price: 0.85 is 8.5折, and 0 is free. */
+  /** The share of the price to pay: 0.85 is 8.5折, and 0 is free. */
   discount_rate?: number | null;
-  /** Without a sum the freight is free. */
+  /** Delivery is free without a sum. */
   discount_fee_type?: 'FREE' | 'DISCOUNT';
   discount_fee_money?: number | null;
   point?: number;
@@ -36,7 +36,7 @@ export interface DiscountContent {
   present_max_amount_per_order?: number;
 }
 
-/** One step of the offer. Only one of its thresholds counts. */
+/** One step of the offer. Only one of its thresholds applies. */
 export interface FullDiscountLevel {
   full_money?: number;
   full_amount?: number | null;
@@ -61,20 +61,20 @@ export const discountParams = (): MallOption<RewardOption>[] => [
 export const optionOf = ({ discount_type }: DiscountContent): RewardOption =>
   discount_type === 'DISCOUNT' ? 'DISCOUNT_MONEY' : discount_type;
 
-/** With what only the form needs, which travels along. */
+/** Adds fields that only the form needs. They are sent, too. */
 export const openReward = (reward: DiscountContent): DiscountContent => {
   const option = discountParams().find(({ value }) => value === optionOf(reward));
   const isFree = reward.discount_type === 'DISCOUNT_FEE_MONEY' && !isGiven(reward.discount_fee_money);
   return { ...reward, ...option, discount_fee_type: isFree ? 'FREE' : 'DISCOUNT' };
 };
 
-/** What new rewards begin with. */
+/** Defaults of new rewards. */
 const FRESH: Partial<Record<RewardOption, Partial<DiscountContent>>> = {
   REWARD_POINT: { point: 1 },
   DISCOUNT_FEE_MONEY: { discount_fee_type: 'FREE' },
 };
 
-/** The rewards that are chosen now. Those that were chosen before keep their values. */
+/** Returns the chosen rewards. Those that were chosen before keep their values. */
 export const chosenRewards = (
   held: readonly DiscountContent[],
   options: readonly MallOption<RewardOption>[],
@@ -107,7 +107,7 @@ export interface Presents {
 export const editPresents = async (value: Presents, disabled: boolean): Promise<Presents | undefined> =>
   (await pickFrom<[Presents]>('zorvane/zorvane-fulldiscount-promotion/present-detail', { value, disabled }))?.[0];
 
-/** A discount without a rate would be free. */
+/** A discount without a rate would make the goods free. */
 export const lacksRate = ({ discount_type, discount_rate }: DiscountContent): boolean =>
   discount_type === 'DISCOUNT' && !isGiven(discount_rate);
 
@@ -131,13 +131,13 @@ function rewardText(reward: DiscountContent): string | false {
   }
 }
 
-/** Such as "满100元立减5元,送10积分"; nothing for a step that gives nothing yet. */
+/** Returns a text such as "满100元立减5元,送10积分"; empty for a step without rewards. */
 export function handleContentsRule(rewards: readonly DiscountContent[], prefix: string): string {
   const parts = rewards.map(rewardText).filter(Boolean);
   return parts.length ? prefix + parts.join(',') : '';
 }
 
-/** Such as "活动商品，每满2件第2件半价". */
+/** Returns a text such as "活动商品，每满2件第2件半价". */
 export function handleAmountSectionRule(
   { full_amount, discount_contents }: FullDiscountLevel,
   isSameGoods = false,

@@ -11,36 +11,36 @@ interface Meaning {
   precision: number;
   placeholder?: () => string;
   shown: (held: Stored) => Stored;
-  /** What a typed number leaves, where null is an emptied field. Without a value the old one stays. */
+  /** Returns what a typed number stores; null is an emptied field. Undefined keeps the old number. */
   kept: (typed: number | null) => Stored;
 }
 const amount = { precision: 0, shown: (held: Stored) => held, kept: (typed: number | null) => typed ?? 0 };
 const rate = { precision: 1, shown: tenths, kept: (typed: number | null) => (typed ? fromTenths(typed) : null) };
 
 /**
- * What it means that a number is 0, was emptied, or is missing. Rows say no more than which of these theirs is. A stored
- * number that nobody touches is sent as it came.
+ * The meanings of a number that is 0, emptied or missing. Each row names one of them. An unchanged number is sent as it
+ * came.
  */
 const meanings = {
-  /** An emptied field is 0. */
+  /** An emptied field stores 0. */
   amount,
   money: { ...amount, precision: 2 },
-  /** An emptied field keeps the number before. */
+  /** An emptied field keeps its old number. */
   duration: { ...amount, kept: (typed) => typed ?? undefined },
-  /** At least 1: 0 and an emptied field are 1. */
+  /** The least number is 1, also for 0 and an emptied field. */
   count: { ...amount, shown: (held) => held || 1, kept: (typed) => typed || 1 },
-  /** The most that somebody may have: 0 and nothing are no limit. */
+  /** A limit: 0 and an emptied field mean none. */
   limit: {
     precision: 0,
     placeholder: () => $t({ defaultMessage: '不填代表不限购' }),
     shown: (held) => held || undefined,
     kept: (typed) => typed || null,
   },
-  /** An emptied field is none, which isn't 0. */
+  /** An emptied field stores no number, which isn't 0. */
   choice: { ...amount, kept: (typed) => typed },
-  /** What is paid of a price, typed in tenths. Nobody gives goods away with a 0: like nothing it is no discount yet. */
+  /** The share of a price, typed in tenths. 0 is refused like an emptied field, as it would make the goods free. */
   rate,
-  /** What is paid of a price, typed in tenths. 0 and nothing are the whole price. */
+  /** The share of a price, typed in tenths. 0 and an emptied field mean the whole price. */
   share: { ...rate, shown: (held) => tenths(held || 1) },
 } satisfies Record<string, Meaning>;
 
@@ -70,7 +70,7 @@ export const numberRow = <Name extends string, Draft extends { [Each in Name]?: 
   };
 };
 
-/** Rows that differ in their fields and titles alone. */
+/** Makes rows that differ only in their fields and titles. */
 const rowsBy = <Name extends string, Row>(
   titles: { [Each in Name]: string },
   row: (field: Name, title: string) => Row,
@@ -93,7 +93,7 @@ interface Choice<Value> {
   title: string;
   value: readonly MallOption<Value>[];
   fetch: () => Promise<readonly MallOption<Value>[]>;
-  /** The title of the list, where it isn't that of the row. */
+  /** The title of the list, where it differs from that of the row. */
   asks?: string;
   multiple?: boolean;
   required?: boolean;
@@ -101,7 +101,7 @@ interface Choice<Value> {
   placeholder?: string;
   text?: string;
 }
-/** What is chosen from a list. */
+/** A row whose value is chosen from a list. */
 export const chosenRow = <Draft, Value = number>(
   { title, value, fetch, asks = title, multiple, ...look }: Choice<Value>,
   put: (chosen: MallOption<Value>[]) => Partial<Draft>,

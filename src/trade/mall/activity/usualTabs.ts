@@ -7,11 +7,11 @@ import { partRow } from '#/trade/mall/activity/editPart';
 import { type GoodsLook, goodsTab } from '#/trade/mall/activity/goodsTab';
 
 interface Look extends GoodsLook {
-  /** The screen for what is rarely changed. */
+  /** The screen for settings that are rarely changed. */
   more: RouteName;
 }
 
-/** The form of activities that sell chosen goods at prices of their own. */
+/** The tabs of activities that sell chosen goods at special prices. */
 export const usualTabs = <Draft extends Activity>(
   form: ActivityForm<Draft>,
   { more, ...goods }: Look,

@@ -3,7 +3,7 @@ import { ListItem } from '#/components/list/ListItem';
 import { ZORVANE2_PAY_TYPE_TO_NAME } from '#/services/platform/appConstants';
 import { $t } from '#/services/text/intl';
 
-/** Amounts by the ways in which they were paid, such as `weapp`. */
+/** Amounts by way of payment, such as `weapp`. */
 export type ChannelAmounts = Readonly<Record<string, number>>;
 
 const nameOf = (key: string): string => {
@@ -11,7 +11,7 @@ const nameOf = (key: string): string => {
   return names[key.toUpperCase()] ?? key;
 };
 
-/** What a figure is made of. */
+/** The parts of a figure, by way of payment. */
 export const ChannelDetails = ({ amounts }: { amounts: ChannelAmounts | undefined }) => (
   <CardList
     title={$t({ defaultMessage: '渠道明细' })}

@@ -6,13 +6,13 @@ import type { Option } from '#/services/text/sharedEnums';
 import type { MallAnalysisQuery } from '#/trade/mall/analysis/mallQuery';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 
-/** What the bar offers beside the period. */
+/** A second choice of the bar, beside the period. */
 export interface QueryChoice<Query> {
   chosen: (query: Query) => readonly Option<number>[];
-  /** Lets the user choose others. Resolves to what that changes. */
+  /** Lets the user choose other records. Resolves to the changed fields of the query. */
   pick: (query: Query) => Promise<Partial<Query> | undefined>;
   label: string;
-  /** Stand for no choice, and for more than three. */
+  /** Shown when nothing is chosen, and when more than three are. */
   all: string;
   many: string;
 }

@@ -15,15 +15,15 @@ interface Props<Query extends MallAnalysisQuery, Answer extends { figures: reado
   choice: QueryChoice<Query>;
   from: Load<Answer>;
   cards: readonly ReportColumn[];
-  /** The days that the figures are set against, unless the mall has chosen them. */
+  /** The period to compare with, unless the mall chooses it. */
   compared?: DateRange;
   /** The filters of the title bar. */
   panel?: ReactNode;
-  /** Drawn below the chart. There is no answer while it loads. */
+  /** Drawn below the chart. `answer` is undefined while it loads. */
   children?: (active: number, answer: Answer | undefined) => ReactNode;
 }
 
-/** A dashboard of the mall: its figures against the period before, the chart of one of them, and what it is made of. */
+/** A dashboard of the mall: figures compared with the period before, the chart of one of them, and its parts. */
 export function MallDashboard<Query extends MallAnalysisQuery, Answer extends { figures: readonly Figure[] }>({
   query,
   onChange,
@@ -36,7 +36,7 @@ export function MallDashboard<Query extends MallAnalysisQuery, Answer extends { 
 }: Props<Query, Answer>) {
   const [place, setPlace] = useState(0);
   const active = place < cards.length ? place : 0;
-  // Cards that are shown again later don't take the chart with them.
+  // Forgets the place of a hidden card, so that it doesn't take the chart when it comes back.
   if (place !== active) setPlace(active);
   const { data, isLoading } = from;
   return (

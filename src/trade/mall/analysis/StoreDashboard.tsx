@@ -5,7 +5,7 @@ import { type MallAnalysisQuery, ownToday, rangeBefore } from '#/trade/mall/anal
 import type { Figure, ReportColumn } from '#/trade/report/report';
 import { useAnswer } from '#/trade/report/useAnswer';
 
-/** Figures of a store, and by their keys what they are made of. */
+/** Figures of a store, and the parts of each by its key. */
 export interface DetailedFigures<Detail> {
   figures: Figure[];
   details: Readonly<Record<string, Detail>>;
@@ -17,7 +17,7 @@ interface Props<Detail> {
   /** Further values that `load` depends on. */
   filter?: object;
   panel?: ReactNode;
-  /** Draws what the chosen figure is made of; nothing is known while it loads. */
+  /** Draws the parts of the chosen figure; `detail` is undefined while it loads. */
   children: (detail: Detail | undefined) => ReactNode;
 }
 

@@ -45,12 +45,12 @@ export const businessColumns = (): ReportColumn[] => [
   count('memberCount', $t({ defaultMessage: '支付人数' })),
 ];
 
-/** Buyers are counted once a period: those of a day aren't divided into hours. */
+/** Buyers are counted once for a whole period, so a day isn't divided into hours. */
 function memberRequest({ groupByYearMonthDay: _, ...request }: ComparedRequest): ComparedRequest {
   return { ...request, filterDateRange: request.filterDateRange === 'DAY' ? 'CUSTOM' : request.filterDateRange };
 }
 
-/** The sums of both periods find each other by their dates: a day without sales is missing in either of them. */
+/** Pairs the sums of both periods by date, as days without sales are missing. */
 export function verifiedFigure(
   query: MallAnalysisQuery,
   column: ReportColumn,
@@ -65,7 +65,7 @@ export function verifiedFigure(
   return comparedByDay(query, [column], [dated(current_chain_sum), dated(last_chain_sum)])[0]!;
 }
 
-/** What the mall has sold, given back and handed over, and to how many buyers. */
+/** Reads sales, refunds and hand-overs of the mall, and the number of buyers. */
 export async function loadBusiness(query: MallAnalysisQuery): Promise<{ figures: Figure[] }> {
   const request = comparedRequest(query, 'Paid');
   const [business, verified, refunds, members] = await Promise.all([

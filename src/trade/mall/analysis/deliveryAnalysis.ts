@@ -8,15 +8,15 @@ import type { DetailedFigures } from '#/trade/mall/analysis/StoreDashboard';
 import { amount } from '#/trade/report/measures';
 import type { ReportColumn } from '#/trade/report/report';
 
-/** An order that was reported to WeChat, where buyers confirm that they have it. */
+/** An order that was reported to WeChat, where buyers confirm its receipt. */
 export interface WechatDeliveryRecord {
   order_id: string;
   money?: number | string;
-  /** 0 while the buyer has yet to confirm. */
+  /** 0 until the buyer confirms. */
   settlement_state: number;
   /** The day on which the buyer has the goods, "YYYY-MM-DD". */
   settlement_date: string;
-  /** When it was handed over, and when it was sent. */
+  /** The times of the hand-over and of the dispatch. */
   shipped_at?: string;
   delivery_shipped_at?: string;
 }
@@ -35,13 +35,13 @@ export const isConfirmed = ({ settlement_state }: WechatDeliveryRecord): boolean
 export const deliveredMoney = (records: readonly WechatDeliveryRecord[]): number =>
   round(sum(records.map(({ money }) => Number(money) || 0)), 2);
 
-/** The records behind a figure. */
+/** Returns the records of a figure. */
 const behind = (records: readonly WechatDeliveryRecord[], key: string) =>
   records.filter((record) => isConfirmed(record) === (key === CONFIRMED));
 const figuresOf = (records: readonly WechatDeliveryRecord[]) =>
   Object.fromEntries(deliveryColumns().map(({ key }) => [key, deliveredMoney(behind(records, key))]));
 
-/** What buyers have confirmed, against the period before. */
+/** Reads the receipts that buyers have confirmed, compared with the period before. */
 export async function loadDeliveryAnalysis(
   query: MallAnalysisQuery,
 ): Promise<DetailedFigures<readonly WechatDeliveryRecord[]>> {
@@ -57,7 +57,7 @@ export async function loadDeliveryAnalysis(
   };
 }
 
-/** The records of each day together, in the order in which the days come first. */
+/** Groups records by day, in the order in which the days first occur. */
 export function byReceiptDay(records: readonly WechatDeliveryRecord[]): [day: string, WechatDeliveryRecord[]][] {
   return [...groupBy(records, ({ settlement_date }) => settlement_date)];
 }

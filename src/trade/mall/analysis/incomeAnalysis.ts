@@ -18,7 +18,7 @@ export interface PaymentSummary {
   /** The part of it that was a gift. */
   present_money?: number;
 }
-/** What is added up: payments without what was given back, payments, or refunds. */
+/** What is added up: payments less refunds, payments, or refunds. */
 type IncomeRange = 'ALL' | 'INCOME' | 'REFUND';
 export interface IncomeFilters {
   range: IncomeRange;
@@ -34,7 +34,7 @@ const zorvaneAnalysisPaymentsummaryListService = mall.postList<
   }
 >('paymentsummary.find');
 
-/** Orders come from the mall itself, from group chains and from group purchases. */
+/** The channels of orders: the mall itself, group chains and group purchases. */
 const CHANNELS: Record<string, string> = {
   NORMAL: 'normal',
   GROUPCHAIN: 'groupchain',
@@ -60,7 +60,7 @@ export const incomeColumns = (range: IncomeRange): ReportColumn[] => {
   ];
 };
 
-/** Amounts by the way of payment. Gifts are told apart, and are a part of the others. */
+/** Amounts by way of payment. Gifts are listed separately, but also included in the others. */
 export function amountsByWay(rows: readonly PaymentSummary[]): ChannelAmounts {
   const total = (way: string) =>
     way === PRESENT
@@ -74,7 +74,7 @@ const takings = (rows: readonly PaymentSummary[]): number => {
   return round(sum(Object.values(paid)), 2);
 };
 
-/** The figures of some rows: of each channel, and of all. */
+/** The income of each channel, and of all. */
 export const incomeFigures = (rows: readonly PaymentSummary[]): Record<string, number> =>
   Object.fromEntries(
     ['all', 'normal', 'groupchain', 'grouppurchase', 'others'].map((key) => [key, takings(ofChannel(rows, key))]),
@@ -82,7 +82,7 @@ export const incomeFigures = (rows: readonly PaymentSummary[]): Record<string, n
 const ofChannel = (rows: readonly PaymentSummary[], key: string) =>
   key === 'all' ? rows : rows.filter((row) => channelOf(row) === key);
 
-/** What was paid in the mall, against the period before. */
+/** Reads the payments of the mall, compared with the period before. */
 export async function loadIncome(
   query: MallAnalysisQuery,
   filters: IncomeFilters,

@@ -11,7 +11,7 @@ import { type ReportRecord, type ReportTable, recordsOf } from '#/trade/report/r
 
 /** The period and the stores of a dashboard. */
 export interface MallAnalysisQuery extends DateQueryValue {
-  /** All stores of the mall where none is chosen. */
+  /** An empty list means all stores of the mall. */
   stores: readonly Option<number>[];
 }
 
@@ -22,7 +22,7 @@ export function mallToday(): MallAnalysisQuery {
   const today = dayjs().format(DAY);
   return { start: today, end: today, type: '日', stores: [] };
 }
-/** Today in the store that the user works for. One that the mall doesn't know has no figures. */
+/** Today in the store that the user works for. A store that the mall doesn't know has no figures. */
 export function ownToday(): MallAnalysisQuery {
   const { branchName, branchUserCenterId = 0 } = getSession().user;
   return { ...mallToday(), stores: [{ label: branchName, value: branchUserCenterId }] };
@@ -49,7 +49,7 @@ export interface ComparedRequest extends PeriodFields {
 
 const isDay = ({ type }: MallAnalysisQuery): boolean => type === '日';
 
-/** Divides a day into its hours, and longer periods into days. Both periods come with one answer. */
+/** Divides a day into hours, and longer periods into days. The answer holds both periods. */
 export const comparedRequest = (query: MallAnalysisQuery, basis: Basis): ComparedRequest => ({
   [`filter${basis}AtStart`]: `${query.start} 00:00:00`,
   [`filter${basis}AtEnd`]: `${query.end} 23:59:59`,
@@ -62,7 +62,7 @@ export const comparedRequest = (query: MallAnalysisQuery, basis: Basis): Compare
 export const timeColumnOf = (query: MallAnalysisQuery): string =>
   isDay(query) ? 'groupByHour' : 'groupByYearMonthDay';
 
-/** A figure of both periods out of such an answer. The mall leaves out what is 0. */
+/** Reads a figure of both periods from such an answer. The mall leaves out figures of 0. */
 export function figureIn({ header, rows, summary }: ReportTable, time: string, column: ReportColumn): Figure {
   const [whole = {}] = recordsOf({ header, rows: summary ? [summary] : [] });
   const pair = (record: ReportRecord) => pairIn(record, column).map(numberOf) as [number, number];
@@ -72,13 +72,13 @@ export function figureIn({ header, rows, summary }: ReportTable, time: string, c
 
 // Figures that are compared here
 
-/** The period before. The mall sets its other figures against the same days, too. */
+/** The period before, which the mall also compares its own figures with. */
 export function rangeBefore({ type, start, end }: DateQueryValue): DateRange {
   const [from, to] = comparedRange(type, { start, end }, SAME_DAYS)!;
   return { start: from.format(DAY), end: to.format(DAY) };
 }
 
-/** Each day of the period, with the one that it is compared with. */
+/** Pairs each day of the period with the day that it is compared with. */
 export function pairedDays(query: DateQueryValue): [day: string, before: string][] {
   const from = rangeBefore(query).start;
   return Array.from({ length: daysIn(query) }, (_, place) => [
@@ -90,7 +90,7 @@ export function pairedDays(query: DateQueryValue): [day: string, before: string]
 /** The figures of one day, by the keys of their columns. */
 type DayFigures = (day: string) => Readonly<Record<string, number>>;
 
-/** Sets the days of a period against those before. A day without records counts 0. */
+/** Compares the days of a period with those before. A day without records counts as 0. */
 export function comparedByDay(
   query: DateQueryValue,
   columns: readonly ReportColumn[],

@@ -19,13 +19,13 @@ const WAYS = {
 } as const;
 type Way = (typeof WAYS)[keyof typeof WAYS];
 
-/** What was handed over on a day, and what was given back of it. */
+/** The amounts that were handed over on a day, and their refunds. */
 type ShippedOrderAnalysisRow = {
   [Amount in `${Way}_${'money' | 'refund_before_shipped' | 'refund_after_shipped'}`]?: number;
 } & {
   /** "YYYY-MM-DD". */
   business_day: string;
-  /** What the delivery to the buyers costs. */
+  /** The delivery costs. */
   fee?: number;
 };
 
@@ -48,7 +48,7 @@ const AMOUNTS = {
   refund_after: 'refund_after_shipped',
 } as const;
 
-/** By the keys of the columns, what each figure of these days is made of. */
+/** The amounts by way of payment for each figure of these days, by the keys of the columns. */
 export function verifiedAmounts(rows: readonly ShippedOrderAnalysisRow[]): Record<string, ChannelAmounts> {
   const total = (amounts: (number | undefined)[]) => round(sum(amounts), 2);
   const byWay = (of: (way: Way) => number) =>
@@ -72,13 +72,13 @@ const figuresOf = (rows: readonly ShippedOrderAnalysisRow[]): Record<string, num
 /** All days come on one page. */
 const ALL = 99_999_999;
 
-/** What was handed over in a store, against the period before. */
+/** Reads the hand-overs of a store, compared with the period before. */
 export async function loadVerification(query: MallAnalysisQuery): Promise<DetailedFigures<ChannelAmounts>> {
   const ask = async ({ start, end }: Pick<MallAnalysisQuery, 'start' | 'end'>) => {
     const asked = { shipped_at: [start, end] as [string, string], branch_ids: valuesOf(query.stores) };
     const found = await zorvaneShippedorderAnalysisListService({ ...asked, page_size: ALL, page_number: 1 });
     const rows = found?.page?.content ?? [];
-    // Only the first row of a day counts.
+    // Only the first row of a day is used.
     return (day: string) => rows.filter(({ business_day }) => business_day === day).slice(0, 1);
   };
   const [now, before] = await Promise.all([ask(query), ask(rangeBefore(query))]);

@@ -32,12 +32,12 @@ interface Props {
 
 const shopName = ({ label, show_name }: ArrivalShop): string => (show_name ? `${label}(${show_name})` : label);
 
-/** What came to a shop, with the button that tells its buyers. */
+/** Goods that have arrived at a shop, with the button that tells the buyers. */
 export function ArrivalDetail({ kind, row: opened, branch }: Props) {
   const [row, setRow] = useState(opened);
   const { promotion_id } = row;
   const goods = useLoad(async () => (await kind.goods?.({ promotion_id, branch_id: branch?.value })) ?? []);
-  /** After a reply that was lost it may be confirmed already. */
+  /** After a lost reply the arrival may already be confirmed. */
   const renew = async () => {
     const rows = await kind.find({ pending: null, branch_id: branch?.value, words: '' }).catch(() => []);
     const now = rows.find((each) => keyOfArrival(each) === keyOfArrival(row));

@@ -26,7 +26,7 @@ import { confirmStep, mayConfirm } from '#/trade/mall/arrival/confirmStep';
 import { pickMallStores } from '#/trade/mall/pickMallStores';
 
 export interface ArrivalParams {
-  /** The store that the user works for; it is read unless given. */
+  /** The store that the user works for; read unless given. */
   user_branch?: ZorvaneUserBranch;
 }
 
@@ -41,7 +41,7 @@ interface Props extends ScreenProps<ArrivalParams> {
   kind: ArrivalKind;
 }
 
-/** What comes to a shop from group activities. */
+/** The list of goods that a shop gets from group activities. */
 export function ArrivalList({ navigation, route, kind }: Props) {
   const given = route.params?.user_branch;
   const [opened] = useState(given);
@@ -69,7 +69,7 @@ function Arrivals({ navigation, kind, own }: ListProps) {
   const [shop, setShop] = useState(own);
   const list = useRef<ListViewRef<GroupDistribution>>(null);
   const take = useSteps(() => void list.current?.fetch());
-  /** Goods that came on one lorry are ticked; an activity is looked at first. */
+  /** Goods are ticked, as many arrive together. An activity is opened before it is confirmed. */
   const isTicked = kind.as === 'goods' && mayConfirm(kind);
 
   return (
@@ -80,7 +80,7 @@ function Arrivals({ navigation, kind, own }: ListProps) {
         search={{ placeholder: kind.placeholder() }}
         tabs={tabs()}
         inputs={[shop?.value]}
-        // The answer holds all of them.
+        // The first answer holds all rows.
         fetch={async ({ page, keywords, tab: asked }) =>
           page > 1 ? [] : kind.find({ pending: JSON.parse(asked), branch_id: shop?.value, words: keywords })
         }

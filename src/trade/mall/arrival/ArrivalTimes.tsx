@@ -3,7 +3,7 @@ import type { Fact } from '#/documents/DocumentRow';
 import { $t } from '#/services/text/intl';
 import { awaitsShop, type GroupDistribution, isOrderingOver, pickEndText } from '#/trade/mall/arrival/arrival';
 
-/** When the shop can confirm goods, and until when they can be fetched. Times that are to come are counted down. */
+/** The time from which the shop can confirm goods, and the last time to fetch them. Future times are counted down. */
 export const timeFacts = (row: GroupDistribution): (Fact | false)[] => [
   !!row.promotion_end &&
     awaitsShop(row) &&

@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 const open = (route: RouteName, { rights, params = { user_branch } }: { rights?: string[]; params?: object } = {}) =>
   renderApp(route, { backOffice, params, state: mallUser(rights) });
-/** Only the sale that is over can be confirmed. */
+/** Only the finished sale can be confirmed. */
 const past = (object: string): Fields => activitiesIn(backOffice.world, object)[2]!;
 const confirmed = (object: string) =>
   arrivalsIn(backOffice.world, object).map(({ branch_id, promotion_id, product_id }) => [
@@ -62,7 +62,7 @@ test('a colleague who was faster is not followed by a second confirmation', asyn
 
 test.each([
   ['an activity', 'zorvane/group-solitaire-v2/distribution', CHAIN, ({ name }: Fields) => name],
-  // Its row has no box, and opens all the same.
+  // Its row has no box, but can be opened.
   ['goods', 'zorvane/zorvane-grouppurchase-promotion/distribution', PURCHASE, (sale: Fields) => goodsOf(sale)[0]!.name],
 ] as const)('before the sale ends %s can be looked at and not confirmed', async (_, route, object, nameIn) => {
   await open(route);
@@ -82,7 +82,7 @@ test('ticked goods are confirmed together, also those that a search hides', asyn
   for (const box of await boxes()) await user.click(box);
   fireEvent.change(screen.getByPlaceholderText('输入拼团活动商品名称'), { target: { value: '没有' } });
   await waitFor(() => expect(screen.queryByText(goods[0]!.name)).toBeNull());
-  // A look at what has come before takes no ticks away.
+  // Looking at confirmed goods keeps the ticks.
   await user.click(screen.getByRole('tab', { name: '已确认' }));
   await waitFor(() => expect(screen.queryByText('确认到货')).toBeNull());
   await user.click(screen.getByRole('tab', { name: '待确认' }));

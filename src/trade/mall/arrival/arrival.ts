@@ -5,26 +5,26 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
-/** Goods of a group activity at one shop, which await their buyers as soon as the shop confirms them. */
+/** Goods of a group activity at one shop. Buyers can fetch them after the shop has confirmed them. */
 export interface GroupDistribution {
   promotion_id: number;
   promotion_name?: string;
-  /** "YYYY-MM-DD HH:mm:ss". Until then more may be ordered. */
+  /** "YYYY-MM-DD HH:mm:ss". Orders can still come until then. */
   promotion_end: string;
-  /** When the shop has confirmed them. */
+  /** The time of the shop's confirmation. */
   distributed_at?: string;
-  /** Until then they can be fetched. */
+  /** The last time to fetch the goods. */
   pick_end?: string;
   sum_of_order: number;
   sum_of_un_pick_order: number;
   sum_of_picked_order: number;
   param?: {
-    /** So many days after the confirmation. */
+    /** Days after the confirmation. */
     after_distributed_days?: number;
-    /** The time of that day, as "HH:mm:ss". */
+    /** The time on that day, as "HH:mm:ss". */
     after_distributed_time?: string;
   };
-  /** Group purchases are confirmed goods by goods. */
+  /** Only in group purchases, which are confirmed product by product. */
   product_id?: number;
   mix_product_id?: number | null;
   product_name?: string;
@@ -32,7 +32,7 @@ export interface GroupDistribution {
   sum_of_amount?: number;
 }
 
-/** The shop that is looked at; users may have none. */
+/** The shown shop. Users may have none. */
 export type ArrivalShop = Option<number> & { show_name?: string };
 
 export const keyOfArrival = ({ promotion_id, mix_product_id, product_id }: GroupDistribution): string =>
@@ -41,18 +41,18 @@ export const keyOfArrival = ({ promotion_id, mix_product_id, product_id }: Group
 const FULL = 'YYYY-MM-DD HH:mm:ss';
 const timeNow = (): string => dayjs(serverNow()).format(FULL);
 
-/** Nobody orders any more. */
+/** Whether orders can no longer come. */
 export const isOrderingOver = ({ promotion_end }: GroupDistribution, now = timeNow()): boolean => promotion_end <= now;
 export const awaitsShop = ({ distributed_at }: GroupDistribution): boolean => !distributed_at;
 
-/** Until when the goods can be fetched, as long as it depends on the confirmation. */
+/** The last time to fetch the goods, where it depends on the confirmation. */
 export function pickEndText({ param }: GroupDistribution): string {
   const { after_distributed_days: days, after_distributed_time: time } = param ?? {};
   if (typeof days !== 'number') return '';
   return $t({ defaultMessage: '确认后{days}天 {time}' }, { days, time: time?.slice(0, 5) ?? '' }).trim();
 }
 
-/** How much lies at the shop, or comes to it. */
+/** The quantity that lies at the shop, or that will arrive. */
 export const arrivalFacts = (row: GroupDistribution): (Fact | false)[] =>
   awaitsShop(row)
     ? [

@@ -5,7 +5,7 @@ import { type AppRight, mallRight } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 import { awaitsShop, type GroupDistribution, keyOfArrival } from '#/trade/mall/arrival/arrival';
 
-/** `pending` is null for all of them. Without a shop there is no `branch_id`. */
+/** `pending` is null for all rows. Without a shop there is no `branch_id`. */
 interface Asked {
   pending: boolean | null;
   branch_id?: number;
@@ -22,37 +22,37 @@ export interface ArrivingGoods {
   sum_of_pick_amount: number;
 }
 
-/** What a shop confirms at once. */
+/** The rows that a shop confirms together. */
 interface Confirmed {
   branch_id: number;
   rows: readonly GroupDistribution[];
 }
 
-/** What tells the confirmations of one kind of group activity from the others. */
+/** What differs between kinds of group activities when their goods arrive. */
 export interface ArrivalKind {
   list: RouteName;
   detail: RouteName;
-  /** The name under which the detail takes a row. */
+  /** The name of the detail's parameter for the row. */
   as: 'promotion' | 'goods';
-  /** What the search says. */
+  /** The placeholder of the search field. */
   placeholder: () => string;
   /** The right to confirm. */
   right: AppRight;
   find: (asked: Asked & { words: string }) => Promise<GroupDistribution[]>;
-  /** The lines of an activity; a row that is about one goods has none. */
+  /** Reads the goods of an activity. Absent where a row is about one product. */
   goods?: (at: { promotion_id: number; branch_id?: number }) => Promise<ArrivingGoods[]>;
-  /** The mall would take a second confirmation, and count the days anew. */
+  /** Confirms an arrival. A second confirmation would restart the days for fetching the goods. */
   confirm: (confirmed: Confirmed) => Promise<unknown>;
 }
 
-/** After a reply that was lost: whether nothing of it awaits the shop any more. */
+/** After a lost reply, checks whether none of the rows awaits the shop any more. */
 const confirmed = (call: ArrivalKind['confirm'], find: ArrivalKind['find']): ArrivalKind['confirm'] =>
   once(call, async ({ branch_id, rows }) => {
     const left = new Set((await find({ branch_id, pending: true, words: '' })).filter(awaitsShop).map(keyOfArrival));
     return !rows.some((row) => left.has(keyOfArrival(row)));
   });
 
-/** Kinds whose shops confirm a whole activity. */
+/** Kinds where a shop confirms a whole activity. */
 function ofActivities(object: string, right: AppRight) {
   const find = mall.postList<GroupDistribution, Asked & { promotion_name: string }>(`${object}.promotion.find`);
   const distribute = mall.post<void, { promotion_id: number; branch_id: number }>(`${object}.distribute`, { right });
@@ -94,7 +94,7 @@ const grouppurchaseDistributionDistribute = mall.post<void, { branch_id: number;
 const findGoods: ArrivalKind['find'] = ({ words, ...rest }) =>
   grouppurchaseDistributionFind({ ...rest, product_name: words });
 
-/** Many goods may come on one lorry, so they are ticked in the list. */
+/** Many goods may arrive together, so they are ticked in the list. */
 export const purchaseArrival: ArrivalKind = {
   list: 'zorvane/zorvane-grouppurchase-promotion/distribution',
   detail: 'zorvane/zorvane-grouppurchase-promotion/distribution-detail',

@@ -43,9 +43,8 @@ const question = ({ shop, rows }: Confirmation): Promise<boolean> => {
 };
 
 /**
- * Tells the buyers that they can come. Nothing takes it back, so the mall is asked first what still awaits the shop: an
- * earlier try may have succeeded without a reply, and a colleague may have been faster. `done` is called when nothing of it
- * awaits the shop any more.
+ * Tells the buyers that they can fetch their goods. This can't be undone, so the pending rows are read first: an
+ * earlier try or a colleague may have confirmed them. `done` is called once none of them is pending.
  */
 export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boolean): Step<Confirmation> => ({
   text: $t({ defaultMessage: '确认到货' }),
@@ -66,7 +65,7 @@ export const confirmStep = (kind: ArrivalKind, done: () => void, replaces: boole
         done();
         Modal.error($t({ defaultMessage: '所选商品已经确认到货，不用再次确认' }));
       }
-      // Goes on with the rows that still wait for their confirmation.
+      // Goes on with the rows that are still pending.
       return { doc: { shop, rows: left }, next: left.length ? 'goOn' : 'stop' };
     },
     question,

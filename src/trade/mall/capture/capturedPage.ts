@@ -1,6 +1,6 @@
 import { webAddress } from '#/services/platform/webAddress';
 
-/** What the app asks a foreign page, and what it believes of the answers. */
+/** The scripts that run in a foreign page, and the checks of their answers. */
 
 const post = (answer: string): string => `window.ReactNativeWebView.postMessage(JSON.stringify(${answer}))`;
 export const TITLE_SCRIPT = post("{title:document.title||'',first:true}");
@@ -8,11 +8,11 @@ export const IMAGES_SCRIPT = post("Array.from(document.querySelectorAll('img'),f
 
 type Answer = { title: string } | { images: string[] };
 
-/** An image without a source has the address of nothing. */
+/** Leaves out images without an address. */
 const isPicture = (source: unknown): source is string =>
   typeof source === 'string' && /^(https?:\/\/|data:image\/)/i.test(source);
 
-/** Anything else that a page may send is no answer. */
+/** Ignores everything else that a page may send. */
 export function answerIn(text: string): Answer | undefined {
   let said: unknown;
   try {
@@ -25,7 +25,7 @@ export function answerIn(text: string): Answer | undefined {
   return first === true && typeof title === 'string' ? { title } : undefined;
 }
 
-/** Copied addresses often lack their beginning. */
+/** Completes a copied address that lacks its protocol. */
 export const pageAddress = (typed: string): URL | undefined => {
   const text = typed.trim();
   return text ? webAddress(/^[a-z][a-z\d+.-]*:/i.test(text) ? text : `https://${text}`) : undefined;

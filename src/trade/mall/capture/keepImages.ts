@@ -6,17 +6,17 @@ import { $t } from '#/services/text/intl';
 import { ALL_ROWS } from '#/trade/mall/goods/zorvaneBranchProductService';
 import { type MaterialFolder, zorvaneMediaFolderList, zorvaneMediaPage } from '#/trade/mall/media/zorvaneMediaService';
 
-/** An image of a page, with the bytes that its address serves. */
+/** An image of a page, with its size in bytes. */
 export interface CapturedImage {
   url: string;
   size: number;
 }
 
-/** Icons and lines are no pictures of goods. */
+/** Smaller images are icons and lines, not pictures of goods. */
 const SMALL = 51_200;
 export const isLarge = ({ size }: CapturedImage): boolean => size > SMALL;
 
-/** Nothing of the user travels along. */
+/** Sends no data of the user to the foreign address. */
 async function sizeOf(url: string): Promise<number> {
   const held = dataBytes(url);
   if (held) return held.byteLength;
@@ -39,7 +39,7 @@ const ROOT = '根目录';
 const create = async (name: string, parent_id: number): Promise<number> =>
   (await folderCreate({ name, parent_id, type: 'IMAGE' })).result.id;
 
-/** The folder of that name among those for captured images. What isn't there yet is made. */
+/** Returns the folder of that name for captured images, and makes it if it is missing. */
 async function folderFor(name: string): Promise<number> {
   const folders = await zorvaneMediaFolderList();
   const isNamed = (wanted: string) => (folder: MaterialFolder) => folder.name === wanted;
@@ -57,7 +57,7 @@ interface Keeping {
   images: readonly CapturedImage[];
 }
 
-/** What was sent last, and when, until it is stored: a second try has the same names. */
+/** The last images that were sent, until they are stored: a second try uses the same names. */
 const lastTry = { urls: '', time: 0 };
 
 function filesOf({ name, images }: Keeping) {
@@ -72,7 +72,7 @@ function filesOf({ name, images }: Keeping) {
   }));
 }
 
-/** The library would take the same images a second time. */
+/** Sending the same images again would store them twice. */
 const store = afterLook<{ folder_id: number; files: ReturnType<typeof filesOf> }, unknown, boolean>({
   name: 'capturedImages',
   call: ({ folder_id, files }) => uploadImagesToSource({ files }, { folder_id }),

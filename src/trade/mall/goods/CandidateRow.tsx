@@ -11,7 +11,7 @@ interface Props {
   changeChecked: () => void;
 }
 
-/** Goods of the back office that could join the library. A press picks them. */
+/** Goods of the back office that could be added to the library. A press picks them. */
 export function CandidateRow({ goods, checked, changeChecked }: Props) {
   const { name, images, basic_unit = '', barcode = '', code = '' } = goods;
   const facts = [

@@ -7,23 +7,23 @@ import { $t } from '#/services/text/intl';
 import { pickProductGroups } from '#/trade/mall/goods/groupChoice';
 import type { ZorvaneProductGroup } from '#/trade/mall/goods/zorvaneProduct';
 
-/** Where goods are filed as they join the library. */
+/** How new goods of the library are grouped. */
 export interface GroupSetting {
-  /** They are put into the groups below. */
+  /** Adds them to the groups below. */
   enable: boolean;
   groups: ZorvaneProductGroup[];
-  /** The categories of the back office become groups of the mall. */
+  /** Turns the categories of the back office into groups of the mall. */
   sync_category_group: boolean;
 }
 
 interface Props {
-  /** What the dialog begins with. */
+  /** The initial setting. */
   value: GroupSetting;
   onClose: () => void;
   onConfirm: (setting: GroupSetting) => void;
 }
 
-/** Asks where new goods are filed. It steps aside while groups are chosen. */
+/** Asks how new goods are grouped. The dialog is hidden while groups are chosen. */
 export function GroupModal({ value, onClose, onConfirm }: Props) {
   const [setting, setSetting] = useState(value);
   const [isAside, setAside] = useState(false);

@@ -10,7 +10,7 @@ import { $t } from '#/services/text/intl';
 import { changeToTreeData } from '#/trade/mall/goods/productGroups';
 import { getProductGroups } from '#/trade/mall/goods/zorvaneProductService';
 
-/** The question for one page of the open group. */
+/** The query for one page of the open group. */
 interface GroupQuery extends MallPaging {
   group_id: string;
 }
@@ -27,7 +27,7 @@ export function GroupShelves<Goods extends object>({ fetch, first, ...list }: Pr
   const found = useLoad(async () => changeToTreeData(await getProductGroups()), [], {
     onError: first && tellFailure,
   });
-  // Where the groups can't be read, the list still shows the entry above them.
+  // When the groups can't be read, the list still shows the entry above them.
   const groups = first && found.error !== undefined ? { ...found, data: [] } : found;
   return (
     <Loaded

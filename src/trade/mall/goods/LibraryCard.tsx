@@ -5,7 +5,7 @@ import type { CatalogueMode } from '#/trade/mall/goods/zorvaneProductService';
 
 interface Props {
   goods: MallProductRow;
-  /** Absent while it isn't known; the editor asks for it then. */
+  /** Absent while it is unknown; the editor reads it then. */
   mode?: CatalogueMode;
 }
 

@@ -29,7 +29,7 @@ interface Props {
   opened: ProductDraft;
   templates: readonly MallOption[];
   mayEdit: boolean;
-  /** Where the company keeps its goods. Absent for mixed goods, whose variants belong to others. */
+  /** How the company keeps its goods. Absent for mixed goods, whose variants belong to other goods. */
   mode?: CatalogueMode;
   /** Absent where variants aren't added in the mall. */
   addVariants?: {
@@ -62,7 +62,7 @@ export function MallProductEditor({ kind, opened, templates, mayEdit, mode, addV
     showDone(list);
   });
   const save = () => {
-    // On phones the press doesn't leave the field that was typed into.
+    // On phones a press doesn't take the focus from the typed field.
     put('param')((held) => settleFields(held, (param) => [settingRows(param, library)], opened.param));
     const settled = (variant: ProductVariant) =>
       settleFields(

@@ -9,7 +9,7 @@ import { moneyText } from '#/services/numbers/moneyText';
 import { $t } from '#/services/text/intl';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
-/** A space without width: no number is torn apart at the end of a line. */
+/** A space without width, which allows a line break there and not within a number. */
 const MAY_BREAK = '\u200b';
 
 /** "12.50", or "12.50~60.00" for variants that cost differently. */

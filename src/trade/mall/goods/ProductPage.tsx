@@ -11,12 +11,12 @@ import { ZorvanePoster } from '#/trade/mall/poster/ZorvanePoster';
 interface Props {
   product: ProductDraft;
   onChange: (change: (poster: readonly PosterBlock[]) => PosterBlock[]) => void;
-  /** As it was opened: a page of others stays theirs, whatever is typed here. */
+  /** Whether the page was made elsewhere when the editor opened. Typing here doesn't change that. */
   isForeign: boolean;
   locked: boolean;
 }
 
-/** The page that buyers see. One that was made elsewhere is only shown. */
+/** The page that buyers see. A page that was made elsewhere can't be edited. */
 export function ProductPage({ product, onChange, isForeign, locked }: Props) {
   const note = (
     <Text size="h4" color="grey" style={{ padding: whitespace_lg }}>

@@ -14,12 +14,12 @@ import { SingleMedia } from '#/trade/mall/media/MediaSlot';
 interface Props {
   product: ProductDraft;
   onChange: (change: (variants: ProductVariant[]) => ProductVariant[]) => void;
-  /** Mixed goods have none: their variants belong to others. */
+  /** Absent for mixed goods, whose variants belong to other goods. */
   mode?: CatalogueMode;
   locked: boolean;
 }
 
-/** A card for each variant. One that is added comes into view. */
+/** A card for each variant. A new one is scrolled into view. */
 export function ProductVariants(props: Props) {
   const { variants } = props.product;
   const view = useRef<ScrollView>(null);
@@ -41,7 +41,7 @@ export function ProductVariants(props: Props) {
 const titleOf = ({ product_name, name }: ProductVariant): string =>
   [product_name, name].filter(Boolean).join(' ') || $t({ defaultMessage: '新规格' });
 
-/** A swipe takes the variant away, where that is done in the mall. */
+/** A swipe removes the variant, where variants are removed in the mall. */
 function VariantCard({ product, onChange, mode, locked, variant }: Props & { variant: ProductVariant }) {
   const change = (update: (held: ProductVariant) => ProductVariant) =>
     onChange((held) => held.map((each) => (each.id === variant.id ? update(each) : each)));

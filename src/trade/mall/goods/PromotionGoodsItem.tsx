@@ -8,9 +8,9 @@ import { addressOf } from '#/trade/mall/media/uploads';
 
 interface Props {
   goodItem: ZorvanePromotionGoods;
-  /** Opens the settings of the line. Without it the activity has no price for single goods. */
+  /** Opens the settings of the line. Absent where the activity has no prices for single goods. */
   onPress?: () => void;
-  /** What the price of the activity is called; "秒杀价" unless given. */
+  /** The name of the activity's price; "秒杀价" unless given. */
   activityTag?: string;
   /** Goods that belong to the activity alone have no usual price. */
   isSelfCreate?: boolean;

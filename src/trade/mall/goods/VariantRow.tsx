@@ -10,7 +10,7 @@ interface Props {
   goods: ZorvaneVariant;
   checked: boolean;
   changeChecked: () => void;
-  /** It can be neither added nor removed. */
+  /** The variant can be neither added nor removed. */
   disable?: boolean;
 }
 

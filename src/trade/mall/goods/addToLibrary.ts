@@ -4,15 +4,15 @@ import type { GroupSetting } from '#/trade/mall/goods/GroupModal';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 import { newProductAdd, newProductsPage } from '#/trade/mall/goods/zorvaneProductService';
 
-/** Goods of the back office that join the library. */
+/** Goods of the back office that are added to the library. */
 interface Joining {
   goods: readonly MallProductRow[];
-  /** Absent where nobody has said anything about groups. */
+  /** Absent where the user wasn't asked about groups. */
   setting?: GroupSetting;
   newProduct1: boolean;
 }
 
-/** A setting that isn't in force is left out. */
+/** Sends the groups only where goods are added to them. */
 const filing = ({ enable, groups, sync_category_group }: GroupSetting) => ({
   sync_category_group,
   ...(enable && { group_ids: groups.map(({ id }) => id) }),

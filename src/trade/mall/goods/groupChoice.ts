@@ -9,7 +9,7 @@ export interface GroupNode extends GroupOption {
   children: GroupNode[];
 }
 
-/** A group and those above it, up to the top. */
+/** The ids of a group and of all groups above it. */
 function lineOf(options: readonly GroupOption[], id: number): number[] {
   const line = [id];
   for (;;) {
@@ -23,14 +23,14 @@ function lineOf(options: readonly GroupOption[], id: number): number[] {
 export const openGroups = (options: readonly GroupOption[], chosen: readonly number[]): Set<number> =>
   new Set(chosen.flatMap((id) => lineOf(options, id)));
 
-/** Goods lie in one group of a family: a choice takes the place of the others under the same top group. */
+/** Chooses or removes a group. A choice replaces others under the same top group, as goods lie in only one of them. */
 export function toggleGroup(options: readonly GroupOption[], chosen: readonly number[], pressed: number): number[] {
   const top = lineOf(options, pressed).at(-1);
   const others = chosen.filter((id) => id !== pressed && lineOf(options, id).at(-1) !== top);
   return chosen.includes(pressed) ? others : [...others, pressed];
 }
 
-/** The groups whose names hold the text. Where no top group is among them they stand in a plain list. */
+/** Returns the groups whose names hold the text, as a plain list where no top group is among them. */
 export function searchGroups(options: readonly GroupOption[], text: string): GroupNode[] {
   const kept = options.filter(({ label }) => label?.includes(text));
   const below = (parent: number): GroupNode[] =>

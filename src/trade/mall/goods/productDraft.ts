@@ -5,7 +5,7 @@ import type { ProductParam, ProductVariant, ZorvaneProduct } from '#/trade/mall/
 import type { ProductBody } from '#/trade/mall/goods/zorvaneProductService';
 import { blocksIn, isHtml, type PosterBlock, posterHtml, withKeys, withoutKeys } from '#/trade/mall/poster/poster';
 
-/** By what goods are sold in advance: a moment, or so many days or hours after the order. */
+/** The end of a pre-sale: a fixed time, or days or hours after the order. */
 type PreSale = 'time' | 'day' | 'hour';
 
 export interface ParamDraft extends ProductParam {
@@ -14,7 +14,7 @@ export interface ParamDraft extends ProductParam {
   express_template?: MallOption;
 }
 
-/** Goods as their editor holds them. Variants that were added here have a number below 0 until they are stored. */
+/** Goods in their editor. New variants have a negative id until they are stored. */
 export interface ProductDraft extends ZorvaneProduct {
   param: ParamDraft;
   old_variants: ProductVariant[];
@@ -45,7 +45,7 @@ export function openProduct(stored: ZorvaneProduct, templates: readonly MallOpti
   };
 }
 
-/** What is sent for a value that isn't in force: library goods leave it out, mixed goods send null. */
+/** What is sent for an unused value: library goods leave it out, mixed goods send null. */
 type None = undefined | null;
 
 /** The record as it is sent, once its pictures are stored. */
@@ -79,7 +79,7 @@ export function productBody(draft: ProductDraft, none: None): ProductBody {
   return { ...record, poster } as ProductBody;
 }
 
-/** The specification code of the next new variant: the first from the given one that none of them has. */
+/** Returns the specification code of the next new variant: the first free one from the given code on. */
 function nextSpecCode(variants: readonly ProductVariant[], maxCode: number | undefined): string {
   if (!maxCode) return '';
   let code = maxCode;
@@ -111,7 +111,7 @@ export const markSent = (variants: readonly ProductVariant[]): ProductVariant[] 
 
 type ProductStates = Moments<ProductDraft>;
 
-/** A list of variants in which those that were added here have the numbers that a save without a reply has given them. */
+/** Gives new variants the ids that a save without a reply has given them. */
 function withStored(variants: readonly ProductVariant[], { opened, held, now }: ProductStates): ProductVariant[] {
   const made = new Map([...held.variants, ...now.variants].map((each) => [each.id, each]));
   for (const { id } of opened.variants) made.delete(id);
@@ -140,7 +140,7 @@ function mergeVariants(states: ProductStates): ProductVariant[] {
   return byKey(({ id }: ProductVariant) => id)({ opened, held, now });
 }
 
-/** Only what was changed here is changed by a save: what others have done to the product meanwhile stays. */
+/** Merges only the changes made here into the product, so that changes of others stay. */
 export const mergeProduct = (states: ProductStates): ProductDraft => {
   const { now } = states;
   return {
@@ -161,7 +161,7 @@ export const mergeProduct = (states: ProductStates): ProductDraft => {
 const SIGNS: Record<string, string> = { '&lt;': '<', '&gt;': '>', '&amp;': '&', '%22': '"', '%3C': '<', '%3E': '>' };
 const bare = (page: string): string => page.replace(/&lt;|&gt;|&amp;|%22|%3C|%3E/g, (sign) => SIGNS[sign]!);
 
-/** Whether a save would put blocks that were changed here in the place of a page that was made without blocks. */
+/** Whether a save would replace a page that was made without blocks by blocks that were changed here. */
 export const replacesPage = ({ opened, held, now }: ProductStates): boolean =>
   !isSameRecord(opened.poster, held.poster) &&
   !!now.detail &&

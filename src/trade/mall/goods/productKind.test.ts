@@ -33,7 +33,7 @@ const typed: Partial<ProductDraft>[] = [
   { variants: [{ ...portion!, std_price: 6 }, crate!, { ...bag, name: '礼袋' }, box], name: '红苹果' },
 ];
 
-/** What the mall makes of a product. Buyers take one of each variant before it is read again. */
+/** What the mall stores for a product. Buyers take one of each variant before the product is read again. */
 function stored(draft: ProductDraft): ZorvaneProduct {
   const { id, name, groups, images, param, detail, app_detail, variants } = productBody(
     draft,

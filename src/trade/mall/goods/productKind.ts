@@ -27,7 +27,7 @@ import { picturesStored } from '#/trade/mall/media/uploads';
 /** The parts of the form. */
 export type ProductPart = 'basic' | 'variants' | 'settings' | 'page';
 
-/** What keeps a product from being saved, and where it is put right. */
+/** A fault that stops a save, and the part of the form where it can be mended. */
 type ProductRule = [part: ProductPart, problem: (product: ProductDraft) => string | false | undefined];
 
 const hasName: ProductRule = ['basic', ({ name }) => !name && $t({ defaultMessage: '商品名称不能为空' })];
@@ -72,7 +72,7 @@ export interface EditedProduct {
   opened: ProductDraft;
 }
 
-/** A price of 0 may be meant, but a new variant begins with it. */
+/** Asks about a new price of 0, which may be meant, but is also the default. */
 const freeVariants: DocumentCheck<EditedProduct> = ({ record, opened }) => {
   const wasFree = new Set(opened.variants.flatMap(({ id, std_price }) => (std_price === 0 ? id : [])));
   const free = record.variants.filter(({ id, std_price }) => std_price === 0 && !wasFree.has(id));
@@ -80,16 +80,16 @@ const freeVariants: DocumentCheck<EditedProduct> = ({ record, opened }) => {
   return !names || confirm($t({ defaultMessage: '{names}的标准售价为0，是否继续保存？' }, { names }));
 };
 
-/** Library goods own their variants; mixed goods gather those of others. */
+/** The calls and rules of library goods, which own variants, or of mixed goods, which gather those of others. */
 export interface ProductKind {
-  /** Where the company keeps its goods. Absent for mixed goods. */
+  /** How the company keeps its goods. Absent for mixed goods. */
   mode?: CatalogueMode;
   rules: readonly ProductRule[];
-  /** Asked once the rules are kept. */
+  /** Asked after all rules are met. */
   questions?: readonly DocumentCheck<EditedProduct>[];
   read: (id: number) => Promise<ZorvaneProduct>;
   save: (product: ProductDraft) => Promise<void>;
-  /** New products that look like this one. */
+  /** Finds new products that look like this one. */
   find?: (product: ProductDraft) => Promise<{ id: number }[]>;
 }
 
@@ -131,16 +131,16 @@ export const newMixedProduct = (): ZorvaneProduct => ({
   },
 });
 
-/** The part of the form to which the first problem leads. */
+/** Returns the part of the form with the first fault. */
 export const partToMend = ({ rules }: ProductKind, product: ProductDraft): ProductPart | undefined =>
   rules.find(([, problem]) => problem(product))?.[0];
 
-/** Others may have worked on the product since it was opened, and a save without a reply may have added variants. */
+/** Merges changes of others, and variants that a save without a reply has added. */
 const withOthersChanges =
   ({ read, mode }: ProductKind, templates: readonly MallOption[]): DocumentCheck<EditedProduct> =>
   async (edited) => {
     const { record: held, opened } = edited;
-    // One that was new here is sent as it stands, also after a try without a reply.
+    // A new product is sent as it is, also after a try without a reply.
     if (!held.id || !opened.id) return true;
     const states = { opened, held, now: openProduct(await read(held.id), templates) };
     const question = $t({ defaultMessage: '商品详情在其他地方编辑过，保存后将被当前内容替换，是否继续？' });

@@ -88,8 +88,8 @@ export const productMedia = (
 const orOne = (typed: number): number => typed || 1;
 
 /**
- * Prices, weight and quantities of one variant. `mode` says what the company changes in the mall; mixed goods have none, as
- * they only gather variants.
+ * Prices, weight and quantities of one variant. `mode` decides which of them can be changed in the mall. Mixed goods
+ * have none, as they only gather variants.
  */
 export function variantRows(
   { new_variant }: ProductVariant,
@@ -165,7 +165,7 @@ type Flag = {
   [Name in keyof ParamDraft]-?: NonNullable<ParamDraft[Name]> extends boolean ? Name : never;
 }[keyof ParamDraft];
 
-/** A switch. What is stored as "disabled" is shown the other way round. */
+/** A switch for a flag. Flags that say "disabled" are shown the other way round. */
 const flag = (param: ParamDraft, title: string, name: Flag, look: { visible?: boolean; locked?: boolean } = {}) => {
   const isTurned = name.startsWith('disable_');
   const row: FormRow<ParamDraft> = {
@@ -178,7 +178,7 @@ const flag = (param: ParamDraft, title: string, name: Flag, look: { visible?: bo
   return row;
 };
 
-/** How goods are sold, sent and sold in advance. Only goods of the library are settled by their weight. */
+/** How goods are sold, sent and sold in advance. Only library goods can be paid by weight. */
 export function settingRows(param: ParamDraft, library?: { isWeighed: boolean }): FormGroup<ParamDraft> {
   const isPreSale = param.enable_self_pick_days;
   const isBy = (type: ParamDraft['self_pick_type']) => isPreSale && param.self_pick_type === type;
@@ -281,7 +281,7 @@ export function settingRows(param: ParamDraft, library?: { isWeighed: boolean })
   };
 }
 
-/** What the form says of a product and its variants. */
+/** The texts that the form shows for a product and its variants. */
 export const productFacts = (product: ProductDraft, mode?: CatalogueMode): [name: string, value: string][] => [
   ...formFacts(product, basicRows(product).rows),
   ...formFacts(product.param, settingRows(product.param, mode && { isWeighed: !!product.weighting_flag }).rows),

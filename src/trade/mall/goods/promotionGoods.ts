@@ -2,7 +2,7 @@ import { pickLastFrom } from '#/components/picker/pickFrom';
 import type { VariantPrices, ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
 import type { MallMedia, MediaAddress } from '#/trade/mall/media/uploads';
 
-/** A variant in an activity or in mixed goods. Each kind adds what it settles for its goods. */
+/** A variant in an activity or in mixed goods. Each kind adds its own settings. */
 export interface ZorvanePromotionGoods extends VariantPrices {
   product_id: number;
   variant_id: number;
@@ -11,11 +11,11 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   variant?: string;
   variant_name?: string;
   variant_barcode?: string;
-  /** What stored lines may have in the place of `std_price`. */
+  /** Some stored lines hold this instead of `std_price`. */
   current_std_price?: number;
-  /** In the activity. */
+  /** The price in the activity. */
   price?: number | null;
-  /** How many the activity has. */
+  /** The stock of the activity. */
   max_amount?: number | null;
   max_amount_per_order?: number | null;
   order_limit_per_product?: number | null;
@@ -24,7 +24,7 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   state?: string;
   images?: MallMedia[];
   image_url?: string;
-  /** Addresses of pictures that the activity shows in place of these. */
+  /** Pictures that the activity shows instead. */
   show_images?: MediaAddress[];
   image?: MallMedia | null;
   new_product?: boolean;
@@ -36,7 +36,7 @@ export interface ZorvanePromotionGoods extends VariantPrices {
   mix_product_id?: number | null;
 }
 
-/** What a variant begins with when it is picked. */
+/** Makes a line for a picked variant. */
 export function handleSelectGood(picked: ZorvaneVariant): ZorvanePromotionGoods {
   const { id, product, variant, barcode, image, std_price } = picked;
   return {
@@ -72,21 +72,21 @@ export function handleSelectGood(picked: ZorvaneVariant): ZorvanePromotionGoods 
   };
 }
 
-/** Which variants can't be ticked. */
+/** The variants that can't be ticked. */
 export interface PickLimits {
   disabledIds?: readonly number[];
-  /** Those that belong to mixed goods already. */
+  /** Variants that already belong to mixed goods. */
   mixDisabled?: boolean;
   /** With `mixDisabled`: the mixed goods that are being edited, whose own variants stay free. */
   mixProductId?: number;
 }
 
-/** Lines of the caller may hold anything else. */
+/** A line of the caller, which may have any other fields. */
 export type PickedGoods = { variant_id: number };
 
 export const isSameVariant = (one: PickedGoods, other: PickedGoods): boolean => one.variant_id === other.variant_id;
 
-/** Variants that belong to mixed goods can't join others, and those without goods join nothing. */
+/** Variants of mixed goods can't join others, and variants without a product can't join anything. */
 export const isDisabled = (
   { id, product, mix_product_id }: ZorvaneVariant,
   { disabledIds = [], mixDisabled = false, mixProductId }: PickLimits,
@@ -94,8 +94,8 @@ export const isDisabled = (
   !product.id || (mixDisabled ? !!mix_product_id && mix_product_id !== mixProductId : disabledIds.includes(id));
 
 /**
- * Variants of the mall's goods, ticked in a list. Lines that were passed in come back as they were; one that is unticked
- * and ticked again is a new line, so merge with what you held.
+ * Lets the user tick variants of the mall. Returns passed lines as they were. A line that is unticked and ticked again
+ * is new, so the caller merges the result with its own lines.
  */
 export const pickPromotionGoods = async <Line extends PickedGoods>(
   params: { value: readonly Line[] } & PickLimits,

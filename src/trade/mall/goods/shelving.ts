@@ -12,7 +12,7 @@ import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 export interface Shelving {
   goods: MallProductRow;
   stores: readonly MallOption[];
-  /** What every store will have of every variant. */
+  /** The stock that every store gets of every variant. */
   amount?: number;
   /** Keeps the typed amount for another try. */
   keepAmount?: (amount: number) => void;
@@ -21,7 +21,7 @@ export interface Shelving {
 const storeIds = ({ stores }: Shelving): number[] => stores.map(({ value }) => value);
 const variantIds = ({ variants }: MallProductRow): number[] => (variants ?? []).map(({ id }) => id);
 
-/** The stores that don't sell every variant yet. */
+/** Finds the stores that don't sell every variant yet. */
 export const storesWithout = (goods: MallProductRow) =>
   zorvaneBranchProductPageList({ ...ALL_ROWS, variant_ids: variantIds(goods), on_sale: false, stop_sale: false });
 
@@ -46,7 +46,7 @@ export const shelvingChecks: readonly DocumentCheck<Shelving, void>[] = [
   },
 ];
 
-/** Some of the goods may be sold before a second try, which would fill the shelves again. */
+/** Puts goods on sale. A second try would fill the shelves again, although some goods may be sold by then. */
 export const shelve = afterLook<Shelving, void, boolean>({
   name: 'shelving',
   about: (shelving) => `${shelving.goods.id}/${storeIds(shelving).join()}`,

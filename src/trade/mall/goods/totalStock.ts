@@ -13,7 +13,7 @@ import { askToReplace, type Edited, partOf, seeNow } from '#/trade/mall/stockCha
 
 /** The stock of goods that all shops sell from together. */
 export interface TotalStock {
-  /** Off: every shop has its own. */
+  /** False when every shop has its own stock. */
   isOn: boolean;
   rows: ZorvaneStockDetail[];
 }
@@ -26,7 +26,7 @@ export async function readTotalStock({ variants }: MallProductRow): Promise<Tota
 const amountsIn = ({ rows }: TotalStock): Record<number, number> =>
   Object.fromEntries(rows.map(({ variant_id, inventory_amount }) => [variant_id, inventory_amount]));
 
-/** The rows that somebody has changed, each with its stock at three moments. */
+/** Returns the rows with a changed stock, each as it was opened, as typed and as it is now. */
 function changedRows(edited: Edited<TotalStock>) {
   const amounts = partOf(edited, amountsIn);
   const changes = changesIn(amounts.opened, amounts.typed);

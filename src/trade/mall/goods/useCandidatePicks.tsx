@@ -2,16 +2,16 @@ import { useLivePicks } from '#/components/picker/useLivePicks';
 import { CandidateRow } from '#/trade/mall/goods/CandidateRow';
 import type { MallProductRow } from '#/trade/mall/goods/zorvaneProduct';
 
-/** What both screens of one choice are opened with. */
+/** The parameters of both screens of this choice. */
 export interface CandidatePicks {
   value: readonly MallProductRow[];
-  /** Gets the whole list as the screen opens, and after each change. */
+  /** Called with the whole list when the screen opens, and after each change. */
   onChange: (picked: MallProductRow[]) => void;
 }
 
 const isSame = (one: MallProductRow, other: MallProductRow): boolean => one.id === other.id;
 
-/** Goods that are to join the library, and how the lists draw them. */
+/** Holds the goods that are picked for the library, and draws them in the lists. */
 export function useCandidatePicks(choice: CandidatePicks) {
   const { lines, setLines, toggle } = useLivePicks({ ...choice, isSame });
   return {

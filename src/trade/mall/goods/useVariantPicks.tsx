@@ -9,19 +9,19 @@ import {
 import { VariantRow } from '#/trade/mall/goods/VariantRow';
 import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
 
-/** What the screens of one choice of variants are opened with. */
+/** The parameters of all screens of this choice. */
 export interface VariantPicks extends PickLimits {
   value: readonly PickedGoods[];
-  /** Gets the whole list as the screen opens, and after each change. */
+  /** Called with the whole list when the screen opens, and after each change. */
   onChange: (lines: PickedGoods[]) => void;
 }
 
-/** The choice, and how a variant is drawn in its lists. */
+/** Holds the picked variants, and draws variants in the lists. */
 export function useVariantPicks({ value, onChange, ...limits }: VariantPicks) {
   const { lines, setLines, toggle } = useLivePicks({ value, onChange, isSame: isSameVariant });
   return {
     lines,
-    /** Opens another screen of the same choice. */
+    /** The parameters for another screen of the same choice. */
     handOn: (): VariantPicks => ({ ...limits, value: lines, onChange: setLines }),
     list: {
       renews: false,

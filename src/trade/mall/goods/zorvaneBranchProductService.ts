@@ -9,7 +9,7 @@ export interface ZorvaneBranchProduct {
   variant_id: number;
   product_name: string;
   variant?: string;
-  /** 0 stands for the price of the library. */
+  /** 0 means the price of the library. */
   std_price?: number | null;
   variant_std_price?: number;
   useful_inventory?: number;
@@ -29,14 +29,14 @@ interface StoreGoodsQuery extends MallPaging {
   variant_ids?: number[];
 }
 
-/** All there are, where a rule needs them at once. */
+/** Asks for all rows on one page. */
 export const ALL_ROWS = { page_number: 1, page_size: 99_999 };
 
 export const zorvaneBranchProductPage = mall.postList<ZorvaneBranchProduct, StoreGoodsQuery>(
   'productvariantbranch.page',
 );
 
-/** The stores among the goods that are found, each of them once. */
+/** Returns the stores of the goods that were found, each of them once. */
 export async function zorvaneBranchProductPageList(query: StoreGoodsQuery): Promise<MallOption[]> {
   const names = new Map<number, string>();
   for (const { branch_id, branch_name = '' } of await zorvaneBranchProductPage(query))

@@ -19,25 +19,25 @@ export type VariantPrices = Partial<Record<PriceField, number | null>>;
 
 /** A variant within its goods record. */
 export interface ProductVariant extends VariantPrices {
-  /** Null in a save for one that was added in the editor. */
+  /** Null in a save for a variant that was added in the editor. */
   id: number | null;
   /** Added in the editor. */
   new_variant?: boolean;
-  /** The names under which it was sent. One without a reply may be stored under any of them. */
+  /** The names under which the variant was sent. After a lost reply it may be stored under any of them. */
   sent_as?: readonly string[];
   name: string;
-  /** In mixed goods: whose variant it is. */
+  /** In mixed goods: the product that the variant belongs to. */
   product_name?: string;
   spec_code?: string;
   ratio?: number;
   /** In kilograms. */
   weight?: number;
   image?: MallMedia | null;
-  /** Shown to buyers on top of what was really sold. */
+  /** Added to the sold quantity that buyers see. */
   virtual_stock?: number | null;
   sold_amount?: number | null;
   start_sale_quantity?: number;
-  /** It is sold in multiples of this. */
+  /** The quantity is a multiple of this. */
   multiplier?: number;
 }
 
@@ -49,11 +49,11 @@ export interface ProductParam {
   disable_point_deduction?: boolean;
   disable_point_present?: boolean;
   enable_negative_inventory?: boolean;
-  /** What is weighed is settled by its weight. */
+  /** The price depends on the weight. */
   enable_balance?: boolean;
   package_fee_type?: 'NONE' | 'FIXED' | 'NUMBER';
   package_fee?: number;
-  /** "YYYY-MM-DD HH:mm:ss"; at most one of the three is in force. */
+  /** "YYYY-MM-DD HH:mm:ss". At most one of these three fields is used. */
   self_pick_time?: string | null;
   self_pick_days?: number | null;
   self_pick_hours?: number | null;
@@ -82,7 +82,7 @@ export interface ZorvaneProduct {
   param?: ProductParam;
   /** The page that buyers see, as HTML. */
   detail?: string | null;
-  /** JSON text of `{ poster }`: the blocks from which the app has made the page. */
+  /** JSON text of `{ poster }`: the blocks of a page that was made in the app. */
   app_detail?: string;
 }
 
@@ -101,16 +101,16 @@ export interface MallProductRow {
   basic_unit?: string;
 }
 
-/** One variant with its goods, as it is picked and priced. */
+/** A variant with its product, to pick it and to set prices. */
 export interface ZorvaneVariant extends VariantPrices {
   id: number;
   product: {
-    /** 0 where the goods are gone. */
+    /** 0 when the product was deleted. */
     id: number;
     name: string;
     images?: MallMedia[];
     description?: string;
-    /** Its stock is kept for all shops together. */
+    /** All shops sell from one stock. */
     variant_inventory?: boolean;
   };
   variant?: string;

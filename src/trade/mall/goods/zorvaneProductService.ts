@@ -10,7 +10,7 @@ import type {
   ZorvaneVariant,
 } from '#/trade/mall/goods/zorvaneProduct';
 
-// What goods are filed under
+// Groups and categories
 
 const WITHOUT_COUNTS = { write: () => ({ is_count: false }) };
 export const getProductGroups = mall.getList<ZorvaneProductGroup>('product.group.find', WITHOUT_COUNTS);
@@ -35,11 +35,11 @@ interface ZorvaneMerchant {
 }
 const getZorvaneMerchant = mall.get<ZorvaneMerchant>('merchant.read', { read: (found = {}) => found });
 
-/** Where the company keeps its goods, which decides what may be changed here and by which calls. */
+/** How the company keeps its goods, which decides what can be changed here, and by which calls. */
 export interface CatalogueMode {
-  /** Variants are added and removed here. */
+  /** Variants are added and removed in the mall. */
   oldProduct: boolean;
-  /** The goods centre takes saves, additions and specification codes. */
+  /** The goods centre saves and adds goods, and gives specification codes. */
   newProduct1: boolean;
 }
 const catalogueMode = ({ new_product_center, new_product_center2 }: ZorvaneMerchant): CatalogueMode => ({
@@ -50,7 +50,7 @@ export const getCatalogueMode = async (): Promise<CatalogueMode> => catalogueMod
 
 // Goods of the library
 
-/** Lists without entries may be missing. A product that is gone can't be read. */
+/** Adds missing lists. */
 const withLists = (product: Partial<ZorvaneProduct>): ZorvaneProduct => ({
   ...product,
   groups: product.groups ?? [],
@@ -58,7 +58,7 @@ const withLists = (product: Partial<ZorvaneProduct>): ZorvaneProduct => ({
   images: product.images ?? [],
   variants: product.variants ?? [],
 });
-/** How goods are read by their number. */
+/** How calls read a product by its id. */
 export const READS_PRODUCT = { write: (id: number) => ({ id }), read: withLists };
 
 export const getProductDetails = mall.get<ZorvaneProduct, number>('productnew.read', READS_PRODUCT);
@@ -84,7 +84,7 @@ interface VariantQuery extends MallPaging {
   variant_branch_hidden?: boolean;
   branch_id?: number | null;
 }
-/** The variants of the mall's goods, page by page. One whose goods are gone is called by its number, and can't be chosen. */
+/** Reads variants of the mall. A variant whose product was deleted is named by its id, and can't be chosen. */
 export const getProducts = mall.postList<ZorvaneVariant, VariantQuery>('variant.page', {
   read: (variants: ZorvaneVariant[]) =>
     variants.map((each) => ({
@@ -113,10 +113,10 @@ const syncCentre = mall.post<void>('productwithcenter.sync', adds);
 const syncMall = mall.post<void>('product.sync', adds);
 export const newProductSync = (newProduct1: boolean): Promise<void> => (newProduct1 ? syncCentre() : syncMall());
 
-/** The specification code from which new variants count on. */
+/** Reads the specification code from which new variants are numbered. */
 export const readMaxCode = mall.get<number | undefined>('productwithcenter.readmaxspeccode');
 
-/** A goods record as it is saved; the ids stand beside the groups and labels that they name. */
+/** A product as it is saved, with the ids of its groups and labels beside them. */
 export interface ProductBody extends ZorvaneProduct {
   group_ids: number[];
   label_ids: number[];
@@ -129,7 +129,7 @@ export const newCenterSaveProducts = mall.post<void, ProductBody>('productwithce
 export const inventoryOrderDetailInit = mall.postList<ZorvaneStockDetail, { variant_ids: number[] }>(
   'variant.inventoryorderdetail.init',
   {
-    // Goods that never had a total stock have no numbers.
+    // Goods that never had a total stock come without numbers.
     read: (rows: ZorvaneStockDetail[]) =>
       rows.map((row) => ({
         ...row,

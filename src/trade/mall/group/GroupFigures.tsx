@@ -23,7 +23,7 @@ const textOf = ({ value, unit, precision = 0 }: NamedValue): string =>
 const nameOf = ({ show_name, product_name, variant }: GroupDataLine): string =>
   variantName(show_name || product_name, variant);
 
-/** What a group activity has come to: its totals two to a row, and its goods below. */
+/** The results of a group activity: totals two to a row, and the goods below. */
 export const GroupFigures = ({ totals, lines, figuresOf }: Props) => (
   <Page>
     <ScrollView>

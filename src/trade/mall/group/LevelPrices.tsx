@@ -10,7 +10,7 @@ import type { FieldName, Table } from '#/trade/mall/activity/activityFields';
 import type { PartParams } from '#/trade/mall/activity/editPart';
 import { entryGroups } from '#/trade/mall/activity/entryGroups';
 
-/** What members of one level pay. */
+/** A price for members of one level. */
 interface Levelled {
   member_level: number;
 }
@@ -19,9 +19,9 @@ interface Props<Draft extends Activity, Entry extends Levelled> extends ScreenPr
   kind: Table<Draft>;
   field: FieldName<Draft> & keyof Draft;
   rows: (entry: Entry) => FormRow<Entry>[];
-  /** The price of a level that is new. */
+  /** Returns the price of a new level. */
   fresh: (level: MallOption) => Entry;
-  /** What a level is called that the mall doesn't list, or not yet. */
+  /** Returns a name for a level that the mall doesn't list. */
   nameOf: (entry: Entry) => string | undefined;
 }
 

@@ -14,7 +14,7 @@ import { openPickDates, type PickWindow, windowText } from '#/trade/mall/group/p
 import { addressOf, type MediaAddress } from '#/trade/mall/media/uploads';
 import { openPoster, type PosterBlock, type StoredBlock } from '#/trade/mall/poster/poster';
 
-/** What group chains and quality groups have in common: neighbours buy together, and fetch their goods later. */
+/** Data and rules of group chains and quality groups: neighbours buy together and fetch their goods later. */
 
 type Following = 'ALL' | 'LABEL' | 'MEMBER' | 'WE_COM_LIMIT';
 
@@ -25,10 +25,10 @@ export interface DiscountStep {
 export interface LevelDiscount {
   member_level: number;
   name?: string;
-  /** What is paid of the price: 0.9 is 9折. All of it unless given. */
+  /** The share of the price to pay: 0.9 is 9折. The whole price unless given. */
   discount?: number | null;
 }
-/** What some pay less: those who are in a group of the enterprise WeChat, or members of a level. */
+/** A discount for members of a WeCom group, or of a level. */
 export interface FriendDiscount {
   discount_type?: 'discount_rate' | 'discount_money';
   discount_rate?: number | null;
@@ -42,7 +42,7 @@ export interface GroupActivity extends PickWindow, Delivered {
   /** Calls a rider when somebody pays after the goods can be fetched. */
   auto_call?: boolean;
   pay_types?: string[] | null;
-  /** The share of an order that points may pay. */
+  /** Calls a rider when an order is paid after the pick-up time has begun. */
   point_max_ratio?: number;
   start_money?: number;
   coupon_disable?: boolean;
@@ -53,7 +53,7 @@ export interface GroupActivity extends PickWindow, Delivered {
   we_com_discount_param?: FriendDiscount | null;
   /** The discount that was switched off in this editor, to restore it when it is switched on again. It isn't sent. */
   former_we_com_discount?: FriendDiscount | null;
-  /** Who may take part. What was chosen for the other ways stays until the save. */
+  /** Who may take part. The values of the other ways are kept until the save. */
   group_following?: Following;
   member_labels?: LabelEntry[] | null;
   we_com_limit?: boolean;
@@ -65,7 +65,7 @@ export interface GroupActivity extends PickWindow, Delivered {
   poster?: PosterBlock[];
 }
 
-/** Which buyers it is for. A limit to WeCom friends goes before labels, and labels before levels. */
+/** Returns who may take part. A limit to WeCom friends comes before labels, and labels before levels. */
 function followingOf({ we_com_limit, member_labels, member_levels }: GroupActivity): Following | undefined {
   if (we_com_limit) return 'WE_COM_LIMIT';
   if (member_labels?.length) return 'LABEL';
@@ -78,7 +78,7 @@ export const openDiscount = <Discount extends FriendDiscount>(stored: Discount):
   discount_type: isGiven(stored.discount_money) ? 'discount_money' : 'discount_rate',
 });
 
-/** The mall may say null where there is nothing. */
+/** Opens a stored discount, which is a share of the price or a sum. */
 const lists = (stored: GroupActivity): Partial<GroupActivity> => ({
   pick_types: stored.pick_types ?? [],
   pay_types: stored.pay_types ?? [],
@@ -129,7 +129,7 @@ export const newGroup = (): GroupActivity => ({
 export const pictureText = (picture: MediaAddress | null | undefined): string | null | undefined =>
   picture && addressOf(picture);
 
-/** What belongs to the other of the two is taken back. */
+/** Clears the value of the other kind of discount. */
 export const discountSent = <Discount extends FriendDiscount>(discount: Discount): Discount => {
   const isMoney = discount.discount_type === 'discount_money';
   return {
@@ -139,10 +139,10 @@ export const discountSent = <Discount extends FriendDiscount>(discount: Discount
   };
 };
 
-/** What a copy leaves behind, besides the times that are past. */
+/** Fields that a copy doesn't take over. */
 const OWN = ['id', 'state', 'enable', 'activity_no', 'created_at', 'deleted_variant_ids'];
 
-/** A new activity that begins as a copy. Times that are past become those of `fresh`. */
+/** Returns a copy as a new activity. Past times are replaced by those of `fresh`. */
 export function copied<Draft extends PickWindow>(stored: Draft, fresh: Draft): Draft {
   const now = minuteOf(newActivity().start_time);
   const coming = (time: string | null | undefined, other: string | undefined) => (time && time > now ? time : other);
@@ -158,7 +158,7 @@ export function copied<Draft extends PickWindow>(stored: Draft, fresh: Draft): D
   };
 }
 
-/** Who may buy, where it isn't a question of levels. */
+/** Names the buyers, where they aren't chosen by level. */
 export const buyersFact = (
   following: Following | 'WE_COM' | 'NEWCOMER' | 'LEVEL' | undefined,
   labels: readonly LabelEntry[] | null | undefined,
@@ -169,7 +169,7 @@ export const buyersFact = (
   return isOfGroups && [title, $t({ defaultMessage: '企微群用户' })];
 };
 
-/** Which goods it sells, how and when they come to their buyers, and who may buy. */
+/** Facts for the question before a save: the goods, how and when buyers get them, and who may buy. */
 export const groupSummary = (record: GroupActivity): (Fact | false)[] => [
   goodsFact(record.products),
   [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_types)],

@@ -30,13 +30,13 @@ export interface GroupChain extends GroupActivity {
   price?: number;
   express_template_id?: number;
   express_template_name?: string;
-  /** Sells what the shops have. */
+  /** Uses the stock of the shops. */
   enable_basic_inventory?: boolean;
-  /** How many groups there may be, and how many people make one. */
+  /** The largest number of groups, and the number of buyers in one. */
   group_count?: number | null;
   group_person_count?: number | null;
   introduction?: string;
-  /** The page was written elsewhere. */
+  /** The page was made elsewhere. */
   enable_rich_text?: boolean;
   multi_image?: boolean;
   /** Buyers see the goods in their groups. */
@@ -59,7 +59,7 @@ const newChain = (): GroupChain => ({
   live_platforms: [],
 });
 
-/** What can't wait until the shop has its goods. */
+/** Returns the setting that rules out waiting for the shop's goods. */
 const waitProblem = (record: GroupChain): string | false => {
   if (modeOf(record) !== 'distributed_days') return false;
   if (record.enable_basic_inventory) return $t({ defaultMessage: '门店库存模式下，不能选门店确认收货后开始提货选项' });

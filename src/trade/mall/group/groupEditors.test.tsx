@@ -28,7 +28,7 @@ test('a copy of a running chain is a new one, which is created and audited at on
   const before = JSON.parse(JSON.stringify(running));
   await open(CHAIN, running.id);
   await press('复制');
-  // It begins now, so it can be audited.
+  // The copy starts now, so it can be audited.
   await screen.findByText('审核');
   await type('活动名称', '第二批');
   await press('审核');
@@ -46,7 +46,7 @@ test('who may only audit a chain audits it as it is', async () => {
   const rights = mallAuthorities.filter((right) => right !== 'Tamblo零售APP-群接龙-编辑');
   await renderApp(CHAIN, { backOffice, params: { id: waiting.id }, state: mallUser(rights) });
   const before = JSON.parse(JSON.stringify(waiting));
-  // Whoever audits it sees all of it.
+  // All parts can be opened before the audit.
   const parts = {
     提货时间: 'pick-date-setting',
     新人首单优惠: 'first-discount',
@@ -158,18 +158,18 @@ test('parcels take the shops with them, and need a template', async () => {
   });
 });
 
-/** Goods that the library doesn't know. */
+/** Adds goods that aren't in the library. */
 async function addOwn(name: string) {
   const field = await screen.findByRole('textbox', { name: '商品名称' });
   fireEvent.change(field, { target: { value: name } });
-  // It keeps the keyboard.
+  // The field is still there, so it keeps the keyboard.
   expect(field.isConnected).toBe(true);
   await pressButton('添加图片');
   await press('从素材库选择');
   await pressButton('水果');
   await pressButton(library(backOffice.world)[0]!.name);
   for (const title of ['拼团价', '活动库存', '开团数量', '每团人数']) await type(title, '5');
-  // An emptied price isn't 0, and an emptied stock isn't 1.
+  // An emptied price isn't stored as 0, nor an emptied stock as 1.
   for (const title of ['拼团价', '活动库存']) {
     await type(title, '');
     await press('保存');
@@ -202,7 +202,7 @@ test('goods that belong to one activity alone are made with it, and each will be
   backOffice.faults.push({ path: 'grouppurchasepromotion.save', drop: 'reply', times: 1 });
   await answer('多个活动商品会拆分成多个活动，且活动名称相同');
   await answer(/网络/);
-  // They are there already.
+  // The first try has made them.
   await press('保存');
   await arriveAt('common/result');
   const made = stored('grouppurchasepromotion').slice(0, -before);
@@ -253,7 +253,7 @@ test('parcels that are chosen after a chain has begun leave its shops alone', as
   waiting.start_time = '2026-01-01 00:00:00';
   await press('保存');
   await answer(/^活动已经开始，不能再修改配送方式、自动呼叫配送、运费模板。/);
-  // The question says what is saved.
+  // The question names what is saved.
   await screen.findByText('配送方式：门店自提、同城配送');
   await answer('请确认是否保存?');
   await arriveAt('common/result');

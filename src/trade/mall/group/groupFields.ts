@@ -28,7 +28,7 @@ import { modeOf, movePickUp, windowProblem } from '#/trade/mall/group/pickWindow
 import { addressOf } from '#/trade/mall/media/uploads';
 import { storedPoster } from '#/trade/mall/poster/poster';
 
-/** What group chains and quality groups hold. */
+/** Fields of group chains and quality groups. */
 
 /** Lines as they are sent, once their pictures are stored. */
 export const linesSent = <Line extends ActivityGoods>(lines: readonly Line[] = []) =>
@@ -60,7 +60,7 @@ export const templateField = ({ record, names }: HeldActivity<Templated>): Activ
 interface Reminding {
   push_start_remind_message?: boolean;
 }
-/** The mall may not send reminders. The activity can be saved all the same. */
+/** Saves the activity also when the mall can't send reminders. */
 export const reminderField = ({ push_start_remind_message: reminds }: Reminding): ActivityField<Reminding> => ({
   type: 'switch',
   title: $t({ defaultMessage: '开始提醒' }),
@@ -78,7 +78,7 @@ interface Words {
   rate: [way: string, field: string];
   money: [way: string, field: string];
 }
-/** Less by a share of the price, or by a sum. Both values stay while the other one counts. */
+/** A discount by a share of the price, or by a sum. Both values are kept when the kind changes. */
 export const discountRows = <Discount extends FriendDiscount>(
   discount: Discount,
   { title, rate, money }: Words,
@@ -95,7 +95,7 @@ export const discountRows = <Discount extends FriendDiscount>(
     : numberRow('share', discount, 'discount_rate', rate[1], { bounds: [1, 10] }),
 ];
 
-/** What those pay who are in a group of the enterprise WeChat. */
+/** The discount for members of a WeCom group. */
 const friendRows = ({ we_com_discount_param: price }: GroupActivity): FormRow<GroupActivity>[] => [
   {
     type: 'switch',
@@ -119,7 +119,7 @@ const friendRows = ({ we_com_discount_param: price }: GroupActivity): FormRow<Gr
   ),
 ];
 
-/** What buyers pay less than the prices of the activity. */
+/** Discounts on the prices of the activity. */
 const discountFields = (record: GroupActivity): Fields<GroupActivity> => {
   const { full_discount_params: steps = [], member_discount_params: levels, we_com_discount_param: friends } = record;
   const isForGroups = record.group_following === 'WE_COM_LIMIT';
@@ -145,7 +145,7 @@ const discountFields = (record: GroupActivity): Fields<GroupActivity> => {
     we_com_discount_param: {
       name: $t({ defaultMessage: '群友价' }),
       rows: friendRows(record),
-      // What is meant for groups of the enterprise WeChat needs one.
+      // Limits and discounts for WeCom groups need a connected WeCom account.
       check: async () => {
         if (!friends && !isForGroups) return undefined;
         if (!(await readwecomsuit()))
@@ -199,7 +199,7 @@ const stars = () =>
     $t({ defaultMessage: '一星评价' }),
   ].map((label, place) => ({ value: 5 - place, label }));
 
-/** How much buyers see of each other. */
+/** What buyers see of each other, by the value of the choice. */
 const SHOWN = {
   '1': { dis_show_wechat_name: false, dis_show_avatar: false },
   '2': { dis_show_wechat_name: true, dis_show_avatar: false },
@@ -233,14 +233,14 @@ const displayFields = (record: GroupActivity): Fields<GroupActivity> => {
   };
 };
 
-/** What is wrong with the time at which goods are fetched. */
+/** Returns the fault of the pick-up time. */
 export const pickUpProblem = (record: GroupActivity): string | false => {
   if (modeOf(record) === 'dates')
     return record.promise_start ? windowProblem(record) : $t({ defaultMessage: '请选择提货开始时间' });
   return !record.after_distributed_days && $t({ defaultMessage: '请输入门店确认收货后截止提货天数' });
 };
 
-/** What it sells, when, and where. */
+/** Name, goods, period and shops. */
 export const saleFields = (held: HeldActivity<GroupActivity>): Fields<GroupActivity> => {
   const { record } = held;
   const { branches, ...shops } = deliveredFields(held);
@@ -267,7 +267,7 @@ export const waysField = (
   check: () => !pick_types.length && $t({ defaultMessage: '请选择配送方式' }),
 });
 
-/** On which terms it sells, and to whom. */
+/** Prices, payment and buyers. */
 export const termFields = (held: HeldActivity<GroupActivity>): Fields<GroupActivity> => {
   const { record } = held;
   return {
@@ -302,5 +302,5 @@ export const groupGoods: LineRules<GroupActivity, ActivityGoods> = {
   }),
 };
 
-/** For the screens that both kinds have. */
+/** The fields for the screens that both kinds share. */
 export const groupTable: Table<GroupActivity> = { fields: termFields, goods: { products: groupGoods } };

@@ -21,7 +21,7 @@ export type GroupParams = PartParams<GroupActivity>;
 type Screen = ScreenProps<GroupParams>;
 const part = () => ({ kind: groupTable, action: $t({ defaultMessage: '确定' }) });
 
-/** What new members pay less for their first order, and how many of them. */
+/** The discount for the first order of new members, and the number of members who get it. */
 export const FirstDiscount = (screen: Screen) => (
   <ActivityPart
     {...screen}
@@ -35,7 +35,7 @@ export const FirstDiscount = (screen: Screen) => (
 
 const MOST_STEPS = 10;
 
-/** Each step must ask for more than the one before, and give more. The last one that doesn't is named. */
+/** Each step needs a higher threshold and a larger discount than the one before. Names the last step without them. */
 export function stepProblem(steps: readonly DiscountStep[] = []): string | undefined {
   const lastBelow = (field: keyof DiscountStep): number =>
     steps.findLastIndex((step, place) => place > 0 && step[field] <= steps[place - 1]![field]) + 1;
@@ -47,7 +47,7 @@ export function stepProblem(steps: readonly DiscountStep[] = []): string | undef
     : undefined;
 }
 
-/** Who orders for more pays less. */
+/** Discounts for larger orders. */
 export const FullDiscount = (screen: Screen) => (
   <ActivityPart
     {...screen}
@@ -74,7 +74,7 @@ export const FullDiscount = (screen: Screen) => (
   />
 );
 
-/** What members pay of the price. */
+/** Discounts by level of members. */
 export const MemberDiscount = (screen: Screen) => (
   <LevelPrices<GroupActivity, LevelDiscount>
     {...screen}
@@ -90,7 +90,7 @@ export const MemberDiscount = (screen: Screen) => (
   />
 );
 
-/** What those pay who are in a group of the enterprise WeChat. */
+/** The discount for members of a WeCom group. */
 export function FriendPrice(screen: Screen) {
   const found = useLoad(async () => ({ hasSuite: !!(await readwecomsuit()) }));
   return (
@@ -118,7 +118,7 @@ export function FriendPrice(screen: Screen) {
 
 export type GroupLineParams = LineParams<GroupActivity>;
 
-/** Nobody can set a limit to 0. Stored ones may be 0, which is none. */
+/** A limit can't be set to 0. Stored limits may be 0, which means none. */
 const limitProblem = (line: ActivityGoods, { products }: GroupActivity): string | undefined => {
   const held = products?.find(({ variant_id }) => variant_id === line.variant_id);
   const isSetToNone = (field: 'max_amount_per_order' | 'max_amount_per_customer') =>
@@ -134,7 +134,7 @@ export const GroupLineSettings = (screen: ScreenProps<GroupLineParams> & { isRem
 
 const isSet = (text: string, is: unknown): string => (is ? text : $t({ defaultMessage: '未设置' }));
 
-/** What buyers pay less than the prices of the activity. Each has a screen of its own in this folder. */
+/** Rows that open the discounts. Each kind has its own screens for them, in this folder. */
 export function discountLinks<Draft extends GroupActivity>(
   form: ActivityForm<Draft>,
   folder: 'zorvane/group-solitaire-v2' | 'zorvane/zorvane-hht',

@@ -53,13 +53,13 @@ import {
 import { tells } from '#/trade/mall/notices';
 
 export interface GroupPurchaseGoods extends ActivityGoods {
-  /** Without a group. */
+  /** The price without a group. */
   buy_it_now_price?: number | null;
   /** How many groups there may be. */
   group_count?: number | null;
   /** How many people make a group. */
   group_person_count?: number | null;
-  /** How many groups buyers see on top of the real ones. */
+  /** Added to the number of groups that buyers see. */
   virtual_group_count?: number;
 }
 
@@ -69,7 +69,7 @@ export interface LevelRule extends FriendDiscount {
   member_level_info?: { name?: string };
 }
 
-/** Who may take part, who may open a group, and who may join one. */
+/** Prefixes of the fields for three crowds: who may take part, open a group, and join one. */
 export const CROWDS = ['', 'created_', 'joined_'] as const;
 type Crowd = (typeof CROWDS)[number];
 type CrowdType = 'ALL' | 'NEWCOMER' | 'LEVEL' | 'LABEL' | 'WE_COM';
@@ -99,7 +99,7 @@ interface Purchase extends PickWindow {
   pay_types?: string[] | null;
   /** The share of an order that points may pay. */
   point_max_ratio?: number;
-  /** In so many days a group has to be complete. */
+  /** Days until a group must be complete. */
   timeout?: number;
   simulated_success?: boolean;
   lock_on_paid?: boolean;
@@ -108,15 +108,15 @@ interface Purchase extends PickWindow {
   coupon_disable?: boolean;
   push_start_remind_message?: boolean;
   discount_rules?: LevelRule[];
-  /** Variants that were taken out before. */
+  /** Variants that were removed before. */
   deleted_variant_ids?: number[];
-  /** Its times once more, in minutes. */
+  /** The period once more, in minutes. */
   start?: string;
   end?: string;
 }
 export type GroupPurchase = Purchase & Crowds;
 
-/** The goods under which the mall stores those that belong to one activity alone. */
+/** The product under which the mall stores goods that belong to one activity alone. */
 interface GroupPurchaseSetting {
   self_create_product?: { product_id: number; variant_id: number };
 }
@@ -135,7 +135,7 @@ export const purchaseTypes = (): Record<PurchaseType, string> => ({
 
 /** Goods of the activity alone have no name in the library. */
 const isOwnGoods = ({ product_name }: GroupPurchaseGoods): boolean => !product_name;
-/** All lines are its own, or none. Once it is saved, each has become an activity. */
+/** Whether the lines are goods of the activity alone. Once it is saved, each line has become an activity. */
 export const hasOwnGoods = ({ id, products = [] }: GroupPurchase): boolean => !id && products.some(isOwnGoods);
 const piecesOf = (record: GroupPurchase): number => (hasOwnGoods(record) ? record.products!.length : 1);
 
@@ -157,7 +157,7 @@ export const newLine = (line: GroupPurchaseGoods): GroupPurchaseGoods => ({
   multiple: 1,
 });
 
-/** Makes a line of goods that belong to the activity alone, under the id that they all have. */
+/** Makes a line for goods that belong to the activity alone. They all share one id. */
 export const newOwnLine = ({
   product_id,
   variant_id,
@@ -181,14 +181,14 @@ export const newOwnLine = ({
   max_amount_per_customer: null,
 });
 
-/** Variants that were taken out, and that no line has. They can't come back while it runs. */
+/** Returns removed variants that no line has. They can't be added again while the activity runs. */
 export const closedVariants = ({ record, opened }: HeldActivity<GroupPurchase>): number[] => {
   const there = (record.products ?? []).map(({ variant_id }) => variant_id);
   const known = [...(record.deleted_variant_ids ?? []), ...(opened.products ?? []).map(({ variant_id }) => variant_id)];
   return [...new Set(known)].filter((id) => !there.includes(id));
 };
 
-/** Groups are about goods, whatever their variant: what changes about them changes for all lines of the goods. */
+/** Settings of a product, not of a variant: a change applies to all lines of the product. */
 const OF_GOODS = ['show_name', 'show_images', 'group_count', 'group_person_count', 'virtual_group_count'] as const;
 export function withGoodsOf(
   products: readonly GroupPurchaseGoods[],
@@ -290,7 +290,7 @@ const pickTermProblem = (record: GroupPurchase): string | false => {
 
 const MOST_DAYS = 30;
 
-/** The type, and what belongs to it. Purchases in steps and those with a commission are made elsewhere. */
+/** The type and its settings. Other types can't be made in the app. */
 const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
   const { type, timeout, tiered_purchase_limit } = record;
   const { OFFICIAL, SHARED } = purchaseTypes();
@@ -322,7 +322,7 @@ const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
   };
 };
 
-/** What is set for a variant. Members of groups that are open already keep their place. */
+/** The settings of a variant. Groups that are already open keep their number of members. */
 const goodsFields = (
   line: GroupPurchaseGoods,
   { record, opened }: HeldActivity<GroupPurchase>,
@@ -332,7 +332,7 @@ const goodsFields = (
   const before = opened.products?.find(({ product_id }) => product_id === line.product_id)?.group_count ?? 1;
   return {
     ...renamedFields(),
-    // Goods of the activity alone have no other price or stock, and are asked for them.
+    // Goods of the activity alone have no usual price or stock, so these are required.
     price: priceField(line, $t({ defaultMessage: '拼团价' }), isOwnGoods(line)),
     buy_it_now_price: {
       ...numberRow('choice', line, 'buy_it_now_price', $t({ defaultMessage: '单买价' }), {
@@ -376,7 +376,7 @@ const goodsFields = (
   };
 };
 
-/** 拼团: a price for those who buy together. */
+/** 拼团: a lower price for buyers who form a group. */
 export const groupPurchase = activityKind<GroupPurchase>({
   right: '拼团活动',
   hasEditRight: true,
@@ -404,7 +404,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
   ),
   summary: (record) => [
     goodsFact(record.products),
-    // New goods begin with 1, and groups of one get the price of a group.
+    // Shown because new goods start with groups of 1, which get the group price at once.
     [$t({ defaultMessage: '每团人数：' }), groupSizes(record).join($t({ defaultMessage: '、' }))],
     [$t({ defaultMessage: '配送方式：' }), waysText(record.pick_type && [record.pick_type])],
     [$t({ defaultMessage: '提货时间：' }), windowText(record) ?? ''],

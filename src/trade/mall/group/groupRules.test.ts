@@ -37,7 +37,7 @@ const shops: Pick<Activity, 'branch_range_type' | 'branches'> = {
 };
 const promise_start = '2098-01-01 08:00';
 
-/** The first thing that is wrong. */
+/** Returns the first fault. */
 const problemOf = async <Draft extends object>(kind: ActivityKind<Draft>, record: Draft, opened = record) =>
   (await faultIn(kind, { record, opened }))?.text;
 
@@ -50,7 +50,7 @@ test.each<[problem: string | undefined, own: Partial<GroupChain>]>([
   ['请选择门店', { branches: [], products: [] }],
   ['请选择商品', { products: [], pick_types: [] }],
   ['请选择配送方式', { pick_types: [], pay_types: [] }],
-  // Parcels go to everybody, whichever shops were chosen before.
+  // Parcels are sent to all buyers, so the chosen shops aren't checked.
   ['请选择快递模板', { pick_types: ['EXPRESS'], branches: [] }],
   ['门店库存模式下，不能选门店确认收货后开始提货选项', { pick_date_type: 'DAYS', enable_basic_inventory: true }],
   ['开启配送或快递，不能选择门店确认收货后截止提货天数选项', { pick_date_type: 'DAYS', auto_call: true }],
@@ -177,7 +177,7 @@ test('what belongs to another choice is taken back, and the rest is sent as it c
     branch_range_type: 'ALL',
     branch_ids: null,
   });
-  // Nobody has typed how much less, which is nothing.
+  // An empty discount is sent as 0.
   expect(groupChain.body({ ...chain, we_com_discount_param: { discount_type: 'discount_money' } })).toMatchObject({
     we_com_discount_param: { discount_rate: null, discount_money: 0 },
   });
@@ -255,7 +255,7 @@ test('a variant counts as taken out as long as no line has it', () => {
   const without = { ...opened, products: [line()] };
   expect(closedVariants({ record: without, opened })).toEqual([99, 12]);
   expect(closedVariants({ record: opened, opened })).toEqual([99]);
-  // Goods of the activity alone share one variant, and nothing else.
+  // Goods of the activity alone share the variant's id, but no settings.
   const own = newOwnLine(line({ product_id: 5, variant_id: 50, show_name: '萝卜', sold_amount: 3 }));
   expect([own.variant_id, own.show_name, own.sold_amount]).toEqual([50, undefined, undefined]);
 });
@@ -265,7 +265,7 @@ test('groups are about goods, and prices about their variants', () => {
   const stored = lines.map((each, place) => ({ ...each, group_person_count: place + 2 }));
   const edited = { ...stored[0]!, group_count: 7, price: 2 };
   const changed = withGoodsOf([edited, ...stored.slice(1)], edited, stored[0]!);
-  // What nobody has touched stays, also where variants differ.
+  // Unchanged settings stay, also where variants differ.
   expect(changed.map(({ group_count, group_person_count, price }) => [group_count, group_person_count, price])).toEqual(
     [
       [7, 2, 2],

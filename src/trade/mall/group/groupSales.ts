@@ -3,7 +3,7 @@ import { sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { NamedValue } from '#/trade/report/figureText';
 
-/** What one goods of a group activity has come to. */
+/** The results of one product of a group activity. */
 export interface GroupDataLine {
   product_name: string;
   show_name?: string;
@@ -48,7 +48,7 @@ const money = (lines: readonly GroupDataLine[]): NamedValue => ({
   precision: 2,
 });
 
-/** The figures of one product. `orders` and `buyers` are what the kind of group calls these two counts. */
+/** The figures of one product. `orders` and `buyers` are the kind's names of these counts. */
 export const figuresOf = (
   line: GroupDataLine,
   { orders, buyers }: Record<'orders' | 'buyers', string>,
@@ -62,7 +62,7 @@ export const figuresOf = (
   { name: buyers, value: line.customer_count },
 ];
 
-/** A buyer of several goods counts once, so orders and buyers aren't sums of the lines. */
+/** A buyer of several products counts once, so the totals of orders and buyers aren't sums of the lines. */
 export const chainTotals = ({ order_count, customer_count, products }: GroupDataSummary): NamedValue[] => [
   money(products ?? []),
   count($t({ defaultMessage: '总销量' }), totalOf(products ?? [], 'sold_amount')),

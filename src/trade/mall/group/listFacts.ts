@@ -14,7 +14,7 @@ const shopNames = (branches: readonly Named[]): string =>
     .map(({ id, name }) => joined('|', id, name))
     .join(',') + (branches.length > MOST_SHOPS ? '...' : '');
 
-/** What its card tells of a group chain or a quality group. */
+/** The facts of a group chain or quality group on its card. */
 export const groupListFacts = (row: GroupActivity): Fact[] => {
   const { min_product_price, max_product_price } = row;
   const least = min_product_price;

@@ -14,7 +14,7 @@ export const pickWays = (): Record<PickWay, string> => ({
 export const waysText = (ways: readonly PickWay[] | null | undefined): string =>
   (ways ?? []).map((way) => pickWays()[way]).join($t({ defaultMessage: '、' }));
 
-/** Some kinds name one way, others several. */
+/** Some kinds have one way of delivery, others several. */
 export interface Delivered extends Activity {
   pick_type?: PickWay;
   pick_types?: PickWay[];
@@ -28,14 +28,14 @@ export const waysOf = (
 export const isExpress = ({ pick_type, pick_types }: Delivered): boolean =>
   pick_type === 'EXPRESS' || !!pick_types?.includes('EXPRESS');
 
-/** What was chosen. Parcels don't change the shops, which count again for whoever goes back to another way. */
+/** The ways that were chosen. Parcels keep the chosen shops, which apply again after a change to another way. */
 export const withWays = <Draft extends Delivered>({
   branch_range_type,
   ...ways
 }: Pick<Draft, 'pick_type' | 'pick_types' | 'branch_range_type'>) =>
   isExpress(ways) ? ways : { ...ways, branch_range_type };
 
-/** Parcels go to everybody. Those that come too late, when it has begun already, leave its shops as they are stored. */
+/** Parcels are sent to all buyers, so the shops don't matter. A running activity keeps its stored shops. */
 export const deliveredFields = ({ record, opened }: HeldActivity<Delivered>): Fields<Activity> => {
   const shops = shopFields(record, isExpress(record));
   const isToAll = isExpress(record) && !hasBegun(record);
@@ -51,7 +51,7 @@ export const deliveredFields = ({ record, opened }: HeldActivity<Delivered>): Fi
   };
 };
 
-/** A press on a way: it is added at the end or taken out, or is the only one. Parcels go with nothing else. */
+/** Returns the ways after a press on one. With `multiple` it is added or removed, otherwise it is the only one. */
 export function withWay(chosen: readonly PickWay[], way: PickWay, multiple: boolean): PickWay[] {
   if (!multiple) return [way];
   return chosen.includes(way) ? chosen.filter((each) => each !== way) : [...chosen, way];

@@ -5,25 +5,25 @@ import { type Activity, isGiven, minuteOf } from '#/trade/mall/activity/activity
 import type { ActivityField } from '#/trade/mall/activity/activityFields';
 import { numberRow } from '#/trade/mall/activity/rows';
 
-/** From when buyers may fetch their goods, and until when. What belongs to the other ways stays in the record until it is sent. */
+/** When buyers can fetch their goods. Values of the other modes stay in the record until it is sent. */
 export type PickMode = 'none' | 'days' | 'dates' | 'distributed_days';
 
 export interface PickWindow extends Activity {
   pick_mode?: PickMode;
-  /** Chains and quality groups know two of the ways, by names of their own. */
+  /** Chains and quality groups have only two of the modes, under other names. */
   pick_date_type?: 'DATE' | 'DAYS';
-  /** So many days after the group is complete. */
+  /** Days from the completion of the group to the first pick-up day. */
   prepare_days?: number;
-  /** For so many days from then on, where there is an end. */
+  /** Days for which the goods can then be fetched, where there is an end. */
   deadline_days?: number;
-  /** Whether `deadline_days` counts. */
+  /** Whether `deadline_days` applies. */
   is_deadline_days?: boolean;
   promise_start?: string;
   /** Empty where there is no end. */
   promise_end?: string;
-  /** So many days after the shop has got the goods. */
+  /** Days after the shop has confirmed the goods. */
   after_distributed_days?: number | null;
-  /** The time of that day, as "HH:mm"; quality groups have it. */
+  /** The time on that day, as "HH:mm". Only quality groups have it. */
   after_distributed_time?: string;
 }
 
@@ -57,7 +57,7 @@ export const openPickDates = (stored: PickWindow): PickWindow => ({
   pick_date_type: isGiven(stored.after_distributed_days) ? 'DAYS' : 'DATE',
 });
 
-/** What belongs to the other ways is taken back. */
+/** Clears the values of the other modes. */
 export const pickDatesBody = (record: PickWindow) => {
   const { promise_start, promise_end, after_distributed_days } = record;
   const isDates = modeOf(record) === 'dates';
@@ -88,11 +88,11 @@ export function windowText(record: PickWindow): string | undefined {
   return mode === 'none' ? pickModes().none : texts[mode];
 }
 
-/** Between two times nobody could fetch anything if they were the wrong way round. */
+/** The end of the pick-up time must follow its start. */
 export const windowProblem = ({ promise_start = '', promise_end }: PickWindow): string | false =>
   !!promise_end && promise_end <= promise_start && $t({ defaultMessage: '提货结束时间必须晚于开始时间' });
 
-/** Goods can't be fetched before the activity begins, and not only until it ends. */
+/** Moves the pick-up time, so that it doesn't begin before the activity or end before it does. */
 export const movePickUp = (
   { promise_start = '', promise_end = '' }: PickWindow,
   { start, end }: { start: string; end: string },
@@ -167,7 +167,7 @@ const windowRows = (record: PickWindow, hasTime: boolean): FormRow<PickWindow>[]
   ];
 };
 
-/** When goods are fetched; open while the activity runs. With `hasTime` the last day ends at a time of its own. */
+/** The pick-up time, which can change while the activity runs. With `hasTime` the last day has a time, too. */
 export const windowField = (record: PickWindow, hasTime = false): ActivityField<PickWindow> => ({
   isOpen: true,
   also: [

@@ -18,11 +18,11 @@ import {
 
 type Form = ActivityForm<GroupPurchase>;
 
-/** Lines of the same goods stand together, where the first of them is. */
+/** Groups lines by product, in the order in which the products first occur. */
 const inGroups = (lines: readonly ActivityGoods[]): ActivityGoods[] =>
   [...groupBy(lines, ({ product_id }) => product_id).values()].flat();
 
-/** Opens one line, or `fresh`, which isn't among them yet. */
+/** Opens the settings of a line, or of a `fresh` one that isn't in the list yet. */
 async function editLine(form: Form, line: ActivityGoods, fresh?: ActivityGoods) {
   const { record, isEditable, change } = form;
   const { products = [] } = record;
@@ -35,7 +35,7 @@ async function editLine(form: Form, line: ActivityGoods, fresh?: ActivityGoods) 
   if (edited) change((held) => ({ ...held, ...edited(held) }));
 }
 
-/** The goods of a new activity come from the library, or belong to it alone where the mall allows that. */
+/** Adds goods of the library, or goods of the activity alone where the mall allows them. */
 async function addGoods(form: Form, pick: () => Promise<void>) {
   const { id, products = [] } = form.record;
   const addOwn = (like: Parameters<typeof newOwnLine>[0]) => {

@@ -30,17 +30,17 @@ interface QualityGoods extends ActivityGoods {
 
 export interface QualityGroup extends GroupActivity {
   products?: QualityGoods[];
-  /** Of the brand. */
+  /** The logo of the brand. */
   logo?: MediaAddress;
   top_image?: MediaAddress | null;
-  /** Floats above the page. */
+  /** A film that floats above the page. */
   video?: MediaAddress | null;
   delivery_time?: string;
   enable_customer_service?: boolean;
   show_lining_price?: boolean;
   disable_point_discount?: boolean;
   group_position?: number | null;
-  /** When riders come. The app doesn't change it. */
+  /** The delivery times of riders. Passed on unchanged. */
   delivery_appointment_settings?: object;
 }
 
@@ -59,7 +59,7 @@ const optionOf = (stored: AttachInfo): AttachOption => {
 };
 type AttachOption = AttachInfo & MallOption;
 
-/** What a block of the page shows; only labels can be several. */
+/** Lets the user choose the contents of a block. Only labels can have several. */
 export const pickAttached = (chosen: readonly AttachInfo[], type: Attached): Promise<AttachInfo[] | undefined> =>
   pickOptions<number>({
     title: $t({ defaultMessage: '标签/承诺/加粉' }),
@@ -90,7 +90,7 @@ const anyTime = {
   times: null,
 };
 
-/** A new variant looks like the others of its goods. One that has joined mixed goods since is the same line. */
+/** Gives a new variant the settings of its product's other lines. Joining mixed goods doesn't make a new line. */
 export const likeItsGoods =
   (lines: readonly QualityGoods[]) =>
   (line: QualityGoods): QualityGoods => {

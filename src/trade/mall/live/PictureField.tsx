@@ -6,7 +6,7 @@ import { type PictureText, pictureIn } from '#/trade/mall/media/pictureText';
 
 interface Props {
   title: string;
-  /** What the live platform takes. */
+  /** The size and format that the live platform accepts. */
   note: string;
   value: PictureText;
   locked: boolean;

@@ -19,7 +19,7 @@ interface Props {
   mayEdit: boolean;
 }
 
-/** The goods that a room offers. Once it is audited they are put on sale, shown and sorted here. */
+/** The goods of a room. After the audit they are put on sale, shown and sorted here. */
 export function RoomGoodsList({ room, goods, reload, mayEdit }: Props) {
   const take = useSteps(reload);
   const isVhall = isOnPlatform(room);

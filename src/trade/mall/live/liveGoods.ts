@@ -2,7 +2,7 @@ import { pickFrom } from '#/components/picker/pickFrom';
 import type { LiveGoods } from '#/trade/mall/live/liveRoomService';
 
 export interface LiveGoodsChoice {
-  /** What the room has already isn't offered. */
+  /** Goods that the room already has aren't offered. */
   value: readonly Pick<LiveGoods, 'id' | 'variant_id'>[];
   isVhall?: boolean;
 }

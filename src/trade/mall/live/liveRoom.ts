@@ -51,7 +51,7 @@ export const newRoom = (platform: LivePlatform): LiveRoom => ({
   },
 });
 
-/** A room as its form needs it. */
+/** Reads a room for its form. */
 export async function openRoom(id: number): Promise<LiveRoom> {
   const room = await readZorvaneLiveOrder({ id });
   if (!room) throw new Error($t({ defaultMessage: '直播间不存在' }));
@@ -60,13 +60,13 @@ export async function openRoom(id: number): Promise<LiveRoom> {
 
 export const isOnPlatform = ({ platform }: LiveRoom): boolean => platform === 'V_HALL';
 export const isAudited = ({ state }: LiveRoom): boolean => state === 'AUDITED';
-/** The live platform has taken it on as it is. */
+/** The live platform has accepted the room, so it can't change any more. */
 export const isLocked = ({ state }: LiveRoom): boolean => !!state && state !== 'CREATED';
 
 const SHORTEST = 30;
-/** The chosen minute belongs to the room, for its start as well. */
+/** Times include the whole minute, also the start. */
 export const liveTime = (minute: string): string => `${minute}:59`;
-/** A room is open for half an hour at least. */
+/** Moves the end of a room, which is open for at least half an hour. */
 export const withStart = ({ end_at }: LiveRoom, minute: string): Partial<LiveRoom> => {
   const end = dayjs(minute).add(SHORTEST, 'minute');
   return {
@@ -81,7 +81,7 @@ const widthOfText = (text: string): number =>
 const isBetween = (text: string, least: number, most: number): boolean =>
   widthOfText(text) >= least && widthOfText(text) <= most;
 
-/** What must be right before a room is saved. */
+/** Returns the first fault of a room. */
 export function roomProblem(room: LiveRoom): string | undefined {
   const { name, host = '', start_at, end_at } = room;
   if (!name) return $t({ defaultMessage: '请输入活动名称' });
@@ -97,7 +97,7 @@ export function roomProblem(room: LiveRoom): string | undefined {
 }
 
 const PICTURES: LivePicture[] = ['cover_img', 'share_img', 'feeds_img', 'img_url'];
-/** Pictures go by their addresses. */
+/** Sends pictures by their addresses. */
 const roomBody = ({ settings, ...room }: LiveRoom): LiveRoom => ({
   ...room,
   settings: {
@@ -115,7 +115,7 @@ export interface EditedRoom {
 
 const WAITING_OR_ON: LiveState[] = [0, 1];
 
-/** How a room is saved, which also hands it in for its audit. */
+/** Saves a room, which also submits it for the audit. */
 export const liveRoomKind: SavedKind<EditedRoom, void> = {
   number: idInRecord('id'),
   checks: [

@@ -20,14 +20,14 @@ export interface LiveSettings extends Partial<Record<LivePicture, PictureText>>,
   landscape?: boolean;
   /** Without delay. */
   real_time?: boolean;
-  /** The mall expects the rest of a new room, too, which nobody sets. */
+  /** Values that the mall needs for a new room, and that nobody can set. */
   anchor_name?: string;
   name?: string;
   start_time?: string;
   end_time?: string;
   poster_url?: string;
   is_preview_price?: boolean;
-  /** Only shown. */
+  /** The mall only sends it. */
   cdn_url?: string;
 }
 
@@ -66,7 +66,7 @@ export const updateZorvaneLiveOrder = mall.post<void, LiveRoom>('newlive.update'
 
 /** Where a device pushes its stream to. */
 export const livePushUrl = mall.get<string, { id: number }>('newlive.pushurl');
-/** Lets the mall ask the mini-program for its rooms. */
+/** Makes the mall read the rooms of the mini-program. */
 export const liveSync = mall.get<void, { platform: LivePlatform }>('newlive.sync');
 
 /** Goods that live rooms may offer. */
@@ -90,7 +90,7 @@ export interface RoomGoods extends LiveGoods {
   serial_num?: number;
 }
 interface InRoom {
-  /** Of the room. */
+  /** The id of the room. */
   id: number;
   product_id: number;
 }
@@ -107,10 +107,10 @@ export const deleteLiveProduct = once(
   mall.post<void, InRoom>('newlive.deleteproduct', edits),
   async ({ id, product_id }) => !(await holds(id, product_id)),
 );
-/** Shows it to everybody in the room. */
+/** Shows the product to everybody in the room. */
 export const pushLiveProduct = mall.post<void, InRoom>('newlive.pushproduct', edits);
 export const onSaleLiveProduct = mall.post<void, InRoom & { on_sale: boolean }>('newlive.onsaleproduct', edits);
-/** Either all goods in their new order, or the number of one. */
+/** Sends all goods in their new order, or the new number of one. */
 export const sortLiveProduct = mall.post<
   void,
   { id: number; product_ids: number[] } | (InRoom & { serial_num: number })

@@ -11,12 +11,12 @@ import {
   sortLiveProduct,
 } from '#/trade/mall/live/liveRoomService';
 
-/** Goods in a room, with all that decides what can be done with them. */
+/** Goods in a room, with all that their steps depend on. */
 export interface GoodsAt {
   room: number;
   goods: RoomGoods;
   all: readonly RoomGoods[];
-  /** Rooms of the platform number their goods, those of the mini-program have them in an order. */
+  /** Rooms of the platform have numbered goods; rooms of the mini-program have sorted ones. */
   isVhall: boolean;
   /** The number that was typed. */
   serial?: number;
@@ -31,13 +31,13 @@ const onSale = (text: string, on_sale: boolean): Step<GoodsAt> => ({
   act: (at) => onSaleLiveProduct({ ...idsOf(at), on_sale }),
 });
 
-/** `to` says the new place. Where that is the present one, there is nothing to move. */
+/** A step that moves goods to the place that `to` returns. Not offered where they are already there. */
 const move = (text: string, to: (place: number, last: number) => number): Step<GoodsAt> => {
   const target = (at: GoodsAt) => to(placeOf(at), at.all.length - 1);
   return {
     text,
     isOffered: (at) => !at.isVhall && target(at) !== placeOf(at),
-    // The order is sent as a whole: what others have added or moved meanwhile belongs to it.
+    // Reads the goods again, as the whole order is sent, also with goods that others have added or moved.
     async act(at) {
       const now = { ...at, all: await liveFindProduct({ id: at.room }) };
       if (placeOf(now) < 0) throw new Error($t({ defaultMessage: '商品已变化，请返回后刷新' }));

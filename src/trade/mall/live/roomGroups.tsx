@@ -41,7 +41,7 @@ const basicRows = ({ start_at, end_at }: LiveRoom): RoomRow[] => [
   },
 ];
 
-/** Where a device pushes its stream to. */
+/** The address to which a device pushes its stream. */
 interface PushAddress {
   text?: string;
   fetch: () => void;
@@ -152,7 +152,7 @@ const switchRows = (room: LiveRoom): RoomRow[] => {
   return (Object.keys(titles) as (keyof typeof titles)[]).map((field) => ({
     type: 'switch',
     title: titles[field],
-    // That channel belongs to the mini-program.
+    // Only the mini-program has this channel.
     visible: field !== 'feeds_public' || !isOnPlatform(room),
     value: !!room.settings[field],
     follow: (held, isOn) => withSettings(held, { [field]: isOn }),
@@ -206,7 +206,7 @@ export const roomGroups = (
         <PictureField
           {...pictures()[name]}
           value={room.settings[name]}
-          // An audited room keeps the pictures that it has.
+          // An audited room keeps its pictures.
           locked={readOnly || (isAudited(room) && isStored(room.settings[name]))}
           onChange={(update) =>
             change((held) => ({ ...held, ...withSettings(held, { [name]: update(held.settings[name]) }) }))

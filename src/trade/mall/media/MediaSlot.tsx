@@ -10,18 +10,18 @@ import { ZorvaneCamera } from '#/trade/mall/media/ZorvaneCamera';
 
 interface Props {
   value: readonly MallMedia[];
-  /** Gets a function: what is added arrives a while after the press, and the record may have changed by then. */
+  /** Called with a function, as pictures arrive after the press and the record may have changed by then. */
   onChange: (change: (held: readonly MallMedia[]) => MallMedia[]) => void;
-  /** The largest number; any unless given. */
+  /** The largest number of pictures; any unless given. */
   max?: number;
   kind?: 'photo' | 'video';
   locked?: boolean;
 }
 
-/** Addresses of the mall don't always say that they lead to a picture. */
+/** Addresses of the mall don't always have the extension of a picture. */
 const PICTURE = { name: 'picture.jpg', mime: 'image/jpeg' };
 
-/** Removes the one that was pressed, which may have moved. The same picture can lie in a slot twice. */
+/** Removes the pressed picture, which may have moved. The same picture can be in a slot twice. */
 function without(held: readonly MallMedia[], gone: MallMedia, place: number): MallMedia[] {
   const isGone = (each?: MallMedia) => each?.url === gone.url && each.upload === gone.upload;
   const at = isGone(held[place]) ? place : held.findIndex(isGone);
@@ -29,8 +29,8 @@ function without(held: readonly MallMedia[], gone: MallMedia, place: number): Ma
 }
 
 /**
- * The pictures or films of one field. They are shown at once and sent one by one, while the user goes on; the save waits
- * for them with `storedMedia`.
+ * The pictures or films of one field. They are shown at once and uploaded one by one, while the user goes on.
+ * `storedMedia` makes the save wait for them.
  */
 export function MediaSlot({ value, onChange, max = Number.POSITIVE_INFINITY, kind = 'photo', locked = false }: Props) {
   const uploads = useUploads();

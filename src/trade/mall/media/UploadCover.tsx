@@ -9,7 +9,7 @@ interface Props {
   now?: Upload;
 }
 
-/** Lies over a picture: how much of it has been sent. One that has failed is sent again by a tap. */
+/** Lies over a picture and shows the progress of its upload. A press repeats a failed upload. */
 export function UploadCover({ upload, now }: Props) {
   if (!now || now.state === 'stored') return null;
   if (now.state === 'sending') {

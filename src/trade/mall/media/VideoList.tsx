@@ -6,7 +6,7 @@ import { Icon } from '#/components/text/Icon';
 import { $t } from '#/services/text/intl';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
-/** The player is large, and most records have no film. */
+/** Loaded on demand, as the player is large and most records have no film. */
 const LoopingFilm = lazy(() => import('#/devices/pictures/LoopingFilm'));
 
 interface Props {
@@ -49,7 +49,7 @@ export function VideoList({ value, imageStyle, onRemove, cover, children }: Prop
 
 const styles = StyleSheet.create({
   rows: { flexDirection: 'row', flexWrap: 'wrap' },
-  // The way to remove a film shows on it also while it loads, or can't be played.
+  // The tile has a size also while its film loads or can't be played, so that it can be removed.
   tile: { width: 100, height: 100, overflow: 'hidden', backgroundColor: '#666' },
   remove: { position: 'absolute', top: 0, right: 0, opacity: 0.6 },
 });

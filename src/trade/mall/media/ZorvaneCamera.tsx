@@ -12,10 +12,10 @@ import { pickMallPicture } from '#/trade/mall/media/pickMallPicture';
 import { type MallMedia, uploadFile } from '#/trade/mall/media/uploads';
 
 interface Props {
-  /** Gets what can be shown and put into a record at once. Files of the device are on their way by then. */
+  /** Called with pictures or films that a record can hold at once. The upload of files from the device has begun. */
   onSelect: (media: MallMedia[]) => void;
   mediaType?: 'photo' | 'video';
-  /** How many more there may be; any number unless given. */
+  /** How many more can be added; any number unless given. */
   maxFiles?: number;
   disabled?: boolean;
   color?: ColorValue;
@@ -24,7 +24,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The tile that adds pictures or films: of the camera, the album, and for pictures those that the mall has stored. */
+/** The tile that adds pictures or films from the camera or the album, or pictures that the mall already has. */
 export function ZorvaneCamera({
   onSelect,
   mediaType = 'photo',
@@ -42,7 +42,7 @@ export function ZorvaneCamera({
   const upload = (files: PickedFile[]) => {
     const problem = isFilm ? undefined : tooLarge(files);
     if (problem) return Modal.error(problem);
-    // Not every album keeps to the limit.
+    // Some albums let the user choose more than the limit.
     if (files.length > maxFiles)
       Modal.error($t({ defaultMessage: '最多还能添加{count}个，其余未添加' }, { count: maxFiles }));
     onSelect(files.slice(0, maxFiles).map(uploadFile));

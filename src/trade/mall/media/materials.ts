@@ -6,7 +6,7 @@ import {
   zorvaneMediaPage,
 } from '#/trade/mall/media/zorvaneMediaService';
 
-/** A folder, or a picture of one. The way back is a folder, too. */
+/** A folder, a picture, or the way back to the folder above. */
 export interface MaterialEntry {
   id: number;
   name: string;
@@ -18,11 +18,11 @@ export interface MaterialEntry {
 export interface MaterialQuery {
   page: number;
   keywords: string;
-  /** The top one unless given. */
+  /** The top folder unless given. */
   folder?: number;
 }
 
-/** Finds the entries of one page. One without entries is the last. */
+/** Finds the entries of one page. An empty page is the last. */
 export type FindMaterials = (query: MaterialQuery) => Promise<MaterialEntry[]>;
 
 const PAGE = 30;
@@ -31,13 +31,13 @@ const folderCell = ({ id, name }: MaterialFolder): MaterialEntry => ({ id, name 
 const below = (folders: readonly MaterialFolder[], id: number | undefined): MaterialFolder[] =>
   folders.filter(({ parent_id }) => id !== undefined && parent_id === id);
 
-/** The cell that leads to the folder above. */
+/** Returns the entry that leads to the folder above. */
 function wayBack(folders: readonly MaterialFolder[], folder: number | undefined): MaterialEntry[] {
   const parent = folders.find(({ id }) => id === folder)?.parent_id;
   return parent ? [{ id: parent, name: $t({ defaultMessage: '返回上一层' }), isBack: true }] : [];
 }
 
-/** The online gallery comes whole, and is shown page by page. */
+/** Reads the whole online gallery once, and returns it page by page. */
 export function galleryOfMall(): FindMaterials {
   let whole: ReturnType<typeof zorvaneMediaInternalFind> | undefined;
   return async ({ page, keywords, folder }) => {
@@ -64,7 +64,7 @@ export function libraryOfCompany(): FindMaterials {
       page_number: page,
       page_size: PAGE,
     });
-    // Folders that the page lists stand in front already.
+    // Folders that are already shown at the front are left out.
     const entries = content.flatMap(({ id, name, url, is_folder }) =>
       is_folder && (keywords || known.some((each) => each.id === id))
         ? []

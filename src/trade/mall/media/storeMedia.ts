@@ -9,7 +9,7 @@ type OnProgress = (share: number) => void;
 
 const nameFor = (mime: string): string => `${Date.now()}.${extensionOf(mime)}`;
 
-/** Stores one picture and answers its address. */
+/** Uploads a picture, and returns its address. */
 export async function storePicture({ path, mime, size }: PickedFile, onProgress: OnProgress): Promise<string> {
   const files = [{ uri: path, name: nameFor(mime), type: mime, size }];
   const [address] = await uploadMallImages({ files, onProgress });
@@ -18,8 +18,8 @@ export async function storePicture({ path, mime, size }: PickedFile, onProgress:
 }
 
 /**
- * A film goes straight to the object storage, which belongs to somebody else: nothing of the user travels along. The type
- * of the body is left to the one who writes it, because it names where the parts end.
+ * Uploads a film to the object storage of another company, without any data of the user. The content type is set by the
+ * HTTP client, as it names the boundary of the parts.
  */
 export async function storeFilm(file: PickedFile, onProgress: OnProgress): Promise<string> {
   const made = nameFor(file.mime);

@@ -4,7 +4,7 @@ import { storedMedia, uploadAgain, uploadFile, useUploads } from '#/trade/mall/m
 import type { BackOffice } from '#backoffice/backOffice';
 import { openBackOffice } from '#test/tradeOffice';
 
-// jsdom can't fetch what lies on the device.
+// jsdom can't fetch files of the device.
 jest.mock('#/services/http/filePart', () => ({
   filePart: async ({ uri, name, type }: { uri: string; name: string; type: string }) => new File([uri], name, { type }),
 }));
@@ -25,7 +25,7 @@ test('each picture is a request of its own, and only the one that failed is sent
   const states = () => media.map(({ upload }) => result.current.get(upload!)!.state);
   await waitFor(() => expect(states()).toEqual(['failed', 'stored', 'stored']));
 
-  // The save sends it once more, and waits.
+  // The save repeats the failed upload and waits for it.
   const stored = await act(() => storedMedia({ images: media, deep: [{ image: media[0] }], name: '蛋糕' }));
   expect(stored).toEqual({
     images: [1, 2, 3].map(() => ({ url: expect.stringMatching(/^data:image/) })),

@@ -10,22 +10,22 @@ import { storeFilm, storePicture } from '#/trade/mall/media/storeMedia';
 /** A picture or film in a record of the mall. */
 export interface MallMedia {
   id?: number | string;
-  /** Where it is stored, or where it lies on the device until then. */
+  /** The address of the stored picture, or that on the device until then. */
   url: string;
-  /** Names the upload of one that comes from this device. */
+  /** The id of the upload, for a picture from this device. */
   upload?: string;
 }
 
-/** Some records hold no more than the address. One that is new is a record until it is sent. */
+/** Some records hold only the address of a picture. A new picture is an object until it is sent. */
 export type MediaAddress = string | MallMedia;
 export const asMedia = (held: MediaAddress): MallMedia => (typeof held === 'string' ? { url: held } : held);
 export const addressOf = (held: MediaAddress): string => (typeof held === 'string' ? held : held.url);
 
 export interface Upload {
   state: 'sending' | 'failed' | 'stored';
-  /** How much of it has left, from 0 to 1. */
+  /** The uploaded share, from 0 to 1. */
   share: number;
-  /** Why it has failed. */
+  /** Why the upload has failed. */
   reason?: string;
   /** Where it is stored. */
   url?: string;
@@ -34,18 +34,18 @@ export interface Upload {
 interface Job {
   file: PickedFile;
   now: Upload;
-  /** Resolves when the present try has ended, however it did. */
+  /** Resolves when the present try has ended, also if it has failed. */
   ended: Promise<void>;
 }
 
 /**
- * Uploads belong to no screen: a slot may be scrolled away, its block moved, or its part handed back while they run.
- * Records refer to them, and get the stored addresses when they are sent.
+ * Uploads belong to no screen: a slot may be scrolled away, its block moved, or its part closed while they run. Records
+ * refer to them by id, and get the stored addresses when they are sent.
  */
 const jobs = new Map<string, Job>();
 const { follow, tell } = createFollowers();
 
-/** A new map for each change: what is drawn from it is drawn again. */
+/** Replaced at each change, so that components draw again. */
 let shown: ReadonlyMap<string, Upload> = new Map();
 
 function change(job: Job, to: Partial<Upload>): void {
@@ -54,7 +54,7 @@ function change(job: Job, to: Partial<Upload>): void {
   tell();
 }
 
-/** Other requests have to get through as well while eight pictures are on their way. */
+/** Few uploads run at once, so that other requests get through. */
 const AT_ONCE = 2;
 let running = 0;
 const waiting: (() => void)[] = [];
@@ -84,7 +84,7 @@ function start(job: Job): void {
   });
 }
 
-/** Begins to send a file. What it returns can be shown and put into a record at once. */
+/** Starts an upload. The returned picture can be shown and put into a record at once. */
 export function uploadFile(file: PickedFile): MallMedia {
   const upload = uuid();
   const job: Job = { file, now: { state: 'sending', share: 0 }, ended: Promise.resolve() };
@@ -93,7 +93,7 @@ export function uploadFile(file: PickedFile): MallMedia {
   return { url: file.path, upload };
 }
 
-/** Sends one that has failed once more. */
+/** Repeats a failed upload. */
 export function uploadAgain(upload: string): void {
   const job = jobs.get(upload);
   if (job?.now.state === 'failed') start(job);
@@ -102,7 +102,7 @@ export function uploadAgain(upload: string): void {
 /** The uploads of this session, by their names. */
 export const useUploads = (): ReadonlyMap<string, Upload> => useSyncExternalStore(follow, () => shown);
 
-/** Every upload that a record refers to, however deep it lies. */
+/** Returns the uploads that a record refers to, at any depth. */
 const uploadsIn = (value: unknown): string[] => {
   if (Array.isArray(value)) return value.flatMap(uploadsIn);
   if (!isRecord(value)) return [];
@@ -119,8 +119,8 @@ function withAddresses<Value>(value: Value): Value {
 }
 
 /**
- * The record with the addresses of its stored pictures. Waits for those that are on their way, and sends those once more
- * that have failed; a text says why some are still missing.
+ * Returns the record with the addresses of its pictures. Waits for running uploads and repeats failed ones. Returns a
+ * text that says why pictures are missing if that fails.
  */
 export async function storedMedia<Value extends object>(record: Value): Promise<Value | string> {
   const wanted = [...new Set(uploadsIn(record))];
@@ -137,7 +137,7 @@ export async function storedMedia<Value extends object>(record: Value): Promise<
   );
 }
 
-/** Makes a save wait for its pictures. What it sends holds their addresses; the form stays as it is. */
+/** A check that makes a save wait for its pictures and sends their addresses. The form stays as it is. */
 export async function picturesStored<Edited extends { record: object }>(edited: Edited) {
   const record = await storedMedia(edited.record);
   return typeof record === 'string' ? record : { doc: { ...edited, record }, next: 'goOn' as const };

@@ -8,7 +8,7 @@ interface Props {
   urls: readonly (string | undefined)[];
 }
 
-/** The first picture of goods on a platform. A press shows all of them over the whole screen. */
+/** The first picture of a product on a platform. A press shows all its pictures on the whole screen. */
 export function GoodsPicture({ urls }: Props) {
   const [isOpen, setOpen] = useState(false);
   const images = urls.flatMap((url, id) => (url ? { id, url } : []));

@@ -10,7 +10,7 @@ interface Props {
   onChange: (store: PlatformStore | undefined) => void;
 }
 
-/** The store whose goods are shown. Where none is known, the choice opens at once. */
+/** The store whose goods are shown. Without a store the choice opens at once. */
 export function PlatformStoreRow({ store, onChange }: Props) {
   const choose = usePicker(pickPlatformStore, ([chosen]) => onChange(chosen));
   const begin = useEffectEvent(() => !store && void choose());

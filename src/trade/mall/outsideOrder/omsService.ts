@@ -33,9 +33,9 @@ export interface OmsOrderItem {
   refunded_fee?: number;
   upc?: string;
   warehouse_location?: string;
-  /** The store has none. */
+  /** The store doesn't have the goods. */
   lacked?: boolean;
-  // The goods that the buyer gets instead.
+  // The goods that replace the ordered ones.
   shop_goods_id?: number;
   shop_goods_title?: string;
   shop_goods_picture?: string;
@@ -58,9 +58,9 @@ export const getOmsOrder = oms.get<OmsOrder | undefined, number | string>((id) =
   read: (order: OmsOrder | undefined) => order && { ...order, order_items: order.order_items ?? [] },
 });
 
-/** Whether nobody has taken the order on yet. */
+/** Whether the order still has to be accepted. */
 export const awaitsAcceptance = ({ status }: Pick<OmsShopOrder, 'status'>): boolean => status === 8;
-/** Whether the order's goods have to be picked and packed before it leaves. */
+/** Whether the order still has to be picked and packed. */
 export const awaitsPacking = ({ status, need_package }: Pick<OmsShopOrder, 'status' | 'need_package'>): boolean =>
   status === 13 && !!need_package;
 
@@ -71,17 +71,17 @@ type OrderUpdate = { order_id: number } & (
   | { action: 'LITE_ACCEPT' }
   | {
       action: 'PACKAGE';
-      /** Who has packed it, and in which store. */
+      /** The user who has packed the order, and the store. */
       operator_id: string;
       operator_name: string;
       user_center_shop_id?: number;
     }
 );
-/** Takes an order on, or reports it as packed. */
+/** Accepts an order, or marks it as packed. */
 export const newUpdateOrderV2 = once(
   oms.patch<unknown, OrderUpdate>(({ order_id }) => `/shop_order/${order_id}`, {
     ...whole,
-    // Whoever has picked an order may pack it.
+    // Packing needs no right of its own.
     right: ({ action }) => (action === 'PACKAGE' ? undefined : EDIT_OUTSIDE_ORDERS),
     write: ({ order_id: _, ...update }) => update,
   }),
@@ -103,7 +103,7 @@ interface OfLine {
   order_id: number;
   order_item_id: number;
 }
-/** Looks whether a line is as the step would leave it. */
+/** Checks whether a line is already as the step would leave it. */
 const isNow =
   <Sent extends OfLine>(holds: (line: OmsOrderItem, sent: Sent) => boolean) =>
   async (sent: Sent): Promise<boolean> => {
@@ -115,7 +115,7 @@ export const orderLackItem = once(
   oms.post<unknown, OfLine>('/shop_order/lack_item', edits),
   isNow(({ lacked }) => !!lacked),
 );
-/** `num` is sent as it was typed. */
+/** `num` is sent as typed. */
 export const shopOrderExchange = once(
   oms.post<unknown, OfLine & { shop_goods_id: number; num: string }>('/shop_order/exchange_item', edits),
   isNow((line, { shop_goods_id, num }) => line.shop_goods_id === shop_goods_id && line.shop_goods_num === Number(num)),
@@ -153,7 +153,7 @@ export interface OmsShopGoods {
   upc?: string;
   /** In fen. */
   price?: number;
-  /** What the platform offers of it. */
+  /** The quantity that the platform offers. */
   quantity?: number;
   /** The code of the goods in the back office. */
   quorix_id?: string | number;
@@ -182,13 +182,13 @@ export const shopGoodsUpdate = oms.patch<unknown, { platform_id_goods_id: number
   ({ platform_id_goods_id }) => `/shop_goods/${platform_id_goods_id}`,
   { ...whole, right: EDIT_PLATFORM_GOODS, write: ({ platform_id_goods_id: _, ...goods }) => goods },
 );
-/** The store has it again. */
+/** Marks goods as available again. */
 export const cancelLackItem = oms.post<unknown, { shop_id: number; shop_goods_id: number }>(
   '/shop_order/cancel_lack_item',
   whole,
 );
 
-// What stores offer to all platforms
+// Goods that stores offer on all platforms
 
 export const useCenterShop = oms.get<{ data?: OmsPage<OmsShop> }, Paging & { name: string }>(
   '/user_center_shop',
@@ -197,16 +197,16 @@ export const useCenterShop = oms.get<{ data?: OmsPage<OmsShop> }, Paging & { nam
 
 export interface OmsStockGoods {
   id: number;
-  /** Stock is changed by it. */
+  /** The id by which the stock is changed. */
   spec_id: number;
   title: string;
   picture?: string;
   spec_value?: string;
   vio_item_num?: string | number;
   vio_stock?: number;
-  /** Ordered, and not sent yet. */
+  /** Ordered, but not sent yet. */
   oms_stock?: number;
-  /** Kept back. */
+  /** Not offered for sale. */
   safe_stock?: number;
   sale_stock?: number;
 }

@@ -20,12 +20,12 @@ export const outsideStoreFact = ({ shipping_type, store_name }: OmsShopOrder): F
 
 const orderNumbers = (order: OmsShopOrder): number => Number(order.platform);
 const ONE_PRODUCT = [58, 75];
-/** On some platforms an order is about one product, which gives it its title. */
+/** On some platforms each order has one product, whose name is the title of the order. */
 export const isAboutOneProduct = (order: OmsShopOrder): boolean => ONE_PRODUCT.includes(orderNumbers(order));
-/** Whether the order's platform counts the minutes until it is picked. */
+/** Whether the platform of the order counts the minutes until it is picked. */
 export const isTimed = (order: OmsShopOrder): boolean => orderNumbers(order) === 75;
 
-/** Whether a timed order was picked, or is late, and since when. */
+/** Whether a timed order was picked or is late, and since when. */
 export function pickingState(
   { formatted_expected_delivery_time: window, picking_start_time: start = '' }: OmsShopOrder,
   now: number,
@@ -43,7 +43,7 @@ export function pickingState(
 
 export const NEW = '8';
 export const TO_PACK = '9';
-/** What an order is waiting for. The key is sent; the counts know the group by its name. */
+/** The groups of orders by what they wait for. `key` is sent; the counts use `name`. */
 export const outsideGroups = (): { key: string; name: string; title: string }[] => [
   { key: NEW, name: '新单', title: $t({ defaultMessage: '新单' }) },
   { key: TO_PACK, name: '待打包', title: $t({ defaultMessage: '待打包' }) },
@@ -55,7 +55,7 @@ export const outsideGroups = (): { key: string; name: string; title: string }[] 
 export interface OutsideFilter {
   /** A date preset. */
   date: number;
-  /** All that belong to the user's branches where none is chosen. */
+  /** An empty list means all stores of the user's branches. */
   stores: readonly Option<number>[];
 }
 
@@ -71,8 +71,8 @@ interface Asked {
 }
 
 /**
- * What a page of the list asks for, and what the counts of its groups ask for. Those stand in an address, where no buyer's
- * name or phone number belongs: a search has no counts.
+ * Returns the queries for a page of the list and for the counts of its groups. The counts travel in an address, which
+ * must not hold names or phone numbers of buyers, so a search has none.
  */
 export function outsideQueries({ times, stores, keywords, group, page, limit }: Asked): {
   list: OmsOrderQuery;

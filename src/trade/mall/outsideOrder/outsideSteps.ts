@@ -29,7 +29,7 @@ const mayEdit = () => may(EDIT_OUTSIDE_ORDERS);
 
 type Listed = Pick<OmsShopOrder, 'id' | 'status'>;
 
-/** The store takes a new order on. */
+/** Accepts a new order. */
 export const acceptance = (after?: Step<Listed>['after']): Step<Listed> => ({
   text: $t({ defaultMessage: '接单' }),
   isOffered: (order) => awaitsAcceptance(order) && mayEdit(),
@@ -43,7 +43,7 @@ interface Picked {
 }
 const isWhole = ({ order, taken }: Picked) => isAllPicked(taken, order) || $t({ defaultMessage: '未全拣，不允许打包' });
 
-/** All goods of an order are in its parcel, also those that a colleague has exchanged meanwhile. */
+/** Packs an order. All its goods must be picked, also those that a colleague has exchanged meanwhile. */
 export const packing = (): Step<Picked> => ({
   text: $t({ defaultMessage: '打包' }),
   isOffered: ({ order }) => awaitsPacking(order),
@@ -80,7 +80,7 @@ export const lack = (): Step<PickedLine> => ({
   act: (now) => orderLackItem(sentOf(now)),
 });
 
-/** Opens the goods that the buyer could get instead. Nobody gets any for what was paid back. */
+/** Opens the goods that the buyer could get instead. Refunded lines can't be exchanged. */
 export const exchange = (): Step<PickedLine> => ({
   text: $t({ defaultMessage: '换货' }),
   isOffered: (now) => isOpen(now) && isOwed(now.line),

@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 import { omsShopList, type PlatformStore } from '#/trade/mall/outsideOrder/omsService';
 
-/** One store on one platform; an empty list where the user takes the choice back. */
+/** Lets the user choose one store on one platform. Returns an empty list when the choice is removed. */
 export const pickPlatformStore = (value?: PlatformStore): Promise<PlatformStore[] | undefined> =>
   pickOptions<number>({
     title: $t({ defaultMessage: '选择门店' }),
@@ -13,7 +13,7 @@ export const pickPlatformStore = (value?: PlatformStore): Promise<PlatformStore[
     fetch: () => omsShopList({ zorvane_id_null: false }),
   }) as Promise<PlatformStore[] | undefined>;
 
-/** Some of the stores that belong to the user's branches. */
+/** Lets the user choose among the stores of the own branches. */
 export const pickBoundStores = async (
   data: readonly Option<number>[],
   value: readonly Option<number>[],

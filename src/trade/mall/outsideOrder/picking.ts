@@ -3,7 +3,7 @@ import { difference } from '#/services/numbers/round';
 import { defineSlice } from '#/services/session/slice';
 import { awaitsPacking, type OmsOrder, type OmsOrderItem } from '#/trade/mall/outsideOrder/omsService';
 
-/** What was taken from the shelf for an order: by line, the goods and how many of them. */
+/** What was picked for an order: by line, the goods and their quantity. */
 export type Taken = Readonly<Record<number, string>>;
 
 interface Picking {
@@ -12,7 +12,7 @@ interface Picking {
 }
 const nothing = { orders: [] as readonly Picking[] };
 
-/** Orders that are being picked. Whoever picks goes on where they stood, also after they had to sign in again. */
+/** Orders that are being picked. They outlive a sign-out, so that picking can go on afterwards. */
 export const outsidePickingSlice = defineSlice({
   key: 'outsidePicking',
   initialState: nothing,
@@ -21,7 +21,7 @@ export const outsidePickingSlice = defineSlice({
   reset: false,
 });
 
-/** Orders that somebody else has packed are never heard of again: only the newest stay. */
+/** Keeps only the newest orders, as the app never hears of those that somebody else has packed. */
 const MOST = 100;
 const NONE: Taken = {};
 
@@ -40,25 +40,25 @@ export function keepTaken(order: number, change: (taken: Taken) => Taken): void 
   if (now !== before) picking.set(withTaken(picking.get(), order, now));
 }
 
-/** How many the buyer still gets of what was ordered. */
+/** The quantity that the buyer still gets. */
 export const amountLeft = ({ num, refunded_num }: { num?: number; refunded_num?: number }): number =>
   difference(num ?? 0, refunded_num ?? 0);
-/** What the buyer still pays, in the unit of the record: orders count in yuan, their lines in fen. */
+/** The money that the buyer still pays, in the unit of the record: orders use yuan, their lines fen. */
 export const moneyLeft = ({ total_fee, refunded_fee }: { total_fee?: number; refunded_fee?: number }): number =>
   difference(total_fee ?? 0, refunded_fee ?? 0);
 
 export const isExchanged = ({ shop_goods_id }: OmsOrderItem): boolean => !!shop_goods_id;
 
-/** What has to be taken for a line: its own goods or those that it was exchanged for, in their quantity. */
+/** The goods to pick for a line: its own or those that replace them, with their quantity. */
 const wanted = (line: OmsOrderItem): string =>
   isExchanged(line) ? `${line.shop_goods_id}×${line.shop_goods_num}` : `×${amountLeft(line)}`;
 
 /** Whether the buyer still gets the goods. A line that was refunded in full is left out. */
 export const isOwed = (line: OmsOrderItem): boolean => isExchanged(line) || amountLeft(line) > 0;
-/** What the store can't deliver is left out of the parcel, unless there is something in its place. */
+/** Whether a line has to be picked. Goods that the store lacks aren't, unless others replace them. */
 export const isToPick = (line: OmsOrderItem): boolean => isOwed(line) && (isExchanged(line) || !line.lacked);
 
-/** A mark counts as long as the line asks for what was taken: one that was exchanged has to be picked anew. */
+/** Whether a line is picked. After an exchange it has to be picked again. */
 export const isPicked = (taken: Taken, line: OmsOrderItem): boolean => taken[line.id] === wanted(line);
 
 export const withMark = (taken: Taken, line: OmsOrderItem): Taken => ({ ...taken, [line.id]: wanted(line) });
@@ -67,7 +67,7 @@ export function withoutMark(taken: Taken, line: number): Taken {
   return others;
 }
 
-/** Drops the marks that don't count any more, so that none comes back when an exchange is cancelled. */
+/** Drops marks that no longer apply, so that they don't come back when an exchange is cancelled. */
 export function stillTaken(taken: Taken, order: OmsOrder): Taken {
   const lines = awaitsPacking(order) ? order.order_items : [];
   const stale = Object.keys(taken).filter(
@@ -77,6 +77,6 @@ export function stillTaken(taken: Taken, order: OmsOrder): Taken {
   return Object.fromEntries(Object.entries(taken).filter(([id]) => !stale.includes(id)));
 }
 
-/** An order without lines couldn't be read: there is nothing in its parcel. */
+/** False for an order without lines, as these couldn't be read. */
 export const isAllPicked = (taken: Taken, { order_items }: OmsOrder): boolean =>
   order_items.length > 0 && order_items.filter(isToPick).every((line) => isPicked(taken, line));

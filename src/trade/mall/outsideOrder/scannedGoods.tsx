@@ -31,7 +31,7 @@ const refuse = (text: string): string => {
   return text;
 };
 
-/** The scanned goods, with how many of them have to be taken: what was paid back stays on the shelf. */
+/** The scanned goods with the quantity to pick, without refunded ones. */
 const TakeList = ({ found = [] }: Pick<Scanned, 'found'>) => (
   <View>
     {found.map((line) => (
@@ -43,13 +43,13 @@ const TakeList = ({ found = [] }: Pick<Scanned, 'found'>) => (
   </View>
 );
 
-/** A scan marks the whole line: the question says how many there are to take. What the store lacks is only shown. */
+/** Marks the whole scanned line, after a question with its quantity. Goods that the store lacks are only shown. */
 export const pickScanned = (): Step<Scanned> => ({
   text: $t({ defaultMessage: '拣货商品' }),
   isOffered: ({ order }) => awaitsPacking(order),
   checks: [
     async (now) => {
-      // The label of a scale names the weight, too.
+      // Barcodes of scales also hold the weight.
       const upc = checkBarCode(now.code, getSession().setting.barcodeParams?.preBarcode);
       const { data } = await orderItemByUpc({ order_id: now.order.id, upc });
       const found = now.order.order_items.filter((line) => isOwed(line) && data?.some(({ id }) => id === line.id));

@@ -8,7 +8,7 @@ import {
 
 const LIMIT = 100;
 
-/** Goods can only be asked for by their names, which many share. */
+/** Finds goods by name and id, as the service only searches by name. */
 async function findAgain<Row extends { id: number }>(
   { id }: Row,
   read: (paging: { page: number; per_page: number }) => Promise<{ data?: Row[] } | undefined>,
@@ -25,14 +25,14 @@ const orGone = <Row>(row: Row | undefined): Row => {
   return row;
 };
 
-/** Goods of a platform store as they are now, whether they are on sale or not. */
+/** Reads goods of a platform store again, whether they are on sale or not. */
 export async function readShopGoods(store_id: number, goods: OmsShopGoods): Promise<OmsShopGoods> {
   const inState = (status: 10 | 20) =>
     findAgain(goods, (paging) => shopGoods({ ...paging, store_id, title: goods.title, status }));
   return orGone((await inState(10)) ?? (await inState(20)));
 }
 
-/** What a store has of the goods now. */
+/** Reads the stock of goods in a store again. */
 export const readStock = async (shop_id: number, goods: OmsStockGoods): Promise<OmsStockGoods> =>
   orGone(
     await findAgain(

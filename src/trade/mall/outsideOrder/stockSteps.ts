@@ -7,10 +7,10 @@ import { askToReplace, type Edited, numberToSave, partOf, seeNow } from '#/trade
 
 const mayEdit = () => may(EDIT_PLATFORM_STOCK);
 
-/** Enough for platforms to go on selling until somebody has counted. */
+/** Enough stock for platforms to go on selling until it is counted. */
 const FULL = 1000;
 
-/** Gives several goods the same stock at once: none, or plenty. */
+/** Gives several goods the same stock: none, or plenty. */
 const filling =
   (text: () => string, vio_stock: number) =>
   (shop_id: number, after: () => void): Step<readonly OmsStockGoods[]> => ({
@@ -22,7 +22,7 @@ const filling =
 export const sellingOut = filling(() => $t({ defaultMessage: '沽清' }), 0);
 export const fillingUp = filling(() => $t({ defaultMessage: '置满' }), FULL);
 
-/** What can be typed. */
+/** The numbers that can be typed. */
 type TypedStock = Record<'vio_stock' | 'safe_stock', number>;
 export const typedOf = ({ vio_stock = 0, safe_stock = 0 }: OmsStockGoods): TypedStock => ({ vio_stock, safe_stock });
 

@@ -4,12 +4,12 @@ import { $t } from '#/services/text/intl';
 import { awaitsAcceptance } from '#/trade/mall/outsideOrder/omsService';
 import { acceptance } from '#/trade/mall/outsideOrder/outsideSteps';
 
-/** The service tells about an accepted order a moment later. */
+/** The service reports an accepted order a moment later. */
 const SETTLES = 1500;
 
 /**
- * Accepts new orders. The service shows that a moment later; until then `shown` marks them as accepted, so that nobody
- * accepts them twice.
+ * Accepts new orders. Until the service reports them as accepted, `shown` marks them, so that they aren't accepted
+ * twice.
  */
 export function useAcceptance(renew: () => void) {
   const [accepted, setAccepted] = useState<readonly OmsShopOrder['id'][]>([]);

@@ -16,12 +16,12 @@ const texts = (): Record<NewType, string> => ({
 
 interface Props {
   types: readonly NewType[];
-  /** Some blocks can be there once. */
+  /** The present blocks, as some types can only be used once. */
   poster?: readonly PosterBlock[];
   onChange: (change: (held: readonly PosterBlock[]) => PosterBlock[]) => void;
 }
 
-/** The buttons that put a new block at the end of a poster. */
+/** Buttons that add a block at the end of a poster. */
 export const AddBlocks = ({ types, poster = [], onChange }: Props) => (
   <ButtonGroup
     actions={types.map((type) => ({

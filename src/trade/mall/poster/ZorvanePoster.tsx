@@ -13,10 +13,10 @@ import { type Attached, type AttachInfo, attachedIn, moveBlock, type PosterBlock
 
 interface Props {
   poster?: readonly PosterBlock[];
-  /** Gets a function: pictures arrive a while after the press, and blocks may have moved by then. */
+  /** Called with a function, as pictures arrive after the press and blocks may have moved by then. */
   onChange: (change: (held: readonly PosterBlock[]) => PosterBlock[]) => void;
   isAllowEditable?: boolean;
-  /** The page was written elsewhere. It is shown as it is. */
+  /** The page was made elsewhere, and is shown as it is. */
   enable_rich_text?: boolean;
   /** Lets the user choose labels, promises or fan groups. Returns undefined when there is no new choice. */
   onSelectAttachInfo?: (chosen: AttachInfo[], type: Attached) => Promise<AttachInfo[] | undefined>;
@@ -76,7 +76,7 @@ function Content({
   onSelectAttachInfo,
 }: Props & { block: PosterBlock }) {
   const { height } = useWindowDimensions();
-  /** Finds the block by its key, wherever it is by now. */
+  /** Finds the block by its key, as it may have moved. */
   const put = (change: (content: never) => PosterBlock['content']) =>
     onChange((held) =>
       held.map((each) =>
@@ -133,7 +133,7 @@ function Content({
         />
       );
     }
-    // Kinds that only the web knows.
+    // Blocks that only the web editor has.
     default:
       return null;
   }

@@ -52,7 +52,7 @@ test('activities store the pictures of a block as text', () => {
   const opened = openPoster(stored);
   expect(opened[1]!.content).toEqual([{ id: 'image10', url: 'https://a.example/1.jpg' }]);
   expect(attachedIn(stored[3]!.content)[0]!.content!.name).toBe('产地直发');
-  // What comes from this device gets an id by its place.
+  // Pictures from this device get an id made of their place.
   const added: PosterBlock = { type: 'sm-img', content: [{ url: 'a' }, { id: 7, url: 'b' }, { url: 'c' }] };
   expect(JSON.parse(storedPoster([...opened, added])[4]!.content)).toEqual([
     { id: 'image40', url: 'a' },

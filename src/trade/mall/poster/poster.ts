@@ -3,14 +3,14 @@ import { uuid } from '#/services/platform/uuid';
 import { webAddress } from '#/services/platform/webAddress';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
-/** What a label, promise or fan block offers; its name lies within. */
+/** The content of a label, promise or fan block. Its name lies in `content`. */
 export interface AttachInfo {
   content?: { name?: string };
   [field: string]: unknown;
 }
 
 type Media = 'img' | 'sm-img' | 'video';
-/** Quality groups have them. Their content is the JSON text of a list of `AttachInfo`. */
+/** Blocks of quality groups. Their content is the JSON text of a list of `AttachInfo`. */
 export type Attached = 'label' | 'promise' | 'fans';
 
 /** One block of a page that buyers see. `key` tells blocks apart while they are edited; it isn't sent. */
@@ -22,22 +22,22 @@ export type PosterBlock = { key?: string } & (
 export const newBlock = (type: 'text' | Media | Attached): PosterBlock =>
   holdsMedia(type) ? { key: uuid(), type, content: [] } : { key: uuid(), type, content: '' };
 
-/** A page has one of these at most. */
+/** Whether a page can have only one block of this type. */
 export const isOncePerPage = (type: PosterBlock['type']): boolean => ['label', 'promise', 'fans'].includes(type);
 
-/** A page that is read twice is the same both times. */
+/** Numbers the blocks by place, so that two readings of a page are equal. */
 export const withKeys = (poster: readonly PosterBlock[] = []): PosterBlock[] =>
   poster.map((block, at) => ({ ...block, key: String(at) }));
 
 const holdsMedia = (type: PosterBlock['type']): type is Media => ['img', 'sm-img', 'video'].includes(type);
 
-/** The blocks from which the page of goods was made. Those that were left empty elsewhere may lack their content. */
+/** Returns the blocks of a page that was made in the app. Blocks that were left empty may lack their content. */
 export const blocksIn = (appDetail: string | null | undefined): PosterBlock[] =>
   ((appDetail && (JSON.parse(appDetail) as { poster?: PosterBlock[] }).poster) || []).map(
     (block) => ({ ...block, content: block.content ?? (holdsMedia(block.type) ? [] : '') }) as PosterBlock,
   );
 
-/** Pictures and films from this device have no id yet: it is made of the places of block and picture. */
+/** Removes the keys. New pictures and films get an id made of the places of their block and themselves. */
 export const withoutKeys = (poster: readonly PosterBlock[]): PosterBlock[] =>
   poster.map(({ key: _, ...block }, at) => {
     if (typeof block.content === 'string') return block as PosterBlock;
@@ -55,37 +55,37 @@ export interface StoredBlock {
 export const openPoster = (stored: readonly StoredBlock[] | null | undefined): PosterBlock[] =>
   withKeys(
     (stored ?? []).map(({ type, content }) =>
-      // Those that were left empty elsewhere may lack their content.
+      // Blocks that were left empty elsewhere may lack their content.
       holdsMedia(type) ? { type, content: JSON.parse(content || '[]') } : { type, content: content ?? '' },
     ),
   );
 
-/** Of a record that has passed `storedMedia`: what has become text hides its pictures from it. */
+/** Returns blocks as activities store them. Call `storedMedia` first: it can't find pictures within JSON text. */
 export const storedPoster = (poster: readonly PosterBlock[]): StoredBlock[] =>
   withoutKeys(poster).map(({ type, content }) => ({
     type,
     content: typeof content === 'string' ? content : JSON.stringify(content),
   }));
 
-/** Returns the poster with its content as a record, also where it comes as text. */
+/** Parses the content where it comes as text. */
 export const withContent = ({ content, ...rest }: AttachInfo): AttachInfo => ({
   ...rest,
   content: typeof content === 'string' ? (JSON.parse(content || '{}') as AttachInfo['content']) : content,
 });
 
-/** What was chosen in a label, promise or fan block. */
+/** Returns the choice of a label, promise or fan block. */
 export function attachedIn(content: string): AttachInfo[] {
   const chosen: unknown = content ? JSON.parse(content) : [];
   return Array.isArray(chosen) ? chosen.filter(isRecord).map(withContent) : [];
 }
 
-/** What a page says, in one line: its texts, and the names of its pictures. */
+/** Returns a page as one line of text: its texts, and the file names of its pictures. */
 export const pageText = (poster: readonly PosterBlock[]): string =>
   poster
     .flatMap(({ content }) => (typeof content === 'string' ? content : content.map(({ url }) => url.split('/').at(-1))))
     .join(' ');
 
-/** A step up or down. The first block goes up to the end, the last one down to the front. */
+/** Moves a block up or down. The first block moves up to the end, and the last one down to the front. */
 export function moveBlock(poster: readonly PosterBlock[], key: string | undefined, by: 1 | -1): PosterBlock[] {
   const from = poster.findIndex((block) => block.key === key);
   if (from < 0) return [...poster];
@@ -115,7 +115,7 @@ function blockHtml(block: PosterBlock): string {
   return `<p${block.type === 'sm-img' ? SMALL : ''}>${media.map(picture).join('')}</p>`;
 }
 
-/** The page that buyers see. What somebody has typed is text there, never markup. */
+/** Returns the page that buyers see. Typed text is escaped. */
 export const posterHtml = (poster: readonly PosterBlock[]): string =>
   `<p style="gap: 10px; display: flex; flex-direction: column">${poster.map(blockHtml).join('')}</p>`;
 

@@ -23,7 +23,7 @@ const money = (price: number | null | undefined): string =>
 
 interface ChangeProps extends Pick<Props, 'line'> {
   kind: PriceKind;
-  /** False for several shops, which have no old price in common. */
+  /** False for several shops, whose old prices differ. */
   showsOld: boolean;
 }
 
@@ -47,7 +47,7 @@ function Change({ kind: { field, title }, line, showsOld }: ChangeProps) {
   );
 }
 
-/** A line of a price order: the goods, and what the order changes. */
+/** A line of a price order: the goods, and what changes. */
 export function PriceOrderLine({ line, order, onPress }: Props) {
   const kinds = chosenKinds(order);
   return (

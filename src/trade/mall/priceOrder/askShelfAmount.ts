@@ -2,8 +2,8 @@ import { askText } from '#/components/overlay/ask';
 import { $t } from '#/services/text/intl';
 
 /**
- * Asks how many every shop will have of every variant. With a question of its own the stock may stay as it is: an empty field
- * returns "keep". Undefined when the user thinks better of it. The field begins with `before`.
+ * Asks for the stock of every variant in every shop. A passed `question` also allows an empty answer, which returns
+ * "keep". Returns undefined when the user cancels. The field begins with `before`.
  */
 export async function askShelfAmount(question?: string, before?: number): Promise<number | 'keep' | undefined> {
   const mayKeep = question !== undefined;

@@ -6,13 +6,13 @@ import { chosenKinds, type MallPriceLine, type MallPriceOrder, missingIn } from 
 
 const mustBeSaid = new Set(['STD_PRICE', 'IS_SALE']);
 
-/** What is looked at before a line becomes part of its order. */
+/** Checks a line before it is added to its order. */
 export const lineChecks = (order: MallPriceOrder): DocumentCheck<MallPriceLine, void>[] => [
   (line) => {
     const missing = missingIn(order, line).find(({ scope }) => mustBeSaid.has(scope));
     return missing && $t({ defaultMessage: '请输入{title}' }, { title: missing.title });
   },
-  // After a change of shops, or where nobody has looked at them.
+  // Asks about prices that are missing after a change of shops, or because they were never entered.
   (line) => {
     const titles = missingIn(order, line)
       .map(({ title }) => title)
@@ -30,7 +30,7 @@ export const lineChecks = (order: MallPriceOrder): DocumentCheck<MallPriceLine, 
   ),
 ];
 
-/** What was shown and left empty is meant to be empty. */
+/** Stores prices that were shown and left empty as empty ones. */
 export const withEmptyPrices = (order: MallPriceOrder, line: MallPriceLine): MallPriceLine => {
   const emptied = missingIn(order, line).flatMap(({ field }) => field ?? []);
   return {

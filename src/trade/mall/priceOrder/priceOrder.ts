@@ -12,7 +12,7 @@ import {
 } from '#/trade/mall/goods/zorvaneProduct';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 
-/** What an order changes, in every shop and for every line. */
+/** The parts of an offer that an order changes, in every shop and for every line. */
 export type PriceScope = 'STD_PRICE' | 'LINING_PRICE' | 'LEVEL2_PRICE' | 'LEVEL3_PRICE' | 'LEVEL4_PRICE' | 'IS_SALE';
 /** Goods are put on sale and priced, or taken off sale. */
 export type PriceOrderType = 'ON_SALE' | 'OFF_SALE';
@@ -31,16 +31,16 @@ export interface ProductVariantBranchOrderDetail extends VariantPrices, OldPrice
   image?: MallMedia | null;
   weight?: number;
   ratio?: number;
-  /** Its stock is kept for all shops together, and not set here. */
+  /** All shops sell from one stock, which isn't set here. */
   variant_inventory?: boolean;
-  /** What every shop will have. */
+  /** The stock that every shop gets. */
   inventory_amount?: number;
 }
 
 /** A line of the unfinished order. */
 export interface MallPriceLine extends ProductVariantBranchOrderDetail {
   product_name: string;
-  /** The prices that somebody has set. The others are those of the variant, and follow the shops. */
+  /** The prices that the user has set. The others are those of the variant, and change with the shops. */
   typed: PriceField[];
 }
 
@@ -68,7 +68,7 @@ export interface PriceOrderBody extends Pick<MallPriceOrder, 'type' | 'effective
 export interface PriceKind {
   scope: PriceScope;
   title: string;
-  /** Putting goods on sale has none. */
+  /** Absent for putting goods on sale. */
   field?: PriceField;
 }
 
@@ -84,12 +84,12 @@ const priceKinds = (): PriceKind[] => [
 export const mayAdjustMallPrices = (): boolean => may(mallRight('商品调价单-调价'));
 export const mayShelve = (): boolean => may(mallRight('商品调价单-上下架'));
 
-/** What the user may change by an order, in the order in which it is sent. */
+/** The changes that the user may make by an order, in the order in which they are sent. */
 export const ownKinds = (): PriceKind[] =>
   priceKinds().filter(({ field }) => (field ? mayAdjustMallPrices() : mayShelve()));
 
 type Scoped = Pick<MallPriceOrder, 'type'> & { scopes?: PriceScope[]; id?: string };
-/** The kinds of prices that an order changes. A saved order shows all of them to everybody. */
+/** The prices that an order changes. A saved order shows all of them to every user. */
 export const chosenKinds = ({ type, scopes = [], id }: Scoped): PriceKind[] =>
   type === 'ON_SALE' ? (id ? priceKinds() : ownKinds()).filter(({ scope }) => scopes.includes(scope)) : [];
 
@@ -108,7 +108,7 @@ export const newPriceOrder = (): MallPriceOrder => {
   return {
     ...noPriceOrder,
     effective_time: dayjs(serverNow()).add(1, 'day').format('YYYY-MM-DD 00:00'),
-    // Where there is a choice, somebody has to make it.
+    // With several kinds of changes, the user has to choose.
     scopes: first && !another ? [first.scope] : [],
   };
 };
@@ -142,33 +142,33 @@ const without = (line: MallPriceLine, fields: readonly string[]): MallPriceLine 
 });
 const untyped = ({ typed }: MallPriceLine): PriceField[] => PRICE_FIELDS.filter((field) => !typed.includes(field));
 
-/** One price can't stand for what several shops ask now: it is unknown until somebody sets it. */
+/** Removes prices that the user hasn't set, as they differ between several shops. */
 export const forSeveralShops = (line: MallPriceLine): MallPriceLine => without(line, untyped(line));
-/** Prices that nobody has typed are unknown at other shops, and so are the prices before. */
+/** Removes prices that the user hasn't set, and the old prices, as both differ at other shops. */
 export const forOtherShops = (line: MallPriceLine): MallPriceLine =>
   without(
     forSeveralShops(line),
     PRICE_FIELDS.map((field) => `old_${field}`),
   );
 
-/** The prices that a line changes although nobody has set them. */
+/** The prices that a line changes although the user hasn't set them. */
 export const pricesLeft = (order: Scoped, line: MallPriceLine): PriceField[] =>
   untyped(line).filter((field) => chosenKinds(order).some((kind) => kind.field === field));
 
 const asksAmount = ({ field }: PriceKind, { variant_inventory }: MallPriceLine): boolean =>
   !field && !variant_inventory;
-/** All prices but the standard one may be taken away. */
+/** Whether a change has no value yet. All prices except the standard one may be empty. */
 const isMissing = (kind: PriceKind, line: MallPriceLine): boolean => {
   if (!kind.field) return asksAmount(kind, line) && line.inventory_amount === undefined;
   const price = line[kind.field];
   return price === undefined || (price === null && kind.field === 'std_price');
 };
 
-/** What a line doesn't say yet. A price that is missing would be taken away in every shop, and a quantity be 0. */
+/** The changes without a value. They would remove the price in every shop, or set the stock to 0. */
 export const missingIn = (order: Scoped, line: MallPriceLine): PriceKind[] =>
   chosenKinds(order).filter((kind) => isMissing(kind, line));
 
-/** What an order says about one line: which goods, and what it changes with the prices before. */
+/** A line as it is sent: the goods, and the changed prices with the old ones. */
 function lineBody({ typed: _, inventory_amount, ...line }: MallPriceLine, place: number, kinds: readonly PriceKind[]) {
   const others = PRICE_FIELDS.filter((field) => !kinds.some((kind) => kind.field === field));
   const left = new Set<string>(others.flatMap((field) => [field, `old_${field}`]));
@@ -179,7 +179,7 @@ function lineBody({ typed: _, inventory_amount, ...line }: MallPriceLine, place:
   };
 }
 
-/** The order as it is sent. Its lines hold what it changes, and no other price. */
+/** The order as it is sent. Its lines hold only the prices that change. */
 export function priceOrderBody(order: MallPriceOrder): PriceOrderBody {
   const { type, effective_type, effective_time, branches, memo, details } = order;
   const kinds = chosenKinds(order);

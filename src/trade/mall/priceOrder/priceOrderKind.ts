@@ -23,7 +23,7 @@ import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 import { variantName } from '#/trade/mall/variantName';
 import { newPrices } from '#/trade/till/newPrices';
 
-/** Says which line has to be looked at again, and why. */
+/** Names the first line with a missing value. */
 function gapIn(order: MallPriceOrder): string | undefined {
   for (const line of order.details) {
     const [missing] = missingIn(order, order.branches.length > 1 ? forSeveralShops(line) : line);
@@ -35,17 +35,17 @@ function gapIn(order: MallPriceOrder): string | undefined {
 
 const idsOf = ({ branches }: MallPriceOrder): number[] => branches.map(({ value }) => value);
 
-/** What every shop will have. A total stock isn't set by orders. */
+/** The stock that every shop gets. Orders don't set a stock that all shops share. */
 const stockIn = (order: MallPriceOrder) =>
   priceOrderBody(order).details.flatMap(({ product_id, variant_id, variant_inventory, inventory_amount: amount }) =>
     amount === undefined || variant_inventory ? [] : [{ product_id, variant_id, amount }],
   );
 
-/** Others take effect when they arrive. */
+/** The time at which an order takes effect; undefined for one that does so at once. */
 const startOf = ({ effective_type, effective_time }: Pick<PriceOrderBody, 'effective_type' | 'effective_time'>) =>
   effective_type === 'DELAY' ? dayjs(effective_time).valueOf() : undefined;
 
-/** What an order does as soon as it is saved: prices that buyers see today, or on a later day. */
+/** Facts and warnings for the question before a save: the new prices, and when buyers see them. */
 function effectOf(order: MallPriceOrder): Booked {
   const { warnings, facts } = newPrices(
     order.details.flatMap((line) =>
@@ -69,7 +69,7 @@ function effectOf(order: MallPriceOrder): Booked {
   };
 }
 
-/** An order whose time has passed would take effect at once, which somebody has to want. */
+/** Asks about an order whose time has passed, as it would take effect at once. */
 const beginsLater: DocumentCheck<PriceOrderState> = async (state) => {
   const { order } = state;
   if (order.effective_type === 'IMMEDIATE' || dayjs(order.effective_time).isAfter(serverNow())) return true;
@@ -79,12 +79,12 @@ const beginsLater: DocumentCheck<PriceOrderState> = async (state) => {
   return isWanted && { doc: { ...state, order: { ...order, effective_type: 'IMMEDIATE' } }, next: 'again' };
 };
 
-/** How the unfinished order is saved. A saved one can't be changed. */
+/** Saves the unfinished order. A saved one can't be changed. */
 export const priceOrderKind: SavedKind<PriceOrderState, void> = {
   savesOnce: true,
   checks: [
     ({ order }) => order.branches.length > 0 || $t({ defaultMessage: '请选择应用门店' }),
-    // Rights may have gone since the order was begun.
+    // The user may have lost rights since the order was begun.
     ({ order }) =>
       (order.type === 'OFF_SALE' ? mayShelve() : chosenKinds(order).length > 0) ||
       $t({ defaultMessage: '请选择调整内容' }),

@@ -7,12 +7,12 @@ import type { PriceOrderBody } from '#/trade/mall/priceOrder/priceOrder';
 export interface PriceOrderRow extends Omit<PriceOrderBody, 'branches' | 'details'> {
   id: string;
   branches?: { id: number; code?: string; name: string }[] | null;
-  /** "未生效" or "已生效", or whatever else the mall says. */
+  /** "未生效", "已生效", or another text of the mall. */
   effective_state?: string;
-  /** Only orders that have one can be stopped. */
+  /** Orders without a state can't be stopped. */
   state?: string;
   created_at: string;
-  /** When it was stopped. */
+  /** When the order was stopped. */
   canceled_at?: string;
 }
 export interface ProductVariantBranchOrder extends PriceOrderRow, Pick<PriceOrderBody, 'details'> {
@@ -26,12 +26,12 @@ interface PriceOrderQuery extends MallPaging {
   variant_ids?: number[];
   /** From and to, "YYYY-MM-DD HH:mm:ss". */
   created_at?: [string, string];
-  /** Whether it has taken effect. */
+  /** Whether the order has taken effect. */
   effective_state?: boolean;
 }
 export const getProductPrice = mall.postList<PriceOrderRow, PriceOrderQuery>('productvariantbranchorder.page');
 
-/** Orders without remarks or lines may leave these out. An order that is gone can't be read. */
+/** Adds missing remarks and lists. */
 export const getPriceDetail = mall.get<ProductVariantBranchOrder, string>('productvariantbranchorder.read', {
   write: (id) => ({ id }),
   read: (order: ProductVariantBranchOrder) => ({

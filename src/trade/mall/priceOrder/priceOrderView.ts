@@ -16,7 +16,7 @@ export const findPriceLines = <Line extends ProductVariantBranchOrderDetail>(lin
 type Shown = Pick<MallPriceOrder, 'type' | 'effective_type' | 'scopes'> &
   Partial<Pick<PriceOrderRow, 'id' | 'effective_time' | 'effective_state' | 'memo'>>;
 
-/** What an order is about, whether it is saved or not. */
+/** The facts of an order, saved or not. */
 export const priceOrderFacts = (order: Shown, shops: readonly string[]): (Fact | false)[] => {
   const { id, type, effective_type, effective_time = '', effective_state, memo } = order;
   const changes = chosenKinds(order);
@@ -35,7 +35,7 @@ export const priceOrderFacts = (order: Shown, shops: readonly string[]): (Fact |
   ];
 };
 
-/** The mall's own words, which orders are told apart by. */
+/** The mall's texts for the states, by which the app compares them. */
 export const IN_FORCE = '已生效';
 const PENDING = '未生效';
 

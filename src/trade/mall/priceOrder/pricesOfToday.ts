@@ -7,7 +7,7 @@ import { getProducts } from '#/trade/mall/goods/zorvaneProductService';
 import type { PriceOrderState } from '#/trade/mall/mallDrafts';
 import { chosenKinds, type MallPriceLine, newPriceLine, pricesLeft } from '#/trade/mall/priceOrder/priceOrder';
 
-/** The line as it would begin now in a shop. */
+/** Reads the line again, as a new order in this shop would have it. */
 async function readLine({ variant_id, ...line }: MallPriceLine, branch_id: number): Promise<MallPriceLine | undefined> {
   const words = line.code || line.barcode || line.product_name;
   const asked = { ...ALL_ROWS, enable: true, variant_branch_hidden: true, branch_id, name_or_code_or_barcode: words };
@@ -16,8 +16,8 @@ async function readLine({ variant_id, ...line }: MallPriceLine, branch_id: numbe
 }
 
 /**
- * An order says all its prices for each of its lines, and what they were before. In a single shop, those before and those
- * that nobody has set are what it asks today: the order may be days old. Several shops never have any.
+ * Updates the old prices and those that the user hasn't set, as the order may be days old. Only for a single shop, as
+ * several shops have no common prices.
  */
 export const withPricesOfToday: DocumentCheck<PriceOrderState> = async (state) => {
   const { order } = state;

@@ -7,11 +7,11 @@ import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 
 const { setQueryGoods, removeQueryGoods } = zorvaneProductPriceSlice.actions;
 
-/** Goods that a list of price orders is narrowed to. */
+/** Lets the user choose goods by which a list of price orders is filtered. */
 export const pickQueryGoods = async (value: readonly MallOption[]): Promise<MallOption[] | undefined> =>
   (await pickFrom<[MallOption[]]>('zorvane/zorvane-product-price/query-goods', { value }))?.[0];
 
-/** The choice that both screens of this picker work on, and how their lists draw a variant. */
+/** Holds the choice of both screens of this picker, and draws variants in their lists. */
 export function useQueryGoods() {
   const draft = draftOf(zorvaneProductPriceSlice);
   const chosen = useDocumentState(draft, ({ queryGoods }) => queryGoods);

@@ -16,7 +16,7 @@ const stopping = (title: () => string): Step<PriceOrderRow> => ({
   after: () => navigate('zorvane/zorvane-product-price/result', { type: 'success', title: title() }),
 });
 
-/** From the list: the swipe and the press on its button are the confirmation. */
+/** Stops an order in the list. The swipe and the press on its button count as confirmation. */
 export const stopFromList = () => stopping(() => $t({ defaultMessage: '操作成功' }));
 
 export const stopOpened = (): Step<PriceOrderRow> => ({

@@ -9,17 +9,17 @@ import type { ZorvaneVariant } from '#/trade/mall/goods/zorvaneProduct';
 import { zorvaneProductPriceSlice } from '#/trade/mall/mallDrafts';
 import { forSeveralShops, newPriceLine } from '#/trade/mall/priceOrder/priceOrder';
 
-/** How the lists of the unfinished order ask for variants and draw them. A press opens the line of the variant. */
+/** Finds variants for the lists of the unfinished order, and draws them. A press opens the line of a variant. */
 export function useVariantsToPrice() {
   const { branches, details } = useDocumentState(draftOf(zorvaneProductPriceSlice), (state) => state.order);
   const [only, another] = branches;
   const shop = only && !another ? only.value : null;
   const lineOf = ({ id }: ZorvaneVariant) => details.find(({ variant_id }) => variant_id === id);
-  /** The prices of the library are those of no shop. */
+  /** The prices of the library apply to no shop, so they aren't used for several. */
   const begin = (item: ZorvaneVariant) => (shop === null ? forSeveralShops(newPriceLine(item)) : newPriceLine(item));
   return {
     count: details.length,
-    /** One shop has prices of its own, which are the old ones of the lines. */
+    /** For a single shop its own prices are read, as the old ones of the lines. */
     asks: { enable: true, variant_branch_hidden: shop !== null, branch_id: shop },
     list: {
       renews: false,

@@ -35,7 +35,7 @@ const orderOf = (lines: Partial<ZorvaneSaleOrderDetail>[], more: Partial<Zorvane
   ...more,
 });
 
-/** What is sent after these changes of the first lines. */
+/** Returns what is sent after these changes of the first lines. */
 function sent(order: ZorvaneSaleOrder, draft: Partial<RefundDraft>, values: (number | null)[]) {
   const chosen = values.reduce<RefundDraft>(
     (now, value, place) => handleChangeAmount(now, order.sale_order_detail_dtos![place]!, value),

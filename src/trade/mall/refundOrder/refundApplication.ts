@@ -7,15 +7,15 @@ import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/sale
 
 type Line = ZorvaneSaleOrderDetail;
 
-/** What a store refunds in the name of the buyer: so many of some goods, or so much money for them. */
+/** A refund that a store makes for the buyer: a quantity of some goods, or a sum for them. */
 export interface RefundDraft {
   mode: 'AMOUNT' | 'MONEY';
-  /** Quantities or sums of money, by line number. Another mode begins with none. */
+  /** Quantities or sums, by line number. Another mode starts empty. */
   chosen: Readonly<Record<number, number | undefined>>;
   refund_type: string;
   /** One of `REFUND_REASONS`. */
   reason: string;
-  /** Typed for the last of them. */
+  /** The typed reason, for "其他". */
   otherReason: string;
 }
 
@@ -31,15 +31,15 @@ export const newRefund = (): RefundDraft => ({
   otherReason: '',
 });
 
-// What can be refunded
+// Limits of a refund
 
 const POINTS = '积分支付';
-/** Money that was paid in part by points can't be split. */
+/** A payment with points can't be refunded in part. */
 export const isPaidByPoints = ({ pay_types }: ZorvaneSaleOrder): boolean => !!pay_types?.includes(POINTS);
 
 export const quantityLeft = ({ amount = 0, refund_amount = 0 }: Line): number => difference(amount, refund_amount);
 
-/** Goods that were weighed when the buyer took them are refunded whole. */
+/** Goods that were weighed at hand-over can only be refunded as a whole. */
 export const isRefundedWhole = ({ weight_diff, item_state_desc = '' }: Line): boolean =>
   weight_diff !== null && weight_diff !== undefined && ['已提货', '已部分退款'].includes(item_state_desc);
 
@@ -49,13 +49,13 @@ export const isRefundedByMoney = ({ refund_amount = 0, refund_money = 0 }: Line)
 export const takesMoney = (line: Line): boolean =>
   !line.refund_amount && !line.refund_money && line.money > 0 && !isRefundedWhole(line);
 
-/** The lines with what the buyer has paid for them. What a weighing has added counts once it is paid. */
+/** The lines with the paid sums. An extra charge for the weight counts only after it is paid. */
 export const paidLines = (order: ZorvaneSaleOrder): Line[] =>
   awaitsTopUp(order)
     ? linesOf(order).map((line) => ({ ...line, weight_diff_money: 0, weight_diff_free_money: 0 }))
     : linesOf(order);
 
-/** The money that goes back for so many pieces. */
+/** Returns the money to refund for a quantity. */
 export function handleCalcProductRefundMoney(line: Line, quantity: number): number {
   const { money = 0, weight_diff_money = 0, weight_diff_free_money = 0, refund_money = 0, weight_diff } = line;
   const paid = new Big(money).plus(weight_diff_money).minus(weight_diff_free_money);
@@ -63,15 +63,15 @@ export function handleCalcProductRefundMoney(line: Line, quantity: number): numb
   return round(paid.div(line.amount || 1).times(quantity), 2);
 }
 
-// What is chosen
+// The chosen goods
 
 const LEAST_MONEY = 0.01;
 export const moneyLeft = (line: Line): number => handleCalcProductRefundMoney(line, quantityLeft(line));
-/** At least a cent, at most what was paid. */
+/** Limits a typed sum to at least a cent and at most the paid money. */
 export const boundedMoney = (line: Line, typed: number): number =>
   Math.min(Math.max(typed, LEAST_MONEY), moneyLeft(line));
 
-/** Takes a quantity or a sum for a line. Without one the line isn't refunded. */
+/** Stores a quantity or a sum for a line. Null removes the line from the refund. */
 export function handleChangeAmount(draft: RefundDraft, line: Line, value: number | null): RefundDraft {
   const left = quantityLeft(line);
   const isWhole = draft.mode === 'AMOUNT' && isRefundedWhole(line);
@@ -82,13 +82,13 @@ export function handleChangeAmount(draft: RefundDraft, line: Line, value: number
 interface Refunded {
   line: Line;
   amount: number;
-  /** What goes back for it. */
+  /** The money to refund. */
   money: number;
 }
 
 /**
- * The lines that are refunded. An order that was paid by points alone goes back with all that is left of it. A part may
- * have been refunded since it was chosen: nobody gets more than there is.
+ * Returns the lines to refund. An order that was paid only with points is refunded as a whole. Quantities are limited
+ * to what is left, as some may have been refunded since they were chosen.
  */
 export function refundedLines(order: ZorvaneSaleOrder, { mode, chosen }: RefundDraft): Refunded[] {
   const isWhole = order.pay_types === POINTS;
@@ -106,7 +106,7 @@ export const refundSum = (lines: readonly Refunded[]): number => sum(lines.map((
 const reasonOf = ({ reason, otherReason }: RefundDraft): string =>
   reason === OTHER_REASON ? otherReason.trim() : reason;
 
-/** Why it can't be applied for. */
+/** Returns why the refund can't be made. */
 export function refundProblem(order: ZorvaneSaleOrder, draft: RefundDraft): string | undefined {
   if (linesOf(order).some(isUnderRefund)) return $t({ defaultMessage: '存在退款中的商品，请先处理退款申请' });
   if (!refundedLines(order, draft).length)

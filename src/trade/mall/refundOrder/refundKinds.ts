@@ -4,7 +4,7 @@ import { variantName } from '#/trade/mall/variantName';
 
 type Labels = Record<string, string | undefined>;
 
-/** What has become of a refund, by its `refund_state`. */
+/** The states of a refund, by `refund_state`. */
 export const refundStates = (): Labels => ({
   NONE: $t({ defaultMessage: '无退款' }),
   REFUNDING: $t({ defaultMessage: '退款中' }),
@@ -14,9 +14,9 @@ export const refundStates = (): Labels => ({
   ABNORMAL: $t({ defaultMessage: '退款异常' }),
 });
 
-/** The buyer keeps the goods. */
+/** Refunds the money, while the buyer keeps the goods. */
 export const ONLY_MONEY = 'ONLY_REFUND';
-/** Whether the goods come back, by the `refund_type`. */
+/** The types of refunds, by `refund_type`. */
 export const refundTypes = (): Labels => ({
   REFUND_AND_RETURN: $t({ defaultMessage: '退货退款' }),
   [ONLY_MONEY]: $t({ defaultMessage: '仅退款' }),

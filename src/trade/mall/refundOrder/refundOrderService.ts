@@ -10,10 +10,10 @@ export interface ZorvaneRefundOrderLine {
   /** Takes the place of the name. */
   product_show_name?: string;
   variant?: string;
-  /** What was bought. */
+  /** The bought quantity. */
   sale_amount?: number;
   sale_money?: number;
-  /** What is refunded of it. */
+  /** The refunded quantity. */
   amount?: number;
   money?: number;
 }
@@ -30,9 +30,9 @@ export interface ZorvaneRefundOrder {
   member_name?: string;
   member_phone?: string;
   money?: number;
-  /** The part of it that was paid for the delivery. */
+  /** The refunded delivery fee. */
   transferMoney?: number;
-  /** Taken off the price of the order. */
+  /** The discount on the order. */
   discount_money?: number;
   start_at?: string;
   images?: { url?: string; product_id?: number }[];
@@ -43,7 +43,7 @@ interface RefundQuery extends MallPaging {
   pick_branch_ids?: number[];
   /** From and to, "YYYY-MM-DD HH:mm:ss". */
   start_at?: [string, string];
-  /** An empty list asks for all. */
+  /** An empty list means all. */
   refund_states?: string[];
   id_or_phone?: string;
 }
@@ -61,7 +61,7 @@ export const rejectOrder = once(
   ({ id }) => hasEnded('REJECTED')(id),
 );
 
-/** What a store refunds in the name of the buyer. */
+/** A refund that a store makes for the buyer. */
 export interface ZorvaneRefundApplication {
   order_id: string;
   /** The store of the user. */
@@ -79,14 +79,14 @@ export interface ZorvaneRefundApplication {
 }
 interface Refunding {
   application: ZorvaneRefundApplication;
-  /** How many refunds the order had when the user looked at it. */
+  /** The number of refunds that the order had when the user opened it. */
   known: number;
 }
 export const refundsOf = ({ sale_order_refunds }: ZorvaneSaleOrder): number => sale_order_refunds?.length ?? 0;
 const countRefunds = async ({ application: { order_id } }: Refunding): Promise<number> =>
   refundsOf(await readSaleOrderDetail(order_id, true));
 
-/** The refunds of an order, and what the next one is to refund. */
+/** The refunds of an order, and the lines of the next one. */
 interface SeenRefunds {
   refunds: string[];
   asked: Pick<ZorvaneRefundOrderLine, 'product_name' | 'variant' | 'amount' | 'money'>[];
@@ -95,7 +95,7 @@ async function lookForRefund({ application }: Refunding, before?: SeenRefunds): 
   const order = await readSaleOrderDetail(application.order_id, true);
   const refunds = (order.sale_order_refunds ?? []).map(({ refund_id }) => refund_id);
   if (!before?.refunds) {
-    // Refunds don't number their lines.
+    // Lines of refunds have no numbers, so they are compared by goods.
     const asked = application.refund_order_detail_saves.map(({ order_detail_num, amount, money }) => {
       const line = order.sale_order_detail_dtos?.find(({ detail_num }) => detail_num === order_detail_num);
       return { product_name: line?.product_name, variant: line?.variant, amount, money };
@@ -109,8 +109,8 @@ async function lookForRefund({ application }: Refunding, before?: SeenRefunds): 
 
 const create = mall.post<void, ZorvaneRefundApplication>('refundorder.create', { right: REFUND_ORDERS });
 /**
- * The mall would refund a second time. Whatever is refunded next, the last try is looked up first, and a colleague may have
- * refunded the same goods meanwhile.
+ * Refunds an order. A second try would refund again, so the last one is looked up first, even if other goods are
+ * refunded now. A colleague may have refunded the same goods meanwhile.
  */
 export const refundOrderCreate = afterLook({
   name: 'mallRefund',

@@ -13,18 +13,18 @@ import { approveOrder, rejectOrder, type ZorvaneRefundOrder } from '#/trade/mall
 import { mayRefund } from '#/trade/mall/saleOrder/saleOrder';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
-/** A refund with all that decides about its steps. */
+/** A refund, with all that its steps depend on. */
 export interface RefundAtHand {
   refund: ZorvaneRefundOrder;
   /** The store of the user. */
   own: ZorvaneUserBranch;
-  /** Why it is refused. */
+  /** Why the refund is refused. */
   answer?: string;
 }
 
 type RefundCheck = DocumentCheck<RefundAtHand, void>;
 
-/** Refunds of another store can be decided on purpose, not by mistake. */
+/** Asks before a refund of another store is decided. */
 const isMeant: RefundCheck = ({ refund, own }) => {
   if (worksFor(own, refund.pick_branch_id)) return true;
   if (!hasStore(own)) return noStoreText();
@@ -41,7 +41,7 @@ const decision = (text: string, check: RefundCheck, act: Step<RefundAtHand>['act
     navigate('zorvane/refund-order-v2/result', { title: $t({ defaultMessage: '操作成功' }), type: 'success' }),
 });
 
-/** Who gets how much back, and for what. */
+/** Facts for the question: the money, the buyer and the goods. */
 const goesBack = ({ money, member_name, member_phone, refund_order_details = [] }: ZorvaneRefundOrder) => ({
   facts: [
     [$t({ defaultMessage: '退款金额：' }), yuanText(money)],
@@ -52,7 +52,7 @@ const goesBack = ({ money, member_name, member_phone, refund_order_details = [] 
 
 const LONGEST_REASON = 140;
 
-/** What a store decides about a refund that a buyer has asked for. */
+/** Approves or refuses a refund that a buyer has asked for. */
 export function refundSteps(): Step<RefundAtHand>[] {
   const rejection = $t({ defaultMessage: '拒绝' });
   const approval = $t({ defaultMessage: '同意' });

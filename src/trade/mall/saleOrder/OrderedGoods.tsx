@@ -18,7 +18,7 @@ const groupBadges = (): Record<string, string | undefined> => ({
 interface PictureProps {
   type: ZorvaneSaleOrder['type'];
   line: ZorvaneSaleOrderDetail;
-  /** Lists tell group orders by a badge. */
+  /** Marks group orders by a badge, in lists. */
   marksGroups?: boolean;
 }
 
@@ -44,7 +44,7 @@ interface Props extends PictureProps {
   children: ReactNode;
 }
 
-/** One line of an order: its picture, and what there is to say about it. */
+/** A line of an order, with its picture. */
 export const OrderedGoods = ({ children, ...picture }: Props) => (
   <View style={styles.row}>
     <Picture {...picture} />
@@ -60,7 +60,7 @@ const STATE_COLORS: Record<string, string> = {
   退款中: '#333333',
 };
 
-/** What has become of a line, in the mall's words. */
+/** The state of a line, as the mall words it. */
 export const LineState = ({ children: state = '', ...text }: TextProps & { children?: string }) => (
   <Text size="h3" color={STATE_COLORS[state]} {...text}>
     {inWords(state)}

@@ -7,7 +7,7 @@ const DAY = 'YYYY-MM-DD';
 
 export const isCycle = ({ type }: ZorvaneSaleOrder): boolean => type === 'CYCLE_PURCHASE';
 
-/** The days of a delivery. One that was put off stands on its old day, and once more on the new one. */
+/** Returns the days of a delivery. One that was put off has its old day and the new one. */
 function daysOf({ param }: ZorvaneSaleOrderDetail): string[] {
   const { cycle_date: day, cycle_delay_day: later = 0 } = param ?? {};
   if (!day) return [];
@@ -16,18 +16,18 @@ function daysOf({ param }: ZorvaneSaleOrderDetail): string[] {
 
 const today = (): string => dayjs(serverNow()).format(DAY);
 
-/** Counts a delivery that was put off on both of its days. */
+/** Counts the deliveries of today. One that was put off counts on both of its days. */
 export const deliveriesToday = (order: ZorvaneSaleOrder): number =>
   linesOf(order)
     .flatMap(daysOf)
     .filter((day) => day === today()).length;
 
-/** Whether a delivery may leave: on its day, and after it where the buyer hasn't got it yet. */
+/** Whether a delivery may leave: on its day, or later if the buyer hasn't got it yet. */
 export const isDueNow = (line: ZorvaneSaleOrderDetail): boolean => {
   const days = daysOf(line);
   return days.includes(today()) || (isYetToFetch(line) && days.length > 0 && days.every((day) => day < today()));
 };
 
-/** What the buyer of a cycle purchase has yet to get on other days. */
+/** The number of deliveries of a cycle purchase that follow on other days. */
 export const deliveriesLater = (order: ZorvaneSaleOrder): number =>
   isCycle(order) ? linesOf(order).filter((line) => isYetToFetch(line) && !isDueNow(line)).length : 0;

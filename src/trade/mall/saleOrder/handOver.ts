@@ -3,22 +3,22 @@ import { mall } from '#/services/mall/mall';
 import { CANCEL_ORDERS, GATHER_ORDERS, HAND_OVER, MOVE_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-/** What the mall is told while a store hands an order over. Each call counts once, also when its reply is lost. */
+/** Calls for handing over an order. Each takes effect once, also when its reply is lost. */
 
 interface OfOrder {
   id: string;
 }
 
-/** Looks whether the order is as the step would leave it. */
+/** Checks whether the order is already as the step would leave it. */
 const isNow =
   <Sent extends OfOrder | { order_id: string }>(holds: (order: ZorvaneSaleOrder, sent: Sent) => boolean) =>
   async (sent: Sent): Promise<boolean> =>
     holds(await readSaleOrderDetail('id' in sent ? sent.id : sent.order_id, true), sent);
 const isComplete = isNow<OfOrder>(({ display_state }) => display_state === 'COMPLETE');
 
-/** The buyer has the goods, from the store or from its rider. */
+/** Confirms that the buyer has the goods, from the store or from its rider. */
 export const verifySaleOrder = once(mall.post<void, OfOrder>('saleorder.verify', { right: HAND_OVER }), isComplete);
-/** The parcel has arrived. */
+/** Confirms that the parcel has arrived. */
 export const confirmSaleOrderArrived = once(
   mall.post<void, OfOrder>('saleorder.arrive', { right: HAND_OVER }),
   isComplete,
@@ -34,7 +34,7 @@ export const transferSaleOrder = once(
   isNow(({ pick_branch_id }, { branch_id }) => pick_branch_id === branch_id),
 );
 
-/** The buyer takes one line along. */
+/** Hands over one line. */
 export const pickUpSaleOrderItem = once(
   mall.post<void, { order_id: string; detail_num: number }>('saleorder.item.pickup', { right: HAND_OVER }),
   isNow(
@@ -43,7 +43,7 @@ export const pickUpSaleOrderItem = once(
   ),
 );
 
-/** Gives the buyer more days before the order completes by itself. No field of an order tells about it. */
+/** Gives the buyer more days before the order completes by itself. No field of the order shows it. */
 export const extendSaleOrderComplete = afterLook({
   name: 'extension',
   about: ({ id }) => id,
@@ -55,19 +55,19 @@ export const extendSaleOrderComplete = afterLook({
 export interface WeightDifference {
   branch_id: number;
   order_id: string;
-  /** A weight that nobody knows stays away: 0 would give all the money back. */
+  /** Left out for an unknown weight: 0 would refund all the money. */
   items: { item_id: number; total_weight?: number; weight_diff_flag: true }[];
 }
 interface Settlement {
   code: number;
   msg?: string;
 }
-/** The buyer gets money back, or has to pay more: ask first. */
+/** The weight changes the price, so the user is asked first. */
 export const DIFFERS = 666;
 export const queryweightdiffpay = mall.post<Settlement, WeightDifference>('weightdiffpay.query');
 
 const pay = mall.post<Settlement, WeightDifference>('weightdiffpay.pay', { right: HAND_OVER });
-/** Pays back or charges a difference in weight. A try with other weights counts as the same settlement. */
+/** Refunds or charges a difference in weight. A try with other weights counts as the same settlement. */
 export const weightdiffpayService = afterLook({
   name: 'weightDifference',
   about: ({ order_id }) => order_id,
@@ -77,7 +77,7 @@ export const weightdiffpayService = afterLook({
   },
   look: async ({ order_id }) => (await readSaleOrderDetail(order_id, true)).weight_diff_pay_state,
 });
-/** Takes back what the buyer has yet to pay; its id is the order's `weight_diff_order_id`. */
+/** Cancels the extra charge for the weight, whose id is the order's `weight_diff_order_id`. */
 export const cancelWeightDiffPay = once(
   mall.post<void, { order_id: string }>('weightdiffpay.cancel', { right: HAND_OVER }),
 );

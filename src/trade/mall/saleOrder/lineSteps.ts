@@ -20,13 +20,13 @@ import {
 } from '#/trade/mall/saleOrder/saleOrder';
 import { asks, disputeChecks, handOverChecks, isOurParcel } from '#/trade/mall/saleOrder/saleOrderChecks';
 
-/** Of a cycle purchase only what is due leaves. */
+/** Stops lines of a cycle purchase that aren't due yet. */
 const isLineDue: DocumentCheck<LineAtHand, void> = (now) => {
   const line = lineAt(now);
   return !line || !isCycle(now.order) || isDueNow(line) || $t({ defaultMessage: '订单无可核销的商品' });
 };
 
-/** The buyer takes one line along. */
+/** Hands over one line. */
 export const pickUpLine = (): Step<LineAtHand> => ({
   text: $t({ defaultMessage: '提货' }),
   isOffered: (now) => {
@@ -41,7 +41,7 @@ export const pickUpLine = (): Step<LineAtHand> => ({
     );
   },
   checks: [
-    // Before an order of another store is moved here.
+    // Checked before an order of another store is moved here.
     isLineDue,
     ...handOverChecks,
     asks(
@@ -52,7 +52,7 @@ export const pickUpLine = (): Step<LineAtHand> => ({
   act: ({ order, line }) => pickUpSaleOrderItem({ order_id: order.id, detail_num: line }),
 });
 
-/** One line goes out in a parcel of its own. */
+/** Sends one line in a parcel of its own. */
 export const shipLine = (): Step<LineAtHand> => ({
   text: $t({ defaultMessage: '发货' }),
   isOffered: (now) => {
@@ -70,7 +70,7 @@ export const shipLine = (): Step<LineAtHand> => ({
   after() {},
 });
 
-/** The line is weighed. Nothing is sent before the order is settled. */
+/** Stores the typed weight of a line. Nothing is sent before the order is settled. */
 export const weighLine = (keep: (weight: number) => void): Step<LineAtHand> => ({
   text: $t({ defaultMessage: '修改重量（kg）' }),
   isOffered: (now) => {

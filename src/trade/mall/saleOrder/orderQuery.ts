@@ -5,11 +5,11 @@ import type { OrderGroup, ZorvaneSaleOrderQuery } from '#/trade/mall/saleOrder/z
 export interface MallOrderFilter {
   /** A date preset. */
   date: number;
-  /** The stores that hand the orders over; all where none is chosen. */
+  /** The stores that hand the orders over. An empty list means all. */
   branches: readonly Option<number>[];
   /** Empty for all kinds. */
   type: string;
-  // What buyers fetch themselves can be narrowed further.
+  // Further filters for orders that buyers fetch.
   advanced: boolean | null;
   started_pick: boolean | null;
   overdue: boolean | null;
@@ -17,7 +17,7 @@ export interface MallOrderFilter {
 }
 
 interface Group {
-  /** Begins the names of its figures. */
+  /** The prefix of its figures. */
   key: OrderGroup;
   title: string;
   asks: Required<Pick<ZorvaneSaleOrderQuery, 'display_states' | 'pick_types'>>;
@@ -29,7 +29,7 @@ const asking = (display_states: string[] = [], pick_types: string[] = []): Group
 });
 const FOR_PICK_UP = asking(['PAID'], ['SELF_PICK']);
 
-/** The tabs of the list: what an order is waiting for. */
+/** The tabs of the list, by what an order waits for. */
 export const orderGroups = (): Group[] => [
   { key: 'total', title: $t({ defaultMessage: '全部' }), asks: asking() },
   { key: 'wait_distribution', title: $t({ defaultMessage: '待配货' }), asks: asking(['WAIT_DISTRIBUTION']) },
@@ -54,7 +54,7 @@ interface Asked {
   group: string;
 }
 
-/** What a page of the list asks for, and what its figures ask for: those of pick-ups keep their own filters on every tab. */
+/** Returns the queries for a page of the list and its figures. Those for pick-up have their own filters on all tabs. */
 export function orderQueries({ filter, days: [from, to], keywords, group }: Asked) {
   const all: ZorvaneSaleOrderQuery = {
     created_at: [`${from} 00:00:00`, `${to} 23:59:59`],

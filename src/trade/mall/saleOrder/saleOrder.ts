@@ -5,19 +5,19 @@ import { $t } from '#/services/text/intl';
 import { CANCEL_ORDERS, HAND_OVER, REFUND_ORDERS } from '#/trade/mall/saleOrder/orderRights';
 import type { ZorvaneSaleOrder, ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 
-/** An order with all that decides about its steps. */
+/** An order, with all that its steps depend on. */
 export interface OrderAtHand {
   order: ZorvaneSaleOrder;
   /** The store of the user. */
   own: ZorvaneUserBranch;
   settings: ZorvaneSystemSetting;
-  /** Weights that were typed, by line number. They outlive a reload: the order may be moved before it is settled. */
+  /** Typed weights, by line number. Kept when the order is read again, as it may be moved before it is settled. */
   weights: Readonly<Record<number, number>>;
-  /** What was typed into the step's last question. */
+  /** The typed answer to the step's last question. */
   answer?: string;
 }
 
-/** A step with one line. It goes by number, as the order may have been read again since. */
+/** A step with one line, named by its number, as the order may have been read again since. */
 export interface LineAtHand extends OrderAtHand {
   line: number;
 }
@@ -38,18 +38,18 @@ export const isUnderRefund = (line: ZorvaneSaleOrderDetail): boolean => isIn(lin
 export const isRefunded = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '已退款');
 export const isYetToFetch = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '', '待提货');
 export const isFetched = (line: ZorvaneSaleOrderDetail): boolean => isIn(line, '已提货');
-/** Whether a line is paid by weight. What was refunded isn't weighed: its money would go back a second time. */
+/** Whether a line is paid by weight. Refunded lines aren't weighed, as their money would be refunded twice. */
 export const isToWeigh = (line: ZorvaneSaleOrderDetail): boolean => !!line.weight_diff_flag && !isRefunded(line);
 export const linesOf = ({ sale_order_detail_dtos }: ZorvaneSaleOrder): ZorvaneSaleOrderDetail[] =>
   sale_order_detail_dtos ?? [];
 
 const isPaid = ({ sale_order_state }: ZorvaneSaleOrder): boolean => sale_order_state === 'PAID';
-/** A group purchase is waiting for more buyers. */
+/** A group purchase that waits for more buyers. */
 export const isGathering = ({ type, process_literal_map }: ZorvaneSaleOrder): boolean =>
   type === 'GROUP_PURCHASE' && process_literal_map?.GroupPurchaseState === '拼团中';
 
 type Is = (order: ZorvaneSaleOrder) => boolean;
-/** The buyer can have it at the store. */
+/** The buyer can fetch the order at the store. */
 export const isForPickUp: Is = (order) => order.pick_type === 'SELF_PICK' && isPaid(order) && !isGathering(order);
 /** The store can send it by rider. */
 export const isForRider: Is = (order) => order.pick_type === 'DELIVERY' && isPaid(order) && !isGathering(order);
@@ -62,16 +62,16 @@ export const isUnpaid: Is = ({ sale_order_state_desc }) => sale_order_state_desc
 export const isRefundable: Is = (order) =>
   !isUnpaid(order) && order.sale_order_state_desc !== '已取消' && linesOf(order).some((line) => !isRefunded(line));
 export const awaitsDistribution: Is = ({ sale_order_state }) => sale_order_state === 'WAIT_DISTRIBUTION';
-/** The buyer comes for it, now or when its goods are gathered. */
+/** The buyer fetches the order, now or after its goods are gathered. */
 export const isToBeFetched: Is = (order) =>
   isForPickUp(order) || (order.pick_type === 'SELF_PICK' && awaitsDistribution(order));
-/** Goods that are paid by weight have yet to be weighed. */
+/** Goods that are paid by weight aren't weighed yet. */
 export const awaitsWeighing: Is = ({ weight_diff_flag, weight_diff_pay_state }) =>
   !!weight_diff_flag && weight_diff_pay_state === 'no_record';
-/** The buyer has yet to pay for what was weighed. */
+/** The buyer hasn't paid the extra charge for the weight yet. */
 export const awaitsTopUp: Is = ({ weight_diff_pay_state }) => weight_diff_pay_state === 'in_progress';
 
-/** What a store does with the order next, as questions about other stores call it. */
+/** Names the store's next work on an order, for questions about other stores. */
 export const workOn = ({ state }: ZorvaneSaleOrder): string =>
   ['DistributionState.UNDONE', 'DistributionState.IN_PROCESS'].includes(state ?? '')
     ? $t({ defaultMessage: '配货' })
@@ -81,5 +81,5 @@ export const workOn = ({ state }: ZorvaneSaleOrder): string =>
 
 export const waybillsOf = ({ param }: ZorvaneSaleOrderDetail): string[] =>
   (param?.express_no ?? '').split(/[;；]/).filter((number) => number.trim());
-/** The numbers of all lines. One that two lines share comes twice. */
+/** The waybill numbers of all lines. A number that two lines share comes twice. */
 export const packageNos = (order: ZorvaneSaleOrder): string[] => linesOf(order).flatMap(waybillsOf);

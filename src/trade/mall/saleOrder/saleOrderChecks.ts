@@ -14,7 +14,7 @@ import {
 import { readSaleOrderDetail, type ZorvaneSaleOrderDetail } from '#/trade/mall/saleOrder/zorvaneOrderService';
 import { hasStore, noStoreText, worksFor } from '#/trade/mall/userStore';
 
-/** What steps of an order look at, ask and refuse before they are taken. */
+/** Checks and questions before the steps of an order. */
 type OrderCheck = <Now extends OrderAtHand>(now: Now) => ReturnType<DocumentCheck<Now, void>>;
 
 export const asks =
@@ -26,7 +26,7 @@ export const asks =
 
 const isHere = ({ own, order }: OrderAtHand) => worksFor(own, order.pick_branch_id);
 
-/** Why an order of another store can't be moved to the user's, be it for a `reason` of its own. Undefined if it can. */
+/** Returns why an order of another store can't be moved to the user's; undefined if it can. A `reason` forbids it. */
 export function whyElsewhere(now: OrderAtHand, reason = ''): string | undefined {
   const { order, own, settings } = now;
   if (isHere(now)) return undefined;
@@ -38,7 +38,7 @@ export function whyElsewhere(now: OrderAtHand, reason = ''): string | undefined 
   );
 }
 
-/** An order of another store is moved to the user's, if the user agrees. The step goes on with the moved one. */
+/** Moves an order of another store to the user's, if the user agrees. The step goes on with the moved order. */
 export const bringsHere: OrderCheck = async (now) => {
   const { order, own } = now;
   const refusal = whyElsewhere(now);
@@ -75,7 +75,7 @@ export const asksForWeights: OrderCheck = (now) =>
     .every((line) => weightNow(now, line) !== line.weight) ||
   confirm($t({ defaultMessage: '存在多退少补商品未修改商品重量，是否直接核销？' }));
 
-/** What is settled: all lines that are paid by weight. */
+/** The weights to settle, of all lines that are paid by weight. */
 export const differenceOf = (now: OrderAtHand): WeightDifference => ({
   branch_id: (now.own.all_branch ? undefined : now.own.id) ?? now.order.pick_branch_id!,
   order_id: now.order.id,
@@ -97,7 +97,7 @@ export const agreesToDifference: OrderCheck = async (now) => {
 
 // Goods that leave
 
-/** Since the order was opened its buyer may have paid or asked for money back, or a colleague may have handed it over. */
+/** Reads the order again: the buyer may have paid or asked for a refund, or a colleague may have handed it over. */
 export const readsAgain: OrderCheck = async (now) => ({
   doc: { ...now, order: await readSaleOrderDetail(now.order.id, true) },
   next: 'goOn',
@@ -109,8 +109,8 @@ const hasNoRefundPending: OrderCheck = ({ order }) =>
 export const isDueToday: OrderCheck = ({ order }) =>
   !isCycle(order) || linesOf(order).some(isDueNow) || $t({ defaultMessage: '订单无可核销的商品' });
 
-/** Nobody weighs, settles, hands over or completes an order whose money may go back. */
+/** Stops weighing, settling, handing over and completing while a refund is open. */
 export const disputeChecks: readonly OrderCheck[] = [readsAgain, hasNoRefundPending];
 
-/** What the buyer can take along here and now, whether all of the order or one line. */
+/** The checks before the buyer gets the whole order or one line. */
 export const handOverChecks: readonly OrderCheck[] = [...disputeChecks, isPaidUp, isDueToday, bringsHere];

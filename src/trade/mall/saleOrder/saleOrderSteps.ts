@@ -16,7 +16,7 @@ import { ALREADY_PRINTED, saleOrderPrint, type ZorvaneSaleOrder } from '#/trade/
 
 type OrderStep = Step<OrderAtHand>;
 
-/** A step has ended well. The way on leads to the next order, or back to this one, which may not be done with. */
+/** Shows the result of a step. Its buttons lead to the next order, or back to this one for further steps. */
 export const showOrderDone = ({ order: { id } }: { order: Pick<ZorvaneSaleOrder, 'id'> }): void =>
   replace('zorvane/zorvane-mall-order/result', {
     title: $t({ defaultMessage: '操作成功' }),
@@ -29,7 +29,7 @@ export const showOrderDone = ({ order: { id } }: { order: Pick<ZorvaneSaleOrder,
 
 export const openRefund = (id: string): void => navigate('zorvane/refund-order-v2/refund-order-detail', { id });
 
-/** One refund after the other. */
+/** Only one refund can be open at a time. */
 const hasNoOpenRefund: DocumentCheck<OrderAtHand, void> = async ({ order }) => {
   const open = order.sale_order_refunds?.find(({ refund_state }) => refund_state === 'REFUNDING');
   if (!open) return true;
@@ -38,7 +38,7 @@ const hasNoOpenRefund: DocumentCheck<OrderAtHand, void> = async ({ order }) => {
   return false;
 };
 
-/** The mall may complete a cycle purchase as a whole. */
+/** Warns that the mall may complete a whole cycle purchase at once. */
 function laterNote(order: OrderAtHand['order']): string {
   const count = deliveriesLater(order);
   return count
@@ -70,7 +70,7 @@ const arrival = (
   after: showOrderDone,
 });
 
-/** The mall prints it at the store. */
+/** Makes the mall print the order at the store. */
 export const printStep = (): OrderStep => ({
   text: $t({ defaultMessage: '打印' }),
   isOffered: () => true,
@@ -86,7 +86,7 @@ export const printStep = (): OrderStep => ({
   after: () => void Toast.success($t({ defaultMessage: '发送成功' }), 2),
 });
 
-/** All that can be done with a whole order, in the order of its buttons. State and rights decide which of them show. */
+/** All steps of a whole order, in the order of its buttons. State and rights decide which are shown. */
 export const orderSteps = (): OrderStep[] => [
   settlement(is.isForPickUp, check.bringsHere),
   {

@@ -16,7 +16,7 @@ async function readScanned(now: OrderAtHand) {
   }
 }
 
-/** What has been begun at a store isn't moved by a scan. */
+/** A scan doesn't move an order that its store has begun to hand over. */
 function reasonToStay(order: ZorvaneSaleOrder): string | undefined {
   if (isCycle(order)) return $t({ defaultMessage: '周期购订单' });
   const lines = linesOf(order);
@@ -24,7 +24,7 @@ function reasonToStay(order: ZorvaneSaleOrder): string | undefined {
   return isBegun ? $t({ defaultMessage: '订单已部分提货,' }) : undefined;
 }
 
-/** Opens the order whose number was scanned: `now` knows no more of it. One of another store is moved here first. */
+/** Opens the order whose number was scanned. An order of another store is moved here first. */
 export const openScanned = (): Step<OrderAtHand> => ({
   text: $t({ defaultMessage: '扫一扫' }),
   isOffered: () => true,
@@ -33,7 +33,7 @@ export const openScanned = (): Step<OrderAtHand> => ({
     (now) => whyElsewhere(now, reasonToStay(now.order)),
     isDueToday,
     () => void Scanner.success(),
-    // One that is on its way or over is only looked at.
+    // Orders that are on their way or completed are only shown.
     (now) => !isToBeFetched(now.order) || bringsHere(now),
   ],
   act: ({ order: { id }, own }) =>

@@ -12,18 +12,18 @@ import { readSaleOrderDetail, type ZorvaneSaleOrder } from '#/trade/mall/saleOrd
 /** How an order, or one of its lines, is sent. */
 export interface Shipment {
   order: ZorvaneSaleOrder;
-  /** The number of the line that goes alone. */
+  /** The number of the line, if only one is sent. */
   line?: number;
   /** By express: "none" for goods that need no logistics. */
   express_type?: 'express' | 'none';
   company_name?: string;
   /** Waybill numbers as they were typed. */
   numbers: readonly string[];
-  /** By rider. */
+  /** The delivery channel, for a rider. */
   channel?: DeliveryOption;
   /** In kg. */
   weight?: number;
-  /** What the channel would ask for the way. */
+  /** The delivery fee of the channel. */
   fee?: number;
 }
 
@@ -35,11 +35,11 @@ export const expressNo = ({ numbers }: Pick<Shipment, 'numbers'>): string =>
     .filter(Boolean)
     .join(';');
 
-/** The lines that go out: refunded ones stay. */
+/** The lines to send, without refunded ones. */
 const sentLines = ({ order, line }: Shipment) =>
   linesOf(order).filter((each) => !isRefunded(each) && (line === undefined || each.detail_num === line));
 
-/** Whether it has been sent or refunded since the form was opened, by an earlier try or by a colleague. */
+/** Whether the order has been sent or refunded since the form was opened, by an earlier try or by a colleague. */
 export function isSent(shipment: Shipment, order: ZorvaneSaleOrder): boolean {
   const lines = sentLines({ ...shipment, order });
   return wayOf(order) !== wayOf(shipment.order) || !lines.length || lines.some(({ param }) => param?.express_id);
@@ -47,7 +47,7 @@ export function isSent(shipment: Shipment, order: ZorvaneSaleOrder): boolean {
 
 type ShipmentCheck = DocumentCheck<Shipment, void>;
 
-/** Since the order was opened a buyer may have asked for a refund, or a colleague may have sent it. */
+/** Reads the order again: the buyer may have asked for a refund, or a colleague may have sent it. */
 const readsAgain: ShipmentCheck = async (shipment) => {
   const order = await readSaleOrderDetail(shipment.order.id, true);
   if (isSent(shipment, order)) throw new Error($t({ defaultMessage: '订单状态已改变' }));
@@ -63,13 +63,13 @@ const refundNote = (shipment: Shipment): string => {
 
 const question = () => $t({ defaultMessage: '请确认是否发货？' });
 
-/** What was typed before somebody chose that no logistics are needed stays in the form, and isn't sent. */
+/** Leaves out a typed waybill where no logistics are needed. The form keeps it. */
 const parcelOf = (shipment: Shipment) =>
   shipment.express_type === 'none'
     ? { company_name: undefined, express_no: '' }
     : { company_name: shipment.company_name, express_no: expressNo(shipment) };
 
-/** The parcel is on its way, or the goods need none. */
+/** Sends the order by express, or marks it as sent without logistics. */
 export const shipByExpress = (): Step<Shipment> => ({
   text: $t({ defaultMessage: '确认发货' }),
   isOffered: () => true,
@@ -79,7 +79,7 @@ export const shipByExpress = (): Step<Shipment> => ({
     (shipment) => shipment.express_type === 'none' || !!expressNo(shipment) || $t({ defaultMessage: '请输入物流单号' }),
     readsAgain,
     (shipment) => confirm(refundNote(shipment) + question(), { title: $t({ defaultMessage: '快递发货' }) }),
-    // The question may have stood for minutes.
+    // The question may have been open for minutes.
     readsAgain,
   ],
   act: (shipment) =>
@@ -91,7 +91,7 @@ export const shipByExpress = (): Step<Shipment> => ({
   after: showOrderDone,
 });
 
-/** A rider is called. */
+/** Calls a rider for the order. */
 export const shipByRider = (): Step<Shipment> => ({
   text: $t({ defaultMessage: '确认发货' }),
   isOffered: () => true,

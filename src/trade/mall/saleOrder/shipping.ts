@@ -13,7 +13,7 @@ interface ZorvaneExpressTrack {
   /** `action_time` is in milliseconds. */
   path_item_list?: { action_time: number; action_msg: string }[];
 }
-/** The company's quota of look-ups is used up. */
+/** The code of a reply that refuses further look-ups. */
 export const NO_LOOK_UPS_LEFT = 60002;
 export const expressPackageRead = mall.post<
   ZorvaneExpressTrack | undefined,
@@ -22,14 +22,14 @@ export const expressPackageRead = mall.post<
 
 interface Parcel {
   order_id: string;
-  /** The lines in it. */
+  /** The lines in the parcel. */
   detail_nums: number[];
   /** Both are empty for goods that need no logistics. */
   company_name?: string;
-  /** Waybill numbers joined by ";". */
+  /** Waybill numbers, joined by ";". */
   express_no?: string;
 }
-/** The mall would ship a line a second time, also in another parcel. So the lines of the last one are looked up first. */
+/** Adds a parcel. The mall would ship a line twice, also in another parcel, so the last one is looked up first. */
 export const expressPackageAdd = afterLook({
   name: 'parcel',
   about: ({ order_id }) => order_id,
@@ -48,7 +48,7 @@ export const expressPackageAdd = afterLook({
 interface DeliveryChannel {
   delivery_id: string;
   delivery_name: string;
-  /** The channel tells beforehand what it asks for the way. */
+  /** The channel can estimate its fee. */
   support?: boolean;
 }
 export type DeliveryOption = DeliveryChannel & { label: string; value: string };
@@ -60,17 +60,17 @@ export const findDeliveryChannel = (order_id: string) => deliveryChannels({ orde
 
 interface Delivery {
   order_id: string;
-  /** The mall chooses unless given. */
+  /** The channel; the mall chooses one unless given. */
   delivery_id?: string;
   /** In kg. */
   weight: number;
 }
-/** What a rider would ask for the way, in yuan. */
+/** Returns the fee of a rider, in yuan. */
 export const deliveryPrecreate = mall.post<number | undefined, Delivery>('delivery.precreate');
-/** Changes when an order is sent. */
+/** Returns a mark that changes when the order is sent. */
 export const wayOf = ({ display_state, delivery_logs }: ZorvaneSaleOrder): string =>
   `${display_state}/${delivery_logs?.length ?? 0}`;
-/** Calls a rider. A second call would bring a second one. */
+/** Calls a rider. A second call would send a second rider. */
 export const deliveryCreate = afterLook({
   name: 'delivery',
   about: ({ order_id }) => order_id,

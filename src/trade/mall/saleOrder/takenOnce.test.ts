@@ -71,7 +71,7 @@ const steps: Row[] = [
   ],
 ];
 
-/** All that the steps may change. */
+/** All fields that the steps may change. */
 const holdings = (order: MallOrder) => [
   order.sale_order_state_desc,
   order.pick_branch_id,
@@ -99,12 +99,12 @@ describe.each(steps)('%s of %j', (call, can, press) => {
     expect(once).not.toEqual(await take(async () => {}));
     const again = await take(async (order, lose) => {
       lose();
-      // Where the order shows that it was done, no reply is missed.
+      // Where the order shows that the step was taken, no failure is reported.
       const failure = await press(order).then(() => undefined, String);
       if (!failure) return expect(drop).toBe('reply');
       expect(failure).toContain('网络');
       later();
-      // What has been taken already ends without a word.
+      // A step that was already taken ends silently.
       await press(order, true).catch((error) => expect(error).toHaveProperty('message', ''));
     });
     expect(again).toEqual(once);

@@ -22,13 +22,13 @@ export interface LineParam {
 }
 
 export interface ZorvaneSaleOrderDetail {
-  /** Every call names a line by it. */
+  /** The number by which calls name the line. */
   detail_num: number;
   product_id: number;
   variant_id: number;
   mix_product_id?: number;
   product_name: string;
-  /** Takes the place of the name. */
+  /** Shown instead of the name. */
   product_show_name?: string;
   variant?: string;
   product_attribute?: string;
@@ -47,28 +47,28 @@ export interface ZorvaneSaleOrderDetail {
   weight?: number;
   /** The line is sold by weight, and paid by what it weighs at hand-over. */
   weight_diff_flag?: boolean;
-  /** What was weighed beyond the order, or below it. */
+  /** The weight above or below the ordered one. */
   weight_diff?: number | null;
-  /** What the buyer pays for it; negative where money goes back. */
+  /** The money to pay for the difference; negative for a refund. */
   weight_diff_money?: number;
   /** The part of the difference that the buyer needn't pay. */
   weight_diff_free_money?: number;
-  /** As the mall words it, such as "待提货" or "退款中". */
+  /** The state in the mall's words, such as "待提货" or "退款中". */
   item_state_desc?: string;
   distribution_detail_state?: 'UNDONE' | (string & {});
-  /** Goods of a pre-sale can be fetched from then on. */
+  /** The time from which goods of a pre-sale can be fetched. */
   self_pick_time?: string;
-  /** Points were spent on the line. */
+  /** The points that were spent on the line. */
   point?: number;
   param?: LineParam;
 }
 
 export interface ZorvaneDeliveryLog {
   process?: string;
-  /** Takes the place of the step's usual text. */
+  /** Shown instead of the usual text of the step. */
   show_msg?: string;
   start?: string;
-  /** The store has called the rider; otherwise the mall did. */
+  /** The store has called the rider, and not the mall. */
   manual?: boolean;
   deliverer?: { name?: string; phone?: string };
   reason?: string;
@@ -79,9 +79,9 @@ export interface ZorvaneSaleOrder {
   type?: 'GROUP_PURCHASE' | 'GROUPCHAIN' | 'CYCLE_PURCHASE' | (string & {});
   pick_type: 'SELF_PICK' | 'DELIVERY' | 'EXPRESS';
   sale_order_state?: 'PAID' | 'WAIT_DISTRIBUTION' | (string & {});
-  /** Decides about the tab of the list. */
+  /** The tab of the list depends on it. */
   display_state?: string;
-  /** As the mall words it, such as "待核销". */
+  /** The state in the mall's words, such as "待核销". */
   sale_order_state_desc?: string;
   /** "DistributionState.UNDONE", for instance. */
   state?: string;
@@ -105,19 +105,19 @@ export interface ZorvaneSaleOrder {
   promise_end?: string;
   created_at?: string;
   print_id?: number;
-  /** The store calls riders by itself. */
+  /** The mall calls riders for the store. */
   auto_call?: boolean;
   /** Some goods are paid by weight. */
   weight_diff_flag?: boolean;
   weight_diff_pay_state?: 'no_record' | 'in_progress' | (string & {});
-  /** What the buyer has yet to pay for the weight. */
+  /** The id of the extra charge for the weight, until it is paid. */
   weight_diff_order_id?: string;
   sale_order_refunds?: { refund_id: string; refund_state: string }[];
   delivery_notice_record_dto?: { state?: string; notice_time?: string; operator?: string };
   delivery_logs?: ZorvaneDeliveryLog[];
   /** The ways in which it was paid, in words. */
   pay_types?: string;
-  /** What a card shows where the order itself has neither number nor lines. */
+  /** For cards of records that have neither an order number nor lines. */
   refund_id?: string;
   refund_order_details?: object[];
   sale_order_detail_dtos?: ZorvaneSaleOrderDetail[];
@@ -129,7 +129,7 @@ const readOrder = mall.get<ZorvaneSaleOrder, { id: string; detail?: boolean }>('
     return order;
   },
 });
-/** With `detail` also what only the order's own screen shows. */
+/** `detail` also reads what only the order's own screen shows. */
 export const readSaleOrderDetail = (id: string, detail?: boolean) => readOrder({ id, detail });
 
 // Lists and counts
@@ -156,7 +156,7 @@ export type OrderGroup = 'total' | 'wait_distribution' | 'wait_pick' | 'wait_shi
 export type ZorvaneSaleOrderCounts = {
   [Figure in `${OrderGroup}_${'count' | 'product_count' | 'payment_money'}`]?: number;
 } & {
-  /** Goods that somebody has yet to fetch. */
+  /** Goods that buyers haven't fetched yet. */
   wait_pick_product_details?: {
     product_name: string;
     variant?: string;
@@ -170,18 +170,18 @@ export const querySaleOrderNumberPage = mall.post<ZorvaneSaleOrderCounts | undef
 
 // Slips and notices
 
-/** Printed before and not asked to print again. */
+/** The code of a reply when the slip was printed before and `repeat` is false. */
 export const ALREADY_PRINTED = -18;
 const print = mall.post<void, { order_id: string; repeat: boolean }>('saleorder.print');
-/** The mall sends the slip to the printer of the store. */
+/** Makes the mall print the slip at the store. */
 export const saleOrderPrint = (order_id: string, repeat = false) => print({ order_id, repeat });
 
-/** Nothing tells which buyers have got one: after a lost reply the user decides, whomever the next one is for. */
+/** The mall doesn't tell who got a notice, so after a lost reply the user decides about the next one. */
 const notify = afterLook({
   name: 'pickUpNotice',
   about: () => '',
   call: mall.post<void, { order_ids: string[]; type: 'DUPLICATE' }>('saleorder.pickupnotice.send'),
 });
-/** Tells buyers by WeChat that their goods wait for them. */
+/** Tells buyers by WeChat that their goods can be fetched. */
 export const sendPickUpNotice = (orders: readonly ZorvaneSaleOrder[], type: 'DUPLICATE') =>
   notify({ order_ids: orders.map(({ id }) => id), type });

@@ -17,11 +17,11 @@ import {
 interface Props {
   navigation: ScreenNavigation;
   branch_id: number;
-  /** Which orders are asked for. */
+  /** The kinds of orders to show. */
   types: { order_type: string } | { except_order_type: string };
-  /** What there is to say about a line. */
+  /** Returns the facts of a line. */
   lineFacts: (line: StockOrderLine, order: ZorvaneInventoryOrder) => readonly string[];
-  /** Stand at the foot of an order, above its time. */
+  /** Returns the totals that stand below an order, above its time. */
   totals?: (lines: readonly StockOrderLine[]) => string;
 }
 
@@ -31,7 +31,7 @@ const window = (): [string, string] => [
   dayjs().format('YYYY-MM-DD 23:59:59'),
 ];
 
-/** What has changed the stock of one store lately. */
+/** The recent changes of one store's stock. */
 export const StockOrderList = ({ navigation, branch_id, types, lineFacts, totals }: Props) => (
   <DocumentList<ZorvaneInventoryOrder>
     navigation={navigation}

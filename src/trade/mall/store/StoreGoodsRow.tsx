@@ -8,10 +8,10 @@ import { whitespace, whitespace_lg } from '#/components/theme/themeTokens';
 import type { MallMedia } from '#/trade/mall/media/uploads';
 import { variantName } from '#/trade/mall/variantName';
 
-/** Goods without any price sell at this, so that a missing price costs nothing. */
+/** The price of goods without any price, so that they aren't free. */
 const NO_PRICE = 99_999;
 
-/** What a store asks: 0 stands for the price of the library. */
+/** The price in a store. 0 means the price of the library. */
 export const storePrice = (own?: number | null, library?: number | null): number => own || library || NO_PRICE;
 
 interface Props {
@@ -24,7 +24,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** A variant that one store has. */
+/** A variant in one store. */
 export function StoreGoodsRow({ goods, price, facts, onPress, children }: Props) {
   const { product_name, variant, variant_image, images } = goods;
   return (

@@ -7,18 +7,18 @@ import { $t } from '#/services/text/intl';
 export interface StoreListProps<Store> {
   navigation: ScreenNavigation;
   open: (store: Store, go: OpenScreen) => void;
-  /** For a single store there is nothing to choose: its screen takes the place of the list. */
+  /** Opens a single store at once, in place of the list. */
   skipsOnly?: boolean;
 }
 
 interface Props<Store> extends StoreListProps<Store> {
-  /** One page, and whether its store is the only one found. */
+  /** Finds one page of stores, and tells whether there is only one store. */
   find: (query: DocumentQuery) => Promise<{ stores: readonly Store[]; isOnly: boolean }>;
-  /** The store's name unless given. */
+  /** Returns the title of a store; its name unless given. */
   titleOf?: (store: Store) => string;
 }
 
-/** Chooses a store, wherever stores are kept. */
+/** Chooses a store. */
 export function StoreList<Store extends { id: number; name: string }>({
   navigation,
   open,

@@ -14,7 +14,7 @@ export interface ShelfQuery extends MallPaging {
   /** Absent for all goods. A search by name looks at all groups. */
   product_group_ids?: number[];
 }
-/** What the search text and the open group ask for. */
+/** Returns the query for the search text and the open group. */
 export const shelfQuery = (product_name: string, group: string): Omit<ShelfQuery, keyof MallPaging> => ({
   product_name,
   product_group_ids: product_name ? [] : group === ALL ? undefined : [Number(group)],
@@ -33,7 +33,7 @@ interface Props<Goods extends { variant_id: number }> {
   ref?: Ref<ListViewRef<Goods>>;
 }
 
-/** What one store has, by group and by name. */
+/** The goods of one store, by group and by name. */
 export function StoreShelves<Goods extends { variant_id: number }>(props: Props<Goods>) {
   const { fetch, renderItem, inputs, extraData, onFilter, bar, ref } = props;
   const [name, setName] = useState('');

@@ -18,18 +18,18 @@ interface StoreVariant {
   variant_id: number;
   product_name?: string;
   variant?: string;
-  /** Its price in the library. */
+  /** The price in the library. */
   variant_std_price?: number;
 }
 
-/** What can be changed of it. */
+/** The fields that can be changed. */
 interface StoreOffer {
-  /** 0 stands for the price of the library. */
+  /** 0 means the price of the library. */
   std_price: number;
   isOnSale: boolean;
-  /** The whole stock, with what buyers have ordered. */
+  /** The whole stock, including ordered goods. */
   amount: number;
-  /** How much buyers have ordered. */
+  /** The ordered quantity. */
   locked: number;
 }
 
@@ -50,13 +50,13 @@ export async function readOffer({ branch_id, variant_id }: StoreVariant): Promis
 type EditedOffer = Edited<StoreOffer>;
 const stockOf = (edited: EditedOffer) => partOf(edited, ({ amount }) => amount);
 
-/** What was changed here and isn't so yet: others may have worked on the goods, or an earlier try may have arrived. */
+/** Returns the changes that are still to be saved: others, or an earlier try, may have made some of them. */
 function changesOf({ opened, typed, now = opened }: EditedOffer) {
   const left = changesIn<StoreOffer>(now, changesIn<StoreOffer>(opened, typed));
   return { price: 'std_price' in left, sale: 'isOnSale' in left, stock: 'amount' in left };
 }
 
-/** Buyers pay a new price as soon as it is saved. */
+/** Asks before a new price is saved, as buyers pay it at once. */
 function confirmPrice(goods: StoreVariant, { typed, now }: EditedOffer): Promise<boolean> {
   const { variant_id: itemNum, product_name, variant, variant_std_price } = goods;
   const [before, price] = [now, typed].map((offer) => offer?.std_price || variant_std_price);
@@ -92,13 +92,13 @@ async function saveOffer(goods: StoreVariant, edited: EditedOffer): Promise<void
       scopes: ['IS_SALE'],
       details: [{ ...line, inventory_amount }],
     });
-  // An order that puts goods on sale has set the stock as well.
+  // Putting goods on sale has also set their stock.
   if (stock && !goesOnSale) await setStoreStock(branch_id, goods, inventory_amount);
 }
 
 export const savingOffer = (goods: StoreVariant): Step<EditedOffer> => ({
   text: $t({ defaultMessage: '保存' }),
-  // Stock is open to everybody who gets here; prices and sale have rights of their own.
+  // Changing the stock needs no right beyond that to this screen; prices and sale have their own.
   isOffered: ({ opened, typed }) =>
     (mayAdjustMallPrices() || typed.std_price === opened.std_price) &&
     (mayShelve() || typed.isOnSale === opened.isOnSale),

@@ -15,23 +15,23 @@ import { productDetailSave } from '#/trade/mall/priceOrder/priceOrderService';
 import { confirmNewStock, confirmStockSync } from '#/trade/mall/stockSync';
 import { zorvaneInventoryPage } from '#/trade/mall/store/zorvaneInventoryService';
 
-/** Goods of one store that are put on sale, or taken off. */
+/** Goods of one store that are put on sale or taken off. */
 interface ShelfChange {
   branch_id: number;
   goods: readonly ZorvaneBranchProduct[];
-  /** What the store will have of each; without it the stock stays. */
+  /** The new stock of each; unchanged unless given. */
   amount?: number;
 }
 
 const idsOf = (goods: readonly ZorvaneBranchProduct[]): number[] => goods.map(({ variant_id }) => variant_id);
 
-/** The stock of these variants as it is now. */
+/** Reads the present stock of these variants. */
 async function stockNow(branch_id: number, variant_ids: number[]): Promise<Map<number, number>> {
   const rows = await zorvaneInventoryPage({ ...ALL_ROWS, branch_ids: [branch_id], variant_ids });
   return new Map(rows.map(({ variant_id, amount }) => [variant_id, amount]));
 }
 
-/** Returns the goods whose state is still `on_sale`: an earlier try may have moved the others. */
+/** Returns the goods whose state is still `on_sale`, as an earlier try may have changed the others. */
 export async function stillIn(on_sale: boolean, { branch_id, goods }: ShelfChange): Promise<ZorvaneBranchProduct[]> {
   if (!goods.length) return [];
   const asked = { ...ALL_ROWS, branch_ids: [branch_id], variant_ids: idsOf(goods), on_sale, stop_sale: false };
@@ -39,7 +39,7 @@ export async function stillIn(on_sale: boolean, { branch_id, goods }: ShelfChang
   return goods.filter(({ variant_id }) => there.has(variant_id));
 }
 
-/** The order sets the stock of its lines, so that each needs a quantity even where only the sale changes. */
+/** Changes whether goods are on sale. The order also sets the stock, so each line needs a quantity. */
 const changeShelf = (type: PriceOrderType) =>
   afterLook<ShelfChange, void, boolean>({
     name: type,

@@ -18,7 +18,7 @@ import {
   zorvanePrinterPlanPage,
 } from '#/trade/mall/store/zorvaneBranchService';
 
-/** What orders, or labels, can be printed on, and how they can look. */
+/** Printers for orders or labels, and their layouts. */
 interface PrintOffer {
   printers: MallOption[];
   plans: MallOption[];
@@ -47,11 +47,11 @@ export async function loadSettings(branch_id: number) {
   return { store, normal, label };
 }
 
-/** A store that can't be used at all isn't opened here. */
+/** Whether the store can be opened or closed here. One that is disabled without any way of delivery can't. */
 export const maySwitch = ({ enable, pick_types }: ZorvaneBranch): boolean =>
   may(mallRight('门店设置-门店状态')) && (enable !== false || !!pick_types?.length);
 
-/** Buyers lose the store and its goods. */
+/** Asks before a store is disabled, as buyers then see neither the store nor its goods. */
 export const mayDisable = (): Promise<boolean> =>
   confirm($t({ defaultMessage: '禁用门店后，门店在小程序端将不可见，门店所有商品也将同步移除，确定禁用吗？' }));
 
@@ -60,7 +60,7 @@ const PRINTERS = {
   label: ['label_printer_id', 'label_printer_plan_id'],
 } as const;
 
-/** A printer and its plan are chosen by a call of their own. */
+/** Saves the chosen printers and layouts, which have a call of their own. */
 async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>): Promise<void> {
   for (const plan_type of ['normal', 'label'] as const) {
     const fields = PRINTERS[plan_type];
@@ -70,14 +70,14 @@ async function choosePlans(store: ZorvaneBranch, changes: Partial<ZorvaneBranch>
   }
 }
 
-/** `facts` are what the form says. */
+/** Saves the settings of a store. `facts` are the texts of its form. */
 export const savingStore = (facts: Joining<ZorvaneBranch>['facts']): Step<Edited<ZorvaneBranch>> => ({
   text: $t({ defaultMessage: '保存' }),
   isOffered: () => may(EDIT_STORES),
   checks: [() => confirm($t({ defaultMessage: '请确认是否保存?' }), { title: $t({ defaultMessage: '保存门店设置' }) })],
   async act({ opened, typed }) {
     const now = await readStore(typed.id);
-    // What others have changed since the settings were opened stays.
+    // Changes of others since the settings were opened are kept.
     const store = await joinChanges({ opened, held: typed, now }, { facts });
     await choosePlans(store, changesIn(now, store));
     await zorvaneBranchV2Update(store);

@@ -14,7 +14,7 @@ import {
 
 const NEWEST: { property: string; direction: 'DESC' }[] = [{ property: 'create_version', direction: 'DESC' }];
 
-/** Stock is found by its variants alone: those of a name or a group are looked up first. */
+/** Finds the stock of a store. It is asked for by variants, which are looked up first for a name or a group. */
 export async function findStoreStock(branch_id: number, query: ShelfQuery): Promise<ZorvaneInventory[]> {
   const { product_name, product_group_ids } = query;
   const branch_ids = [branch_id];
@@ -27,7 +27,7 @@ export async function findStoreStock(branch_id: number, query: ShelfQuery): Prom
   return zorvaneInventoryPage({ ...query, branch_ids, variant_ids, orders: NEWEST });
 }
 
-/** The stock and what can still be sold of it follow each other by what buyers have ordered. */
+/** Sets the stock, and with it the quantity that can still be sold. */
 export const withStock = ({ lock_amount }: ZorvaneInventory, amount: number) => ({
   amount,
   useful_amount: amount - lock_amount,
@@ -52,7 +52,7 @@ export const savingStoreStock = (branch_id: number, goods: ZorvaneInventory): St
     ({ opened, typed }) => typed.amount === opened.amount || confirmStockSync([typed], [branch_id]),
   ],
   async act({ opened, typed, now }) {
-    // Nobody has typed another stock, or an earlier try has arrived.
+    // Sends nothing for an unchanged stock, or when an earlier try has saved it.
     if (typed.amount !== opened.amount && typed.amount !== now?.amount)
       await setStoreStock(branch_id, typed, typed.amount);
   },
@@ -64,7 +64,7 @@ const changed: Record<StockDirection, (before: number, amount: number) => number
   TO: (_, amount) => amount,
 };
 
-/** What there was after an order, and how much of that could be sold. */
+/** Returns the stock after an order, and how much of it could be sold. */
 export function stockAfter(
   { inventory_amount = 0, inventory_lock_amount = 0, amount = 0 }: StockOrderLine,
   direction: StockDirection | undefined,

@@ -6,12 +6,12 @@ export interface ZorvaneBranch {
   id: number;
   name: string;
   code?: string;
-  /** What buyers call it. */
+  /** The name that buyers see. */
   show_name?: string;
   enable?: boolean;
-  /** It is open in the mall. */
+  /** The store is open in the mall. */
   local_enable?: boolean;
-  /** Closed by hand. */
+  /** The store was closed by hand. */
   closed?: boolean;
   pick_types?: string[] | null;
   printer_id?: number;
@@ -34,7 +34,7 @@ export const zorvaneBranchV2Read = mall.get<ZorvaneBranch | undefined, number>('
 export const EDIT_STORES = mallRight('门店设置-编辑');
 export const zorvaneBranchV2Update = mall.post<void, ZorvaneBranch>('branch.update', { right: EDIT_STORES });
 
-// What orders and labels are printed on, and how they look
+// Printers and layouts of orders and labels
 
 export type PlanType = 'normal' | 'label';
 

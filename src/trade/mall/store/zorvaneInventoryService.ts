@@ -11,7 +11,7 @@ export interface ZorvaneInventory {
   variant_barcode?: string;
   std_price?: number | null;
   amount: number;
-  /** Ordered by buyers, and still there. */
+  /** Ordered by buyers, but not handed over yet. */
   lock_amount: number;
   useful_amount: number;
   variant_image?: MallMedia;
@@ -23,11 +23,11 @@ interface StockQuery extends MallPaging {
   product_name?: string;
   orders?: MallSort;
   product_group_ids?: number[];
-  /** All that the store has, where it is empty. */
+  /** An empty list means all goods of the store. */
   variant_ids?: number[];
 }
 export const zorvaneInventoryPage = mall.postList<ZorvaneInventory, StockQuery>('inventory.page', {
-  // What a store never had has no numbers.
+  // Goods that the store never had come without numbers.
   read: (rows: ZorvaneInventory[]) =>
     rows.map((row) => ({
       ...row,
@@ -45,7 +45,7 @@ export interface StockOrderLine {
   product_name: string;
   barcode?: string;
   amount?: number;
-  /** What there was before, and how much of it was locked. */
+  /** The stock before the order, and the locked part of it. */
   inventory_amount?: number;
   inventory_lock_amount?: number;
 }
@@ -59,7 +59,7 @@ interface StockOrderQuery extends MallPaging {
   branch_ids: number[];
   order_type?: string;
   except_order_type?: string;
-  /** With their lines. */
+  /** Whether the lines are included. */
   detail: boolean;
   /** From and to, "YYYY-MM-DD HH:mm:ss". */
   created_at: [string, string];
@@ -72,7 +72,7 @@ interface StockChange {
   details: { detail_num: number; product_id: number; variant_id: number; amount: number }[];
 }
 const inventoryDetailSave = mall.post<void, StockChange>('inventoryorder.save');
-/** Gives a store another stock of one variant. */
+/** Sets a store's stock of one variant. */
 export const setStoreStock = (
   branch_id: number,
   { product_id, variant_id }: { product_id: number; variant_id: number },
