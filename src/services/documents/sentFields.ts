@@ -59,7 +59,7 @@ export const LINE_USES = {
   preItemUseRate: 'shown',
   itemUseQty: 'typed',
   itemQty: 'shown',
-  itemAssistQty: 'shown',
+  itemAssistQty: 'made',
   itemPrice: 'shown',
   itemUsePrice: 'typed',
   itemStdPrice: 'shown',
