@@ -1,6 +1,8 @@
-import { screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
+import { draftOf } from '#/documents/documentStore';
 import { showResult } from '#/documents/resultPage';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
+import { bookingSlice } from '#/trade/wholesale/booking/wholesaleDrafts';
 import { arriveAt, press, pressButton } from '#test/hands';
 import { renderApp } from '#test/renderApp';
 
@@ -25,4 +27,18 @@ test('a result page that has led to its document no longer says how that was sav
   await pressButton('返回');
   await arriveAt('common/result');
   await screen.findByText('调整单1');
+});
+
+test('the goods of a document that was saved aren’t loaded again below its result', async () => {
+  const { requests } = await renderApp('whs/wholesale/goods', { below: ['homepage/index'] });
+  const booking = draftOf(bookingSlice);
+  const order = { ...booking.get().order, clientFid: 'C001', branchNum: 2 };
+  act(() => booking.set({ ...booking.get(), order }));
+  const asked = () => requests.filter(({ path }) => path.includes('findshort')).length;
+  await waitFor(() => expect(asked()).toBe(2));
+  act(() => showResult({ clear: () => booking.set(bookingSlice.initialState) }));
+  await arriveAt('common/result');
+  await waitFor(() => expect(booking.get().order.clientFid).toBe(''));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(asked()).toBe(2);
 });

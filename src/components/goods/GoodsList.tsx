@@ -1,6 +1,8 @@
-import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { type ReactNode, type Ref, use, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type CountEntry, GoodsCategories } from '#/components/goods/GoodsCategories';
+import { whenInFront } from '#/components/hooks/whenInFront';
 import { ListView, type ListViewProps, type ListViewRef } from '#/components/list/ListView';
 import type { PageQuery } from '#/components/list/loadedPages';
 import type { VirtualRow } from '#/components/list/VirtualList';
@@ -68,16 +70,19 @@ function Shelves<Goods extends object>({
   useImperativeHandle(listRef, () => view.current!, []);
   // A tab that is shown again still has its goods, unless it was left before they came.
   const arrived = useRef<object>(undefined);
+  const navigation = use(NavigationContext);
   useEffect(() => {
     if (arrived.current === active) return;
     let isHere = true;
-    void view.current?.fetch().then(() => {
+    const callOff = whenInFront(navigation, async () => {
+      await view.current?.fetch();
       if (isHere) arrived.current = active;
     });
     return () => {
+      callOff();
       isHere = false;
     };
-  }, [active]);
+  }, [active, navigation]);
 
   const [hasFailed, setHasFailed] = useState(false);
   const latest = useRef(0);

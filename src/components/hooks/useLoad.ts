@@ -1,7 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useRef, useState } from 'react';
 import { memoryKey, recall, remember } from '#/components/hooks/memory';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useSteady } from '#/components/hooks/useSteady';
+import { whenInFront } from '#/components/hooks/whenInFront';
 
 export interface Load<Data> {
   /** The answer to the latest request with the present inputs. Undefined until it has arrived. */
@@ -33,8 +35,9 @@ interface Answer<Data> {
 }
 
 /**
- * Loads what a component shows, and again whenever one of `inputs` changes. Only the newest request counts, and a reply
- * after the component has closed does nothing. What a user starts by a press goes through `useRequest`.
+ * Loads what a component shows, and again whenever one of `inputs` changes, as soon as its screen is the front one. Only
+ * the newest request counts, and a reply after the component has closed does nothing. What a user starts by a press goes
+ * through `useRequest`.
  */
 export function useLoad<Data>(
   load: () => Promise<Data>,
@@ -70,12 +73,14 @@ export function useLoad<Data>(
   // Who calls `reload` after a while may hold that of an earlier question.
   const latest = useLatest(ask);
   const readAgain = () => newest.current && latest.current();
+  const navigation = use(NavigationContext);
   useEffect(() => {
-    void latest.current();
+    const callOff = whenInFront(navigation, () => latest.current());
     return () => {
+      callOff();
       newest.current = undefined;
     };
-  }, [question, latest]);
+  }, [question, latest, navigation]);
 
   const current = answer?.question === question ? answer : undefined;
   return {
