@@ -177,7 +177,7 @@ test('what was paid with an order isn’t counted again once a colleague has sol
 });
 
 test('an unfinished sale is replaced after a question, and one that nobody has touched without', async () => {
-  const { draft, orderFid } = await openList({ wholesaleOut: unfinished });
+  const { backOffice, draft, orderFid } = await openList({ wholesaleOut: unfinished });
   await answer('有未完成单据，是否前往', '以后再说');
   await press(orderFid);
   await answer(/会清除未完成的/, '取消');
@@ -194,9 +194,13 @@ test('an unfinished sale is replaced after a question, and one that nobody has t
   await user.type(await screen.findByPlaceholderText('输入单据备注'), '早点送');
   await pressButton('返回');
   await arriveAt(LIST);
+  // Its client orders more meanwhile.
+  const books = backOffice.world.documents('wholesale');
+  const [apples, milk] = books.read(orderFid).details;
+  books.note(orderFid, { details: [{ ...apples, itemUseQty: 5, itemQty: 5 * apples.itemUseRate }, milk] });
   await press(orderFid);
   await arriveAt('whs/wholesale-out/order');
-  expect(draft().order.orderMemo).toBe('早点送');
+  expect(draft().order).toMatchObject({ orderMemo: '早点送', details: [{ itemUseQty: 5 }, { itemUseQty: 3 }] });
 });
 
 test('a delivered order is only shown, and the unfinished sale stays', async () => {

@@ -3,7 +3,7 @@ import { useRequest } from '#/components/hooks/useRequest';
 import { Modal } from '#/components/overlay/Modal';
 import { isAllowed } from '#/components/session/isAllowed';
 import { draftOf } from '#/documents/documentStore';
-import { askToStartAnew } from '#/documents/unfinished';
+import { askToStartAnew, workIn } from '#/documents/unfinished';
 import { useOpenDocument } from '#/documents/useOpenDocument';
 import { readStorehouses, type StorehouseRecord } from '#/services/branch/branches';
 import { navigate } from '#/services/navigation/rootNavigation';
@@ -13,7 +13,7 @@ import { resumeSale } from '#/trade/wholesale/sale/resumeSale';
 import { isSalePending, SALE_RIGHTS } from '#/trade/wholesale/sale/sale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
 import { goodsToSell } from '#/trade/wholesale/sale/saleKind';
-import { isDelivered, saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
+import { isDelivered, saleOfBooking, withOrderedSince } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
@@ -46,15 +46,16 @@ async function makeSale(orderFid: string, findStorehouse: ReturnType<typeof find
   return saleOfBooking(booking, { goods, storehouse, userName: user.userName, scans: preferences.enableScanMode });
 }
 
-/** Puts the sale in the place of the unfinished one, which is missed only where somebody has worked on it. */
+/** Puts the sale in the place of the unfinished one. One of the same order goes on if somebody has worked on it. */
 async function begin(made: SaleState): Promise<void> {
   const draft = draftOf(wholesaleOutSlice);
   const unfinished = { slice: wholesaleOutSlice, goOn: ({ order }: SaleState) => resumeSale(order) };
+  const isBegun = workIn(wholesaleOutSlice, draft.get())?.about === made.order.wholesaleBookFid;
   // Somebody may have sold the rest since the list was read.
   if (!isSalePending(made.order) || made.order.details.length === 0) {
     Modal.error($t({ defaultMessage: '当前商品明细已经全部生成批发销售单，请前往批发销售单查看' }));
-  } else if (await askToStartAnew(unfinished, made.order.wholesaleBookFid)) {
-    draft.set(made);
+  } else if (isBegun || (await askToStartAnew(unfinished))) {
+    draft.set(isBegun ? withOrderedSince(draft.get(), made) : made);
     resumeSale(made.order);
   }
 }

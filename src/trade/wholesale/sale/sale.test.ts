@@ -16,7 +16,7 @@ import {
   soldLines,
   typedQuantity,
 } from '#/trade/wholesale/sale/saleLines';
-import { saleOfBooking } from '#/trade/wholesale/sale/saleOfBooking';
+import { saleOfBooking, withOrderedSince } from '#/trade/wholesale/sale/saleOfBooking';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { openBackOffice } from '#test/tradeOffice';
@@ -120,6 +120,45 @@ describe('a sale of a wholesale order', () => {
     const { order } = saleOfBooking(delivered, { ...making, scans: true, storehouse: preferred });
     expect(order).toMatchObject({ state: { stateCode: 3 }, storehouseNum: 21 });
     expect(order.details).toMatchObject([{ itemQty: 10, itemPrice: 3, itemMoney: 30, itemBarcode: '690' }]);
+  });
+
+  test('that was begun gets what is ordered since, and keeps what was typed', () => {
+    const line = (orderDetailNum: number, itemQty: number, own: Partial<WholesaleLine> = {}) =>
+      lineOf({ orderDetailNum, itemNum: orderDetailNum, itemQty, itemUseQty: itemQty / 4, ...own });
+    const made = (details: WholesaleLine[], scans = false) => saleOfBooking(booked({ details }), { ...making, scans });
+    const ordered = [line(1, 12), line(2, 12), line(3, 12), line(4, 12), line(5, 12)];
+    const since = [line(1, 20), line(2, 20), line(3, 20), line(4, 12), line(5, 8), line(6, 4), line(8, 4)];
+    const begun = made(ordered);
+    const [first, fewer, more, ...others] = begun.order.details as [WholesaleLine, WholesaleLine, WholesaleLine];
+    const typed = (of: WholesaleLine, qty: number) => changeSold(of, { qty }).line;
+    // The fourth was taken out, and the client’s wish for the eighth was noted here first.
+    const details = [
+      { ...first, itemMemo: '熟' },
+      typed(fewer, 8),
+      typed(more, 20),
+      others[1]!,
+      line(99, 8, { itemNum: 8 }),
+    ];
+    const now = withOrderedSince({ ...begun, order: { ...begun.order, orderMemo: '早点送', details } }, made(since));
+    expect(now.order.orderMemo).toBe('早点送');
+    expect(now.order.details.map(({ itemNum, itemQty }) => [itemNum, itemQty])).toEqual([
+      [1, 20],
+      [2, 16],
+      [3, 20],
+      [5, 12],
+      [8, 8],
+      [6, 4],
+    ]);
+    expect(now.order.details[0]).toMatchObject({ itemUseQty: 5, itemMemo: '熟' });
+    expect(withOrderedSince(now, made(since))).toEqual(now);
+
+    const scanned = made(ordered.slice(0, 1), true);
+    const { order, wholesaleQty } = withOrderedSince(scanned, made(since.slice(0, 2), true));
+    expect(order.details).toMatchObject([
+      { itemQty: 0, isUnscanned: true },
+      { itemNum: 2, isUnscanned: true },
+    ]);
+    expect(wholesaleQty).toEqual({ 1: 20, 2: 20 });
   });
 
   test('is missed only once somebody has worked on it, also after a restart', () => {

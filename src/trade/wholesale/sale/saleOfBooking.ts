@@ -1,10 +1,11 @@
 import { markOf } from '#/documents/attempt';
+import { matchingLine, storedLine } from '#/documents/matchingLine';
 import { changeLine } from '#/services/documents/changeLine';
-import { difference } from '#/services/numbers/round';
+import { difference, sum } from '#/services/numbers/round';
 import { quantityByGoods } from '#/trade/wholesale/quantityByGoods';
 import { leftOfPayment } from '#/trade/wholesale/sale/bookingOfSale';
 import { type SaleState, wholesaleOutSlice } from '#/trade/wholesale/sale/saleDraft';
-import { unscanned } from '#/trade/wholesale/sale/saleLines';
+import { changeSold, unscanned } from '#/trade/wholesale/sale/saleLines';
 import { inGrade, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
@@ -104,4 +105,20 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
     details: scans && !isOver ? lines.map(unscanned) : lines,
   };
   return { order, wholesaleQty: quantityByGoods(lines), scanedItem: undefined, made: markOf(order) };
+}
+
+/** The sale that was begun, with what its order has been given since: more of a line, and other goods. */
+export function withOrderedSince(begun: SaleState, { order, wholesaleQty }: SaleState): SaleState {
+  const { details } = begun.order;
+  const raised = details.map((line) => {
+    const now = storedLine(order.details, line);
+    const [ordered = 0, before = 0] = [now?.orderedQty, line.orderedQty];
+    // Goods that are scanned are counted by hand.
+    if (ordered <= before || now?.isUnscanned) return line;
+    const qty = Math.min(sum([line.itemQty, difference(ordered, before)]), ordered);
+    return { ...changeSold(line, { qty }).line, orderedQty: ordered };
+  });
+  const isMore = ({ itemNum }: WholesaleLine) => wholesaleQty[itemNum]! > (begun.wholesaleQty[itemNum] ?? 0);
+  const added = order.details.filter((line) => isMore(line) && !matchingLine(details, line));
+  return { ...begun, wholesaleQty, order: { ...begun.order, details: [...raised, ...added] } };
 }
