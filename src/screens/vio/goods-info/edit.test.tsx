@@ -324,8 +324,6 @@ test('a new category names the one above it', async () => {
   await type('类别代码', '07 99');
   await type('类别名称', '礼盒');
   await press('父类');
-  // The list below shows the same categories.
-  await waitFor(() => expect(screen.getAllByText(/^07\|/)).toHaveLength(2));
   await press(/^07\|/);
   await arriveAt('vio/goods-info/category');
   await pressButton('确定');

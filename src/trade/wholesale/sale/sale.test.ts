@@ -129,14 +129,14 @@ describe('a sale of a wholesale order', () => {
     const ordered = [line(1, 12), line(2, 12), line(3, 12), line(4, 12), line(5, 12)];
     const since = [line(1, 20), line(2, 20), line(3, 20), line(4, 12), line(5, 8), line(6, 4), line(8, 4)];
     const begun = made(ordered);
-    const [first, fewer, more, ...others] = begun.order.details as [WholesaleLine, WholesaleLine, WholesaleLine];
+    const [first, fewer, more, , untouched] = begun.order.details;
     const typed = (of: WholesaleLine, qty: number) => changeSold(of, { qty }).line;
     // The fourth was taken out, and the client’s wish for the eighth was noted here first.
     const details = [
-      { ...first, itemMemo: '熟' },
-      typed(fewer, 8),
-      typed(more, 20),
-      others[1]!,
+      { ...first!, itemMemo: '熟' },
+      typed(fewer!, 8),
+      typed(more!, 20),
+      untouched!,
       line(99, 8, { itemNum: 8 }),
     ];
     const now = withOrderedSince({ ...begun, order: { ...begun.order, orderMemo: '早点送', details } }, made(since));
