@@ -47,6 +47,7 @@ const APART = [
     'maxItemUseQty',
     'maxPresentQty',
     'bookedPayMoney',
+    'orderedQty',
   ],
 ];
 export const isSameReading = (one: unknown, other: unknown): boolean =>
