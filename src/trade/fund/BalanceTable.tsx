@@ -5,7 +5,7 @@ import { Text } from '#/components/text/Text';
 import { bottom_border_color, whitespace, whitespace_lg, whitespace_xs } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** What accounts hold, in yuan: a `BalanceRow` for each. The caller has the last column. */
+/** A table of balances in yuan, with a `BalanceRow` for each account. The caller fills the last column. */
 export const BalanceTable = ({ last, children }: { last: string; children: ReactNode }) => (
   <View style={styles.table}>
     <View style={styles.row}>
@@ -25,7 +25,7 @@ interface RowProps {
   name: string;
   amount: string;
   frozen: string;
-  /** Takes its share of the width. */
+  /** Gets the same width as the other cells. */
   children: ReactNode;
 }
 
@@ -40,7 +40,7 @@ export const BalanceRow = ({ name, amount, frozen, children }: RowProps) => (
   </View>
 );
 
-/** A large one becomes smaller: nobody reads a number that is broken into two lines. */
+/** Shrinks large amounts, so that they aren't broken into two lines. */
 export const Balance = ({ color = 'dark', children }: { color?: 'dark' | 'error'; children: string }) => (
   <FitText size="h4" color={color} fontWeight="bold" style={styles.cell}>
     {children}

@@ -24,7 +24,7 @@ interface Props<State extends MoneyState<PreSettlement>> {
   children?: (editable: boolean) => ReactNode;
 }
 
-/** The editor of a prepayment or an advance receipt: the unfinished one, or a saved one. */
+/** The editor of an unfinished or saved prepayment or advance receipt. */
 export function PreSettlementEditor<State extends MoneyState<PreSettlement>>({ kind, groups, children }: Props<State>) {
   const document = useDocument(kind.slice);
   const record: State['record'] = useDocumentState(document, (state) => state.record);

@@ -33,13 +33,13 @@ interface UsualFilter {
   banks?: Option<number>[];
 }
 
-/** What the list of one kind says and asks. */
+/** What differs between the lists of prepayments and advance receipts. */
 export interface PreSettlementListing<State extends MoneyState<PreSettlement>, Partner extends object> {
   kind: PreSettlementKind<State>;
-  /** Makes the unfinished record an empty one. */
+  /** Empties the unfinished record. */
   begin: () => void;
   placeholder: string;
-  /** By whom the list can be filtered. */
+  /** The filter by supplier, client or branch. */
   partner: FilterField<UsualFilter & Partner>;
   find: (asked: PreSettlementQuery, keywords: string, filter: Partner) => Promise<State['record'][]>;
   money: (record: State['record']) => readonly Fact[];
@@ -118,7 +118,7 @@ export function PreSettlementList<State extends MoneyState<PreSettlement>, Partn
   );
 }
 
-/** Begins a new one, for those who may. */
+/** The button that begins a new record. Hidden without the right to do so. */
 export function AddPreSettlement<State extends MoneyState<PreSettlement>, Partner extends object>({
   listing,
 }: {

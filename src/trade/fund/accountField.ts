@@ -8,7 +8,7 @@ async function accountOptions(): Promise<Option<number>[]> {
   return accounts.map(({ accountBankNum, accountBankName }) => ({ value: accountBankNum, label: accountBankName }));
 }
 
-/** For filters: the company's accounts that money went through. */
+/** The filter by accounts of the company. */
 export const accountField = () => ({
   key: 'banks' as const,
   type: 'multi-select' as const,

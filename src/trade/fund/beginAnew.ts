@@ -9,9 +9,9 @@ import { joined } from '#/services/text/joined';
 import { isUnsure, type MadeOnce } from '#/trade/fund/requestDrafts';
 
 /**
- * Begins another request of a kind that the fund server would carry out a second time. While nobody knows how the last
- * one has ended, that one is returned: the next press in its form looks for it. Before a request that isn't the same,
- * it is looked for here.
+ * Begins another request of a kind that the fund server would carry out twice. While the outcome of the last one is
+ * unknown, it is returned instead, and the next press in its form looks for it. Where the new request differs, it is
+ * looked for here.
  */
 export async function beginAnew<Wish, Reply>(
   kind: SavedKind<MadeOnce<Wish>, Reply>,
@@ -31,7 +31,7 @@ export async function beginAnew<Wish, Reply>(
         ? $t({ defaultMessage: '上次操作已成功，请核对后再继续' })
         : $t({ defaultMessage: '上次操作没有成功，请核对后再继续' }),
     );
-    // Whoever has heard of it means a second one by an equal request.
+    // The user has been told of the last request, so an equal one is meant as a second.
     noteTry(tryName(draft, last.attempt!.contents), undefined);
   }
   draft.set({ record });

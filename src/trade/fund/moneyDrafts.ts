@@ -7,7 +7,7 @@ import type { AccountMove } from '#/trade/fund/cashTransfer/accountMoveService';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import type { PreSettlement } from '#/trade/fund/preSettlement';
 
-// Declared apart from what is done with them: the app needs them at its start.
+// Drafts that are needed when the app starts. They lie apart from the functions that use them, which are loaded later.
 
 export type TransferState = MoneyState<AccountMove>;
 
@@ -33,7 +33,7 @@ const noTransfer: TransferState = {
   images: [],
 };
 
-/** The device keeps a new one: after a lost reply nobody may forget that money was handed over. */
+/** Stored on the device: after a lost reply the transfer must not be forgotten. */
 export const cashTransferSlice = defineSlice({
   key: 'cashTransfer',
   initialState: noTransfer,
@@ -60,7 +60,7 @@ export const newPreSettlement = {
   preSettlementPaid: 0,
 } satisfies PreSettlement;
 
-/** The amount of a draft, for the question before it is dropped. Nobody misses a draft without an amount. */
+/** The amount of a draft, for the question before it is dropped. Without an amount there is no question. */
 export const amountIn = ({ preSettlementPaid }: PreSettlement): string | undefined =>
   preSettlementPaid ? yuanText(preSettlementPaid) : undefined;
 
@@ -69,7 +69,7 @@ const noClientReceipt: MoneyState<ClientReceipt> = {
   images: [],
 };
 
-/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
+/** Stored on the device: after a lost reply the receipt must not be forgotten. */
 export const clientReceiptSlice = defineSlice({
   key: 'clientReceipt',
   initialState: noClientReceipt,
@@ -96,7 +96,7 @@ const noStoreReceipt: MoneyState<StoreReceipt> = {
   images: [],
 };
 
-/** The device keeps a new one: after a lost reply nobody may forget that money was received. */
+/** Stored on the device: after a lost reply the receipt must not be forgotten. */
 export const storeReceiptSlice = defineSlice({
   key: 'storeReceipt',
   initialState: noStoreReceipt,

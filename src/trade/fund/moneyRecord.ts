@@ -5,13 +5,13 @@ import type { SavedKind } from '#/documents/savedKind';
 import { type GalleryImage, getImages, type ImageKind, updateImages } from '#/services/documents/images';
 import { $t } from '#/services/text/intl';
 
-/** A record of money that is being worked on, with its pictures. */
+/** A record of money in its editor, with its pictures. */
 export interface MoneyState<Edited extends object> {
   record: Edited;
   images: GalleryImage[];
 }
 
-/** Pictures travel apart from their record, under the number that the save has brought. */
+/** Saves the pictures after their record, under its number. */
 export const savesPictures = <State extends MoneyState<object>>(
   kind: ImageKind,
   about: (record: State['record']) => Parameters<typeof updateImages>[3] = () => ({}),
@@ -20,20 +20,20 @@ export const savesPictures = <State extends MoneyState<object>>(
   follow: (number, { record, images }) => updateImages(kind, number, images, about(record)),
 });
 
-/** The record that was asked for. Somebody may have deleted it. */
+/** Returns the record. Throws when it was deleted. */
 export async function existing<Edited extends object>(read: Promise<Edited | null | undefined>): Promise<Edited> {
   const record = await read;
   if (!record) throw new Error($t({ defaultMessage: '单据不存在' }));
   return record;
 }
 
-/** What the server leaves empty is as it is in the `blank` one. */
+/** Completes the record with the values of `blank`. */
 const completed = async <Edited extends object>(read: Promise<Edited>, blank: Edited): Promise<Edited> => ({
   ...blank,
   ...(await existing(read)),
 });
 
-/** A saved record with its pictures. */
+/** Reads a saved record with its pictures. */
 export async function readWithPictures<Edited extends object>(
   kind: ImageKind,
   number: string,

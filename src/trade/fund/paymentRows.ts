@@ -7,7 +7,7 @@ import type { PreSettlement } from '#/trade/fund/preSettlement';
 
 type Options<Edited> = Extract<FormRow<Edited>, { type: 'options' }>;
 
-/** The row. Where its options could not be read, a press reads them again. */
+/** Returns the row. Where its options couldn't be read, a press reads them again. */
 const offered = <Edited>(row: Options<Edited>, { error, reload }: Load<unknown>): FormRow<Edited> =>
   error === undefined
     ? row
@@ -22,10 +22,7 @@ const offered = <Edited>(row: Options<Edited>, { error, reload }: Load<unknown>)
         },
       };
 
-/**
- * The row of a form that chooses the company's account. Until the accounts have arrived it shows the name that the record
- * knows.
- */
+/** The row that chooses the company's account. Until the accounts have loaded, it shows the name in the record. */
 export function useAccountRow<Edited extends PreSettlement>(
   follow: (account: AccountBank) => Partial<Edited>,
 ): (record: Edited, name?: string) => FormRow<Edited> {
@@ -49,7 +46,7 @@ export function useAccountRow<Edited extends PreSettlement>(
     );
 }
 
-/** The row that says how the money moves. */
+/** The row that chooses the way of payment. */
 export function usePaymentTypeRow<Edited extends { preSettlementPaymentType: string }>(): (
   record: Edited,
 ) => FormRow<Edited> {
@@ -70,7 +67,7 @@ export function usePaymentTypeRow<Edited extends { preSettlementPaymentType: str
     );
 }
 
-/** When the money has moved, and how much. */
+/** The rows for the date and the amount of a payment. */
 export const amountRows = <Edited extends PreSettlement>(
   { preSettlementDate, preSettlementPaid }: Edited,
   titles: { date: string; amount: string },

@@ -35,7 +35,7 @@ export interface PreSettlement {
 const PENDING = 1;
 export const isPreSettlementPending = ({ state }: Pick<PreSettlement, 'state'>): boolean => state.stateCode === PENDING;
 
-/** What all their lists are asked by. */
+/** The query that all their lists share. */
 export interface PreSettlementQuery extends Paging {
   dateFrom: string;
   dateTo: string;
@@ -46,36 +46,36 @@ export interface PreSettlementQuery extends Paging {
   sortType: 'desc';
 }
 
-/** One of their kinds, as its list, its editor and its saves need it. */
+/** What differs between the kinds, for their lists, editors and saves. */
 export interface PreSettlementKind<State extends MoneyState<PreSettlement>> {
   slice: SliceOf<State>;
   noun: () => string;
-  /** Who may make, change and audit them. */
+  /** The right to make, change and audit them. */
   right: string;
   list: RouteName;
   editor: RouteName;
   pictures: ImageKind;
-  /** What is said of the pictures when they are stored. */
+  /** Further data that is stored with the pictures. */
   about?: Parameters<typeof savesPictures<State>>[1];
   madeAt: (record: State['record']) => string | undefined;
-  /** Who pays or is paid. */
+  /** Returns the supplier, client or branch. */
   partnerOf: (record: State['record']) => Fact;
-  /** Whom the money is for, and what it pays: fields that only make sense together. */
+  /** Fields that only make sense together: the partner, and what the money pays. */
   together: readonly (keyof State['record'] & string)[];
-  /** What money still needs before it moves, in the order of the rows. */
+  /** Returns the first missing field, in the order of the rows. */
   missing: (record: State['record']) => string | false;
   save: (record: State['record'], audit: boolean) => Promise<{ preSettlementNo?: string } | undefined>;
   read: (preSettlementNo: string) => Promise<State['record']>;
   /** Declared with `once`. */
   remove: (named: Pick<PreSettlement, 'preSettlementNo'>) => Promise<unknown>;
-  /** Those of the given time that move money between the same two from the same account. */
+  /** Finds records between the same two partners and with the same account. */
   findLike: (record: State['record'], asked: PreSettlementQuery) => Promise<State['record'][]>;
 }
 
 export const mayEditPreSettlement = ({ right }: { right: string }, record: Pick<PreSettlement, 'state'>): boolean =>
   isPreSettlementPending(record) && may(right);
 
-/** How they are saved. None has a request id: one whose reply was lost is found by partner, account and money. */
+/** Saves a record. Without a request id, one whose reply was lost is found by partner, account and money. */
 export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   noun,
   pictures,
@@ -114,7 +114,7 @@ export const savesPreSettlement = <State extends MoneyState<PreSettlement>>({
   },
 });
 
-/** Opens a saved one with its pictures. */
+/** Opens a saved record with its pictures. */
 export const openingOf =
   <State extends MoneyState<PreSettlement>>({ slice, pictures, together, read }: PreSettlementKind<State>) =>
   ({ preSettlementNo: key }: Pick<PreSettlement, 'preSettlementNo'>): Opening<State> => ({

@@ -13,7 +13,7 @@ import { BANK_CODE_MAP } from '#/services/text/sharedEnums';
 
 /** The cards from which an account at 汇付 is recharged by bank transfer. */
 
-/** Whose a card is. */
+/** The kind of a card's owner. */
 export const cardTypes = (): Record<string, string> => ({
   0: $t({ defaultMessage: '对公' }),
   1: $t({ defaultMessage: '对私' }),
@@ -52,7 +52,7 @@ export interface NewRechargeCard {
 
 export const missingMerchant = (): string => $t({ defaultMessage: '缺少入参merchant_no' });
 
-/** What is missing first. */
+/** Returns the first missing field. */
 export function cardRefusal(card: NewRechargeCard, merchant_no: string): string | undefined {
   if (!merchant_no) return missingMerchant();
   if (!card.card_type) return $t({ defaultMessage: '请选择卡类型' });
@@ -75,7 +75,7 @@ export const unbindCardOnce = once(unBindCard, async (card: CardName) =>
   (await cardsOf(card)).every(({ card_no }) => card_no !== card.card_no),
 );
 
-/** Asks for transfers of large amounts, which somebody at the channel has to approve. */
+/** Applies for transfers of large amounts, which the channel has to approve. */
 export const applyForTransfers = afterLook({
   name: 'largeTransfers',
   call: openBankBigAmt,
@@ -87,7 +87,7 @@ export interface BoundCards {
   cards: HuifuCard[];
 }
 
-/** The channel tells of cards only while large amounts may be transferred. Otherwise they are those that were known before. */
+/** Reads the cards. Before large transfers are approved the channel returns none, and the cards of `before` stay. */
 export async function findRechargeCards(
   merchant_no: string,
   user_id: string,

@@ -7,9 +7,9 @@ import { $t } from '#/services/text/intl';
 import type { RechargeAccount } from '#/trade/fund/account/abcRechargeService';
 import type { RechargeRequest, UnitBalance } from '#/trade/fund/contact/contactService';
 
-// What the fund server is asked for once, declared apart from the asking: the app needs it at its start.
+// Requests that the fund server must carry out only once. The functions that use them are loaded later.
 
-/** What is asked for, and how the last try went. */
+/** A request, and the note of its last try. */
 export interface MadeOnce<Wish> {
   record: Wish;
   number?: string;
@@ -20,8 +20,8 @@ export interface MadeOnce<Wish> {
 export const isUnsure = ({ attempt }: Pick<MadeOnce<unknown>, 'attempt'>): boolean => attempt?.state === 'sent';
 
 /**
- * A request is stored on the device, so that it isn't made twice after a lost reply or the end of the app. While its
- * outcome is unknown, a sign-out names it.
+ * Stores a request on the device, so that it isn't sent twice after a lost reply or a restart. While its outcome is
+ * unknown, the question before a sign-out names it.
  */
 const requestSlice = <Wish, Key extends string>(
   key: Key,
@@ -41,10 +41,10 @@ const requestSlice = <Wish, Key extends string>(
       }),
   });
 
-/** A withdrawal that is being asked for. Money is in yuan. */
+/** A withdrawal in its form. Money is in yuan. */
 export interface NewWithdrawal {
   account: Pick<FundAccount, 'id' | 'name' | 'group'>;
-  /** What could be withdrawn when the form was opened. */
+  /** The available balance when the form was opened. */
   available: number;
   money: number;
   remark: string;
@@ -84,7 +84,7 @@ export const accountRechargeSlice = requestSlice(
 export interface Refund {
   business_type: string;
   src_group_id: number | string;
-  /** As the fund server tells them, and what is applied for, unit by unit. */
+  /** The balances from the fund server, and the amount to pay back for each. */
   balances: readonly UnitBalance[];
   amounts: readonly number[];
 }
@@ -103,7 +103,7 @@ export const refundSlice = requestSlice(
 
 export type RechargeState = MadeOnce<RechargeRequest>;
 
-/** Whoever has left the screen of a recharge finds its order and its code again. */
+/** Stored, so that the order and the code of a recharge are still there when its screen is opened again. */
 export const rechargeSlice = requestSlice('fundRecharge', {
   business_type: '',
   recharge_pay_type: 'ONLINE_PAY',

@@ -1,6 +1,6 @@
 /**
- * Gives the rows of a ledger keys. Ledgers number only some of their rows, so a row is told apart by all that is said of
- * it, and equal ones are counted: a list drops what has a key that is there already.
+ * Adds keys to the rows of a ledger, which numbers only some of them. The key is made of all fields, and equal rows are
+ * counted, as a list drops rows with a key that it already has.
  */
 export function withRowKeys<Row extends object>(rows: readonly Row[]): (Row & { key: string })[] {
   const met = new Map<string, number>();

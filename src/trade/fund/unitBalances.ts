@@ -10,18 +10,18 @@ import { $t } from '#/services/text/intl';
 import { findDefaultGroup } from '#/trade/payment/ownUnits';
 import { availableOf } from '#/trade/payment/paymentOrder';
 
-/** What a settlement unit holds for one business type, in yuan. */
+/** The balance of a settlement unit for one business type, in yuan. */
 interface BusinessBalanceRow {
   title: string;
   type: string;
-  /** "1200.00"; "--" where nobody knows. */
+  /** "1200.00"; "--" for an unknown balance. */
   amount: string;
   frozen_amount: string;
-  /** What is left of it. */
+  /** The available part. */
   use_amount: string;
 }
 
-/** Companies may have two kinds of their own. */
+/** Business types that each company can define itself. */
 const OWN_TYPES = ['拓展单据类型1', '拓展单据类型2'];
 
 const usualTypes = () => [
@@ -31,7 +31,7 @@ const usualTypes = () => [
   { title: $t({ defaultMessage: '费用' }), type: '费用' },
 ];
 
-/** The balances that are told of, in the order of their rows. The fund server names the company's own kinds. */
+/** The balances to show, in the order of their rows. The fund server has the names of the company's own types. */
 export const balanceTypes = (named: readonly FundBusinessType[]) => [
   ...usualTypes(),
   ...OWN_TYPES.flatMap((type) => {
@@ -40,7 +40,7 @@ export const balanceTypes = (named: readonly FundBusinessType[]) => [
   }),
 ];
 
-/** The rows while nothing is known yet. */
+/** The rows before the balances have loaded. */
 export const unknownBalances = (text: string): BusinessBalanceRow[] =>
   usualTypes().map((each) => ({ ...each, amount: text, frozen_amount: text, use_amount: text }));
 
@@ -58,8 +58,8 @@ export function balanceRow(
 }
 
 /**
- * What the unit holds, or without a unit the user's branch. Fails where the group can't be read: without it the fund
- * server would add up what all groups owe. `tell` hears why the company's own kinds are missing.
+ * Reads the balances of the unit, or without one those of the user's branch. Rejects where the group can't be read, as
+ * the fund server would add up all groups. `tell` gets the error when the company's own types can't be read.
  */
 export async function findBalances(
   unit: FundSettlementUnit | undefined,

@@ -19,10 +19,10 @@ export const statementDays = <Wish extends DateRange>({ start, end }: DateRange)
   open: () => picked(pickPeriod({ start, end, timeSpan: LONGEST }), (_, range) => range as Partial<Wish>),
 });
 
-/** Has the server write a statement (对账单), and opens the file. */
+/** Makes the server write a statement (对账单), and opens the file. */
 export function useStatement<Query>(write: (query: Query) => Promise<string | undefined>): (query: Query) => void {
   const { run } = useRequest(async (query: Query) => sureAddress(await write(query)), {
-    // The file is there, whether or not the device has something to show it with. Errors name its address, which logs don't.
+    // The device may have no app to show the file. The error isn't logged, as it contains the address.
     onSuccess: (address) => void Linking.openURL(address).catch(() => console.warn('A statement did not open.')),
     onError: (error) => Modal.error($t({ defaultMessage: '导出失败 {message}' }, { message: messageOf(error) })),
   });

@@ -19,16 +19,16 @@ interface Props<Wish extends OfAccount> {
   slice: SliceOf<MadeOnce<Wish>>;
   /** The account that the screen is about. */
   account: OfAccount['account'];
-  /** Begins a request. While nobody knows how the last one has ended, that one is returned. */
+  /** Begins a request. Returns the last one instead while its outcome is unknown. */
   begin: () => Promise<Wish | undefined>;
-  /** Says that the last request of an account has got no reply. */
+  /** Returns the text for a last request without a reply. `name` is that of its account. */
   unanswered: (name: string) => string;
   moneyOf: (record: Wish) => number;
-  /** The form. */
+  /** Draws the form. */
   children: (record: Wish, change: (update: (held: Wish) => Wish) => void) => ReactNode;
 }
 
-/** Asks something of a fund account that is done once. While the outcome of another account's request isn't known, it waits. */
+/** The screen of a request that an account makes once. It waits while the outcome for another account is unknown. */
 export function AccountRequest<Wish extends OfAccount>(props: Props<Wish>) {
   const { slice, account, begin, unanswered, moneyOf, children } = props;
   const draft = draftOf(slice);
@@ -42,7 +42,7 @@ export function AccountRequest<Wish extends OfAccount>(props: Props<Wish>) {
   });
   const isOwn = record.account.id === account.id;
   const isWaiting = !isOwn && isUnsure({ attempt });
-  // The reply that is waited for may still come.
+  // The reply to the other request may still come.
   useEffect(() => void open(), [open, account.id, isWaiting]);
 
   if (isOwn) return children(record, recordChanger(draft));

@@ -8,7 +8,7 @@ export interface RechargeAccount {
   name: string;
   amount?: number;
   frozen_amount?: number;
-  /** The account that receives the money, and who holds it. */
+  /** The bank account that receives the money, and its holder. */
   bank_account?: string;
   bank_account_name?: string;
 }
@@ -31,7 +31,7 @@ interface RechargeOrder {
 
 export const bankRecharge = fund.post<RechargeReply | undefined, RechargeOrder>('bank.abc.recharge');
 
-/** Looks into an open order again. Names the bank's page where it can still be paid. */
+/** Checks an open order with the bank. Returns the bank's page where the order can still be paid. */
 export const bankAppeal = fund.post<Pick<RechargeReply, 'payment_url'> | undefined, string>('bank.abc.appeal', {
   query: (id) => ({ id }),
   write: () => undefined,

@@ -28,7 +28,7 @@ interface PayState {
   realWaiting: boolean;
 }
 
-/** How a recharge stands, by its state, its payment and its deadline. */
+/** Returns the state of a recharge, by its state, payment and deadline. */
 export function getPayState(
   { state = '', pay_state, deadline }: Pick<FundReceiptOrder, 'state' | 'pay_state' | 'deadline'>,
   now = serverNow(),
@@ -41,7 +41,7 @@ export function getPayState(
   });
   if (state === 'CANCELED' || (state === 'CREATED' && isOver))
     return { labelType: 'error', label: $t({ defaultMessage: '交易关闭' }), realWaiting: false };
-  // What is paid stays open until the bank's money is booked.
+  // A paid order stays open until the money is booked.
   if (state === 'CREATED' && (pay_state === 'SUCCESS' || pay_state === 'FAILED')) return waits(false);
   if (state === 'CREATED' && deadline) return waits(true);
   if (state === 'AUDITED')
@@ -51,7 +51,7 @@ export function getPayState(
 
 const padded = (count: number): string => String(count).padStart(2, '0');
 
-/** How long an order can still be paid: "0天23小时05分". */
+/** Returns how long an order can still be paid: "0天23小时05分". */
 export function timeToPay(deadline: string, now = serverNow()): string {
   const minutes = Math.max(0, Math.floor((dayjs(deadline).valueOf() - now) / 60_000));
   return $t(
@@ -64,11 +64,11 @@ export function timeToPay(deadline: string, now = serverNow()): string {
   );
 }
 
-/** What stands against recharging accounts: the user may lack the right. */
+/** Returns why the user may not recharge accounts; undefined if they may. */
 export const rechargeRefusal = (): string | undefined =>
   may(fundRight('账户充值充值')) ? undefined : $t({ defaultMessage: '无账户充值权限，请联系管理员处理' });
 
-/** Begins a recharge of an account. While nobody knows how the last one has ended, that one is returned. */
+/** Begins a recharge of an account. Returns the last one instead while its outcome is unknown. */
 export const beginAccountRecharge = (account: RechargeAccount): Promise<NewRecharge | undefined> =>
   beginAnew(
     accountRechargeKind,
@@ -81,7 +81,7 @@ export const beginAccountRecharge = (account: RechargeAccount): Promise<NewRecha
 export const findRecharges = (query: { id?: string; business_type?: string } = {}): Promise<FundReceiptOrder[]> =>
   getUncheckedReceiptOrders({ ...query, abc_recharge: true });
 
-/** An order is made once. One whose reply was lost is found among those of its account, amount and remark. A void one is none. */
+/** Makes a recharge order once. After a lost reply it is looked for by account, amount and remark, unless void. */
 export const accountRechargeKind: SavedKind<RechargeOrderState, Awaited<ReturnType<typeof bankRecharge>>> = {
   number: member('number'),
   savesOnce: true,

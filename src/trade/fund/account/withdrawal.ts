@@ -24,7 +24,7 @@ import { withdrawStates } from '#/services/text/sharedEnums';
 import { beginAnew } from '#/trade/fund/beginAnew';
 import { isUnsure, type NewWithdrawal, type WithdrawalState, withdrawalSlice } from '#/trade/fund/requestDrafts';
 
-/** Begins a withdrawal of the whole balance. While nobody knows how the last one has ended, that one is returned. */
+/** Begins a withdrawal of the whole balance. Returns the last one instead while its outcome is unknown. */
 export function beginWithdrawal({ id, name, group }: FundAccount, balance: number): Promise<NewWithdrawal | undefined> {
   const available = wholeCents(balance);
   return beginAnew(
@@ -35,7 +35,7 @@ export function beginWithdrawal({ id, name, group }: FundAccount, balance: numbe
   );
 }
 
-/** A refusal may mean that somebody else has withdrawn meanwhile: the form shows what is left. */
+/** Reads the balance again after a refusal, as somebody else may have withdrawn money. */
 export async function renewBalance(): Promise<void> {
   const draft = draftOf(withdrawalSlice);
   const { record } = draft.get();
@@ -44,18 +44,18 @@ export async function renewBalance(): Promise<void> {
   draft.set({ ...draft.get(), record: { ...record, available: wholeCents(found.withdraw_available_amount ?? 0) } });
 }
 
-/** What payment channels take at once. */
+/** The limit of payment channels for one withdrawal. */
 const MOST_AT_ONCE = 20_000_000;
 export const mostAtOnce = (): string => $t({ defaultMessage: '通道单笔提现最大支持 2000 万元' });
 
-/** What is wrong with the amount. */
+/** Returns the fault of the amount. */
 function withdrawalRefusal({ money, available }: Pick<NewWithdrawal, 'money' | 'available'>): string | undefined {
   if (money > available) return $t({ defaultMessage: '提现金额不能高于账户余额' });
   if (!(money > 0)) return $t({ defaultMessage: '提现金额需大于0' });
   return money > MOST_AT_ONCE ? mostAtOnce() : undefined;
 }
 
-/** Withdrawals of this month that are still under way stop a new one. Each of them is asked about first. */
+/** Stops a new withdrawal while others of this month are under way. The state of each is asked for first. */
 async function settleOthers({ record: { account } }: WithdrawalState): Promise<string | undefined> {
   const waiting = await during($t({ defaultMessage: '查询历史单据' }), findmonthneedappeal(account.id));
   if (!waiting.length) return undefined;
@@ -67,21 +67,21 @@ async function settleOthers({ record: { account } }: WithdrawalState): Promise<s
   return left.length ? $t({ defaultMessage: '存在提现中的单据，请稍后重试' }) : undefined;
 }
 
-/** A page of the withdrawals of an account, the last one first. */
+/** Reads a page of an account's withdrawals, the latest first. */
 export const findWithdrawals = (account: string, page: number, size: number): Promise<FundWithdrawal[]> =>
   getWithDrawRecord({ page, size, query_dtos: [where('account_id', 'EQUAL', account)] });
 
-/** A withdrawal whose reply was lost is found among those of its account and amount. One that has failed moved nothing. */
+/** Makes a withdrawal once. After a lost reply it is looked for by account and amount, unless it has failed. */
 export const withdrawalKind: SavedKind<WithdrawalState, unknown> = {
   number: member('number'),
   savesOnce: true,
-  // An equal one is recognised though the balance has changed.
+  // The balance is left out, so that an equal withdrawal is recognised after the balance has changed.
   apart: { set: (state) => ({ ...state, record: { ...state.record, available: 0 } }) },
   checks: [
     ({ record }) => withdrawalRefusal(record),
     ({ record: { account, money }, attempt }) =>
       confirmKnowing($t({ defaultMessage: '请确认是否提现?' }), {
-        // The user may have pressed only to learn how the last one has ended.
+        // The user may have pressed only to learn the outcome of the last withdrawal.
         warnings: [
           isUnsure({ attempt }) && isOver(attempt!) && $t({ defaultMessage: '没有查到上次操作的结果，请核对后再继续' }),
         ],

@@ -4,14 +4,14 @@ import { moneyText } from '#/services/numbers/moneyText';
 import { difference } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** What there is to know of an order that is paid in advance. */
+/** An order that is paid in advance, for its row. */
 interface Advance {
   number: string;
   creator: string;
   createTime: string;
-  /** Unknown ones are shown, and can't be paid. */
+  /** Orders without a total are shown, but can't be paid. */
   total?: number;
-  /** What was paid in advance so far, where that is anything. */
+  /** The money that was paid in advance so far. */
   paid?: number | null;
 }
 
@@ -19,13 +19,13 @@ interface Props<Order> {
   load: () => Promise<readonly Order[]>;
   chosen: readonly Order[];
   advanceOf: (order: Order) => Advance;
-  /** Stands before amounts. */
+  /** Precedes amounts. */
   sign?: string;
   placeholder?: string;
   onChange: (orders: Order[], amount: number) => void;
 }
 
-/** Chooses the orders that money is received for. What is fully paid in advance isn't offered. */
+/** Chooses the orders that a receipt is for. Orders that are fully paid in advance aren't offered. */
 export function AdvancedOrders<Order>({ load, chosen, advanceOf, sign = '', placeholder, onChange }: Props<Order>) {
   const offered = useRef<readonly Order[]>([]);
   const paidOf = (order: Order) => advanceOf(order).paid ?? 0;
@@ -48,7 +48,7 @@ export function AdvancedOrders<Order>({ load, chosen, advanceOf, sign = '', plac
         ];
       }}
       placeholder={placeholder}
-      // They lie in the receipt as they lie in the list, whatever was ticked first.
+      // The receipt holds the orders in the order of the list, and not in that of ticking.
       onSubmit={(orders, amount) =>
         onChange(
           offered.current.filter((order) => orders.includes(order)),

@@ -67,13 +67,13 @@ export const clientReceipt: PreSettlementKind<MoneyState<ClientReceipt>> = {
 
 type Changes = Partial<ClientReceipt>;
 
-/** The orders, and what they come to. */
+/** Sets the orders, and their sum as the amount. */
 export const forBookings = (wholesaleBooks: AdvancedBooking[], preSettlementPaid: number): Changes => ({
   wholesaleBooks,
   preSettlementPaid,
 });
 
-/** The account with its bank, as the receipt names it. */
+/** Sets the account, and its bank under the names of the receipt. */
 export const intoAccount = ({
   accountBankNum,
   accountBankName,
@@ -86,7 +86,7 @@ export const intoAccount = ({
   preSettlementBankAccount: accountBankNo,
 });
 
-/** Orders belong to one client. */
+/** Sets the client. Another client has other orders, so the chosen ones are dropped. */
 export const fromClient = (
   record: ClientReceipt,
   { clientFid, clientCode, clientName }: Pick<WholesaleClient, 'clientFid' | 'clientCode' | 'clientName'>,
@@ -97,7 +97,7 @@ export const fromClient = (
   ...(clientFid !== record.clientFid && forBookings([], 0)),
 });
 
-/** Each branch has clients, orders and accounts of its own. */
+/** Sets the branch. Another branch has other clients, orders and accounts. */
 export const receiptAtBranch = (
   record: ClientReceipt,
   { branchNum, branchName }: Pick<ClientReceipt, 'branchNum' | 'branchName'>,

@@ -13,7 +13,7 @@ export interface AdvancedBooking {
   wholesaleBookCreator: string;
   wholesaleBookCreateTime: string;
   wholesaleBookTotalMoney: number;
-  /** What was paid in advance so far. */
+  /** The money that was paid in advance so far. */
   wholesaleBookPreMoney: number;
 }
 
@@ -23,7 +23,7 @@ export interface ClientReceipt extends PreSettlement {
   clientCode?: string;
   preSettlementClientName: string;
   accountBankName?: string;
-  /** The bank of the account, and its number there. */
+  /** The bank of the account, and the account's number there. */
   preSettlementBank?: string;
   preSettlementBankAccount?: string;
   preSettlementCreateTime?: string;

@@ -11,7 +11,7 @@ export interface AdvancedRequest {
   requestOrderCreator: string;
   requestOrderCreateTime: string;
   requestOrderTotalMoney: number;
-  /** What was paid in advance so far. */
+  /** The money that was paid in advance so far. */
   requestOrderPreMoney: number;
 }
 
@@ -22,16 +22,16 @@ export interface StoreReceipt extends PreSettlement {
   centerBranchName: string;
   centerBranchCode: string;
   preSettlementPaymentType: string;
-  /** What is settled of it. */
+  /** The settled part of the money. */
   preSettlementMoney?: number;
   preSettlementCreateTime?: string;
   requestOrders?: AdvancedRequest[];
 }
 
 interface StoreReceiptQuery extends PreSettlementQuery {
-  /** Who asks: the user's branch. */
+  /** The branch of the user. */
   branchNum: number;
-  /** The franchise branches; absent for all. */
+  /** The franchise branches; all if absent. */
   branchNums?: number[];
   /** Empty for all. */
   orderFid: string;

@@ -69,13 +69,13 @@ export const storeReceipt: PreSettlementKind<MoneyState<StoreReceipt>> = {
 type Changes = Partial<StoreReceipt>;
 type Place = Pick<BranchFields, 'branchNum' | 'branchName' | 'branchCode'>;
 
-/** The requisitions, and what they come to. */
+/** Sets the requisitions, and their sum as the amount. */
 export const forRequests = (requestOrders: AdvancedRequest[], preSettlementPaid: number): Changes => ({
   requestOrders,
   preSettlementPaid,
 });
 
-/** Requisitions are those of one branch to one centre. */
+/** Sets the branch that pays. Another branch has other requisitions, so the chosen ones are dropped. */
 export const paidBy = (record: StoreReceipt, { branchNum, branchName, branchCode }: Place): Changes => ({
   branchNum,
   branchName,

@@ -8,7 +8,7 @@ const TRANSFER_OUT = '调出单';
 const TRANSFER_IN = '调入单';
 const SETTLEMENT = '门店结算单';
 
-/** What bills are about, as the back office calls it. */
+/** The kinds of bills, as the back office calls them. */
 export const ACCOUNT_TYPES = [
   TRANSFER_OUT,
   TRANSFER_IN,
@@ -20,11 +20,11 @@ export const ACCOUNT_TYPES = [
   '收货单',
 ];
 
-/** "其他收支（应付）(运费)" */
+/** Returns a text such as "其他收支（应付）(运费)". */
 export const billTypeOf = ({ orderType, otherInoutKind }: SettlementBill): string =>
   otherInoutKind ? `${inWords(orderType)}(${otherInoutKind})` : inWords(orderType);
 
-/** The document behind a bill. Those of other kinds aren't read. */
+/** The document of a bill. Documents of other kinds aren't read. */
 export interface BillDocument {
   transferOut?: TransferOutOrder;
   transferIn?: TransferInOrder;

@@ -2,12 +2,12 @@ import type { SortKey } from '#/components/money/SortedItem';
 import { $t } from '#/services/text/intl';
 import type { BillSummary } from '#/trade/fund/bill/billsService';
 
-/** Who looks at the account: the centre, which is owed, or a branch, which owes. */
+/** The side of the account: the centre, which is owed money, or a branch, which owes it. */
 export type BillSide = 'receivable' | 'payable';
 
 interface SummaryCard {
   key: keyof BillSummary;
-  /** Before the first answer, where it is called otherwise. */
+  /** The label's key before the first answer, where it differs. */
   early?: string;
   label: string;
 }
@@ -27,11 +27,11 @@ const cards = (side: BillSide): SummaryCard[] =>
         { key: 'accNowMoney', label: $t({ defaultMessage: '应付累计' }) },
       ];
 
-/** Some kinds of bills don't come together to what a branch owes. */
+/** Branches see no running total where the bills are filtered by kind. */
 const isTold = (side: BillSide, hasTypes: boolean, isSum: boolean): boolean =>
   !(side === 'payable' && hasTypes && isSum);
 
-/** The figures of the period. A period without an answer has 0 for each; `isEarly` says that nothing was asked yet. */
+/** The figures of the period. Without an answer they are 0; `isEarly` says that nothing was asked yet. */
 export const summaryCards = (side: BillSide, hasTypes: boolean, summary?: BillSummary, isEarly = false) =>
   cards(side)
     .filter(({ key }) => isTold(side, hasTypes, key === 'accPeriodMoney'))

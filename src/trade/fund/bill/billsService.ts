@@ -7,27 +7,27 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 export interface SettlementBill {
   /** Such as "调出单". */
   orderType: string;
-  /** What kind of other receipt or payment it is. */
+  /** The kind of another receipt or payment. */
   otherInoutKind?: string;
-  /** Of the document behind it. */
+  /** The number of the document. */
   orderNo: string;
   orderDate?: string;
   dueMoney: number;
   actualDueMoney: number;
   discountMoney: number;
-  /** What has come together in the period up to this bill. */
+  /** The running total of the period, including this bill. */
   accMoney: number;
   centerBranchName: string;
   branchName: string;
   stateName: string;
-  /** Whether it is settled. */
+  /** Whether the bill is settled. */
   paymentState?: string;
   orderMemo?: string;
 }
 
-/** The whole period. */
+/** The sums of the whole period. */
 export interface BillSummary {
-  /** What was open before. */
+  /** The open amount before the period. */
   accMoney: number;
   dueMoney: number;
   accPeriodMoney: number;
@@ -41,7 +41,7 @@ interface BillQuery {
   branchNum: number;
   dateFrom: string;
   dateTo: string;
-  /** Joined by ","; empty for all. */
+  /** Numbers joined by ","; empty for all. */
   centerBranchNums?: string;
   accountTypes: string;
 }

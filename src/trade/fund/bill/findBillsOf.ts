@@ -18,7 +18,7 @@ async function centresOf(branchNum: number, { branchRDC }: BillFilter): Promise<
   return branch?.centerBranchNum ? String(branch.centerBranchNum) : undefined;
 }
 
-/** What stands between a franchise branch and its centres in a period. */
+/** Finds the bills between a franchise branch and its centres in a period. */
 export const findBillsOf = async (branchNum: number, { start, end }: DateRange, filter: BillFilter) =>
   getBills({
     outBranchNum: getSession().user.centerBranchNum,

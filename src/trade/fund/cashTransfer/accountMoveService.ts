@@ -5,17 +5,17 @@ import type { AuthoritySpec } from '#/services/rights/authority';
 import { toSave } from '#/services/rights/may';
 
 export const TRANSFER_EDIT = '现金转账编辑';
-/** Whoever audits a transfer may also change it. */
+/** Auditors of transfers may also change them. */
 export const TRANSFER_AUDIT: AuthoritySpec = [[TRANSFER_EDIT, '现金转账审核']];
 
 const moves = backOffice('/vireon-center/v2/basic/accountMove', 'content');
 
-/** Money that a branch hands over from one of its accounts to one of the head office. */
+/** Money that a branch transfers from one of its accounts to one of the head office. */
 export interface AccountMove {
   /** Absent before it is saved. */
   accountMoveNum?: number;
   branchNum: number;
-  /** 0 while none is chosen. */
+  /** 0 before an account is chosen. */
   outAccountBankNum: number;
   outAccountBankName: string;
   outAccountBankBalance?: number;
@@ -25,7 +25,7 @@ export interface AccountMove {
   accountMoveMoney: number;
   /** "YYYY-MM-DD" */
   accountMoveDate: string;
-  /** The business day that it belongs to, as "YYYYMMDD". */
+  /** The business day of the transfer, as "YYYYMMDD". */
   accountMoveBizday: string;
   accountMoveOperator: string;
   /** The number of another document. */
@@ -43,7 +43,7 @@ interface MoveQuery extends Paging {
   dateStart: string;
   dateEnd: string;
   branchNums: number[];
-  /** Words of the receiving bank, or of who made it. */
+  /** Finds transfers by the receiving bank or the maker. */
   queryField: string;
   /** Absent for all. */
   stateCode?: number;
@@ -59,7 +59,7 @@ const save = moves.post<AccountMove, AccountMove & { audit: boolean }>('/saveOrU
 export const saveCashTransfer = ({ accountMoveNum, ...record }: AccountMove, audit = false): Promise<AccountMove> =>
   save({ ...(accountMoveNum && { accountMoveNum }), ...record, audit });
 
-/** Transfers between the same accounts. */
+/** Finds transfers between the same accounts. */
 export async function findTransfersLike(record: AccountMove, at?: number): Promise<AccountMove[]> {
   const { dateFrom, dateTo } = timesAround(at);
   const found = await findCashTransfers({

@@ -43,7 +43,7 @@ export const isTransferPending = ({ orderStateCode }: Pick<AccountMove, 'orderSt
   orderStateCode === PENDING;
 export const mayEditTransfer = (record: AccountMove): boolean => isTransferPending(record) && may(TRANSFER_EDIT);
 
-/** Whether all is there that a transfer needs. */
+/** Whether the transfer has all that a save needs. */
 export const isTransferComplete = (record: AccountMove): boolean =>
   !!record.inAccountBankNum &&
   !!record.outAccountBankNum &&
@@ -51,13 +51,13 @@ export const isTransferComplete = (record: AccountMove): boolean =>
   !!record.accountMoveOperator.trim() &&
   !!record.accountMoveBillNo.trim();
 
-/** A new transfer begins with the first account of its branch. One that names an account keeps it. */
+/** Chooses the first account of the branch for a new transfer without one. */
 export function fromFirstAccount(record: AccountMove, [first]: readonly AccountBank[]): AccountMove {
   if (!first || record.accountMoveNum || record.outAccountBankNum) return record;
   return { ...record, outAccountBankNum: first.accountBankNum, outAccountBankName: first.accountBankName };
 }
 
-/** Which money goes from where to where. */
+/** Facts for the question before an audit: the accounts and the amount. */
 const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }: AccountMove): Booked => ({
   facts: [
     `${outAccountBankName ?? ''} → ${inAccountBankName ?? ''}`,
@@ -65,13 +65,13 @@ const movedMoney = ({ outAccountBankName, inAccountBankName, accountMoveMoney }:
   ],
 });
 
-/** How a transfer is saved. It has no request id: one whose reply was lost is found by accounts, money and document. */
+/** Saves a transfer. Without a request id, one whose reply was lost is found by accounts, money and document. */
 export const transferMoneyKind: SavedKind<TransferState, AccountMove> = {
   ...savesPictures<TransferState>(PICTURES),
   number: idInRecord('accountMoveNum'),
   checks: [
     ({ record }) => isTransferComplete(record),
-    // The accounts of other branches may bear the same numbers.
+    // Accounts of other branches may have the same numbers.
     ({ record: { branchNum, outAccountBankNum, inAccountBankNum } }) =>
       branchNum !== HEAD_OFFICE ||
       outAccountBankNum !== inAccountBankNum ||

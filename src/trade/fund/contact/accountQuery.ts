@@ -3,13 +3,13 @@ import { type FundCondition, type FundQueryForm, where } from '#/services/fund/f
 import { type ContactPage, type ContactSummary, getContactBills } from '#/trade/fund/contact/contactService';
 import { type Holder, heldBy } from '#/trade/fund/contact/holder';
 
-/** What is asked of the current account. */
+/** A query of the current account. */
 export interface AccountQuestion extends Holder {
   businessType: string;
   range: DateRange;
 }
 
-/** What is shown until the fund server has told more. */
+/** The figures before the fund server has answered. */
 export const NO_SUMMARY: ContactSummary = {
   amount: 0,
   frozen_amount: 0,
@@ -29,7 +29,7 @@ const conditionsOf = ({ businessType, range, ...holder }: AccountQuestion): Fund
   ...heldBy(holder),
 ];
 
-/** A page of documents, with the figures of the whole account in that time. */
+/** Reads a page of documents, with the figures of the whole account in that period. */
 export const findDocuments = async (
   question: AccountQuestion,
   page: Pick<FundQueryForm, 'page' | 'size'>,
@@ -40,6 +40,6 @@ export const findDocuments = async (
   return { ...found, responses: responses && { ...NO_SUMMARY, ...responses } };
 };
 
-/** The figures alone: they come with every page, so the smallest one does. */
+/** Reads only the figures. They come with every page, so the smallest page is asked for. */
 export const readSummary = async (question: AccountQuestion): Promise<ContactSummary> =>
   (await findDocuments(question, { page: 1, size: 1 })).responses ?? NO_SUMMARY;

@@ -22,7 +22,7 @@ const document = (own: Partial<FundDocument> = {}): FundDocument => ({
 });
 
 describe('what is payable here is receivable there', () => {
-  // What the user calls it; the user's figure; the title of its list; then the words and the lists of head office.
+  // The user's name for the document, its figure, and the title of its list; then head office's names and calls.
   const sides = [
     ['应收单', 'receivable_amount', '应收明细', 'PAYABLE_ORDER', 'payableorder.findall', '应付单', '应收金额'],
     ['应付单', 'payable_amount', '应付明细', 'RECEIVABLE_ORDER', 'receivableorder.find', '应收单', '应付金额'],

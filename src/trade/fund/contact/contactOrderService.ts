@@ -3,13 +3,13 @@ import { fundServer as fund } from '#/services/fund/fundServers';
 import { getSession } from '#/services/session/session';
 import { type HeadOfficeOrder, type OrderType, sideOf } from '#/trade/fund/contact/sides';
 
-/** A document behind a figure of the current account, as head office keeps it. */
+/** A document of the current account, as head office keeps it. */
 export interface ContactOrder {
   id: string;
   state: 'CREATED' | 'AUDITED' | 'VERIFIED' | 'CANCELED' | 'VERIFYING' | (string & {});
   business_type: string;
   business_type_info?: { name?: string };
-  /** The numbers of the documents behind it. */
+  /** The numbers of the business documents that it was made from. */
   fids?: string[];
   total_amount: number;
   audit_at?: string;
@@ -24,7 +24,7 @@ interface Told {
   summary: { total_amount: number };
 }
 
-/** The figures are those of all documents that were asked for. */
+/** The figures cover all documents of the query, not only this page. */
 export interface ContactOrderPage {
   orders: ContactOrder[];
   count?: number;
@@ -55,7 +55,7 @@ const lists: Record<HeadOfficeOrder, typeof queryPayOrder> = {
 export const contactOrders = (type: OrderType | undefined): typeof queryPayOrder =>
   lists[sideOf(type ?? '')?.there ?? 'RECEIPT_ORDER'];
 
-/** Orders between a group at head office and the organisation that the user acts for, or one of its units. */
+/** Conditions for the orders between a group at head office and the user's organisation, or one of its units. */
 export const betweenGroups = (businessType: string, groupId: number | string, unitId?: number | string) => [
   where('business_type', 'EQUAL', businessType),
   where('src_group_id', 'EQUAL', groupId),

@@ -7,7 +7,7 @@ import type { HeadOfficeOrder, OrderType } from '#/trade/fund/contact/sides';
 const transfers = backOffice('/vireon-center/v2/chain', 'content');
 const byId = { write: (id: string) => ({ id }) };
 
-// Documents. Money is in yuan, days are "YYYY-MM-DD", times "YYYY-MM-DD HH:mm:ss".
+// Documents. Money is in yuan; days are "YYYY-MM-DD", times "YYYY-MM-DD HH:mm:ss".
 
 /** A line of goods, or a fee. */
 export interface DocumentLine {
@@ -17,16 +17,16 @@ export interface DocumentLine {
   item_unit?: string;
   item_price?: number;
   amount?: number;
-  /** What is settled, before the ratio; null where the line has none. */
+  /** The amount to settle before the ratio. Null where the line has none. */
   initial_amount?: number | null;
   /** The ratio, as a fraction. */
   discount_rate?: number;
   discount_amount?: number;
-  /** What stored-value cards are credited with. */
+  /** The amount that is credited to stored-value cards. */
   deposit_money?: number;
 }
 
-/** What was paid into stored-value cards, or consumed with them. */
+/** Deposits to stored-value cards, or payments with them. */
 export interface CardFlowInfo {
   bizday: string;
   order_type?: string;
@@ -51,37 +51,37 @@ interface QuickOrderInfo {
   card_consume_infos?: CardFlowInfo[] | null;
 }
 
-/** One document that moves the current account, as the user sees it. */
+/** A document that changes the current account, from the user's side. */
 export interface FundDocument {
   id: string;
   audit_at: string;
   business_type: string;
   order_type: OrderType | (string & {});
-  /** Money that came before its goods. */
+  /** The money was paid before the goods were sent. */
   pre?: boolean | number | null;
-  /** The kind of the document behind it, such as "要货单". */
+  /** The kind of the business document that it was made from, such as "要货单". */
   quick_order_type?: string | null;
   quick_order_info?: QuickOrderInfo | null;
   show_business_type?: 'ITEM_BRANCH' | 'ITEM_CLIENT' | 'ITEM_MARKET' | 'CARD' | 'FEE' | (string & {}) | null;
-  /** More than 0 is credited to the user. Of a frozen requisition: what is paid from outside. */
+  /** A positive amount is credited to the user. For a frozen requisition: the part paid from an outside account. */
   order_amount?: number;
-  /** What is written off, and what isn't yet. */
+  /** The part that is written off, and the rest. */
   collected_amount?: number;
   amount?: number;
-  /** Of the account, after the document. */
+  /** The balance of the account after the document. */
   balance?: number;
-  /** Its money is frozen, or was. */
+  /** Whether the money is frozen, or was. */
   pay_type?: 'CONFIRMED' | 'INVALID' | (string & {}) | null;
   frozen_reason?: string[] | null;
   frozen_amount?: number | null;
-  /** The freeze. */
+  /** The id of the freeze. */
   confirmed_id?: string | null;
   frozen_release_at?: string | null;
   ref_bill_nos?: string[] | null;
   order_details?: DocumentLine[] | null;
 }
 
-/** What a day has moved, from the user's side. */
+/** The changes of one day, from the user's side. */
 export interface DailyContactTotal {
   date: string;
   start_amount: number;
@@ -92,9 +92,9 @@ export interface DailyContactTotal {
   payment_amount: number;
 }
 
-/** Of a whole query, whichever page it came with. */
+/** The figures of a whole query. Every page has them. */
 export interface ContactSummary {
-  /** The balance, its frozen part, and the rest. */
+  /** The balance, its frozen part, and the available part. */
   amount: number;
   frozen_amount: number;
   balance: number;
@@ -130,10 +130,10 @@ interface CardOrder {
 export const readReceivableorderServer = fund.get<CardOrder | undefined, string>('receivableorder.read', byId);
 export const readPayableorderServer = fund.get<CardOrder | undefined, string>('payableorder.read', byId);
 
-/** What has written off a document, or was written off by it. */
+/** A document that has written off another, or was written off by it. */
 export interface WriteOffRecord {
   id: string;
-  /** The kind of that document, or the business that it is about. */
+  /** The kind of that document, or its business type. */
   business_type: string;
   amount?: number;
   total_amount?: number;
@@ -146,15 +146,15 @@ export const queryContactRecord = fund.getList<WriteOffRecord, string>('other.re
 interface LinkedOrder {
   fid: string;
   money?: number;
-  /** What was approved of an application; what is still on its way of a transfer. */
+  /** For an application: the approved amount. For a transfer: the amount under way. */
   other_money?: number;
 }
 
-/** The documents that belong to a transfer. */
+/** The documents that are related to a transfer. */
 export interface RefOrderInfo {
   request_order_infos?: LinkedOrder[] | null;
   other_out_order_infos?: LinkedOrder[] | null;
-  /** Requested, and not sent. */
+  /** The requested amount that wasn't sent. */
   difference_money?: number;
   inner_order_info?: LinkedOrder | null;
   out_order_info?: LinkedOrder | null;
@@ -168,11 +168,11 @@ export const inOrderFindRefOrderInfo = transfers.get<RefOrderInfo | undefined, s
   (number) => `/inOrder/findRefOrderInfo/${number}`,
 );
 
-// Who holds an account, and with whom
+// The two sides of an account
 
-/** An organisation at head office that keeps accounts. */
+/** An organisation at head office that keeps accounts with others. */
 export interface SourceGroup {
-  /** Empty for all of them. */
+  /** Empty for all groups. */
   id: number | string;
   name: string;
 }
@@ -189,14 +189,14 @@ export const getSettlementGroup = fund.get<SettlementGroup | undefined, number |
   write: (id) => ({ id }),
 });
 
-/** What one settlement unit has. */
+/** The balance of one settlement unit. */
 export interface UnitBalance {
   dst_unit_id: number | string;
   dst_unit_name: string;
-  /** Can be paid back where it is more than 0. */
+  /** A positive balance can be paid back. */
   balance?: number;
   frozen_balance?: number;
-  /** Less than 0 while receipts and payments wait for their audit. */
+  /** Negative while receipts and payments wait for their audit. */
   relation_balance?: number;
 }
 
@@ -211,10 +211,10 @@ interface BalanceQuery {
   src_group_id: number | string;
 }
 
-/** One entry for each business type, in the order in which they were asked for. */
+/** Returns one entry for each business type, in the order of the query. */
 export const queryContactBalance = fund.postList<ContactBalance, BalanceQuery>('receivableorderbalances.find');
 
-// What moves money
+// Calls that move money
 
 interface RefundRequest {
   business_type: string;
@@ -222,10 +222,10 @@ interface RefundRequest {
   details: { dst_unit_id: number | string; amount: number }[];
 }
 
-/** Asks head office to pay a balance back. Answers with the number of its payment order, and makes one more each time. */
+/** Asks head office to pay a balance back. Returns the number of a payment order, and makes one more each time. */
 export const savePaymentOrder = fund.post<string | undefined, RefundRequest>('other.savepaymentordermarkfund');
 
-/** The account of a group that takes recharges of one business type. */
+/** The account of a group that receives recharges of one business type. */
 interface ReceivingAccount {
   group_id: number | string;
   name: string;
@@ -243,10 +243,10 @@ export interface RechargeRequest {
   total_amount: number;
 }
 
-/** Makes the payment order of a recharge, and one more each time. */
+/** Makes the payment order of a recharge. Each call makes another order. */
 export const recharge = fund.post<FundReceiptOrder | undefined, RechargeRequest>('receiptorder.recharge');
 
-/** Writes a statement, and answers with the address of its file. */
+/** Writes a statement, and returns the address of its file. */
 export const exportFranchiseBill = fund.post<string | undefined, { query_dtos: FundCondition[] }>(
   'export.franchisebill',
 );

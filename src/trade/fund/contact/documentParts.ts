@@ -20,7 +20,7 @@ const GOODS = '商品';
 const CARD_ORDERS = ['卡存款单', '卡消费单'];
 const MALL_ORDERS = ['微商城销售单V2', '微商城退货单V2'];
 
-/** The parts of a document, each on a tab of its own. */
+/** The parts of a document, each with its own tab. */
 export type DocumentPart = 'sources' | 'goods' | 'settlement' | 'freeze' | 'cards';
 
 const ofGoods: DocumentPart[] = ['sources', 'goods', 'settlement'];
@@ -35,11 +35,11 @@ const parts: Record<string, DocumentPart[]> = {
 const isCardOrder = ({ quick_order_type }: FundDocument): boolean => CARD_ORDERS.includes(quick_order_type ?? '');
 const isMallOrder = ({ quick_order_type }: FundDocument): boolean => MALL_ORDERS.includes(quick_order_type ?? '');
 
-/** Whether deposits to cards, or what was consumed with them, are behind a document. */
+/** Whether a document was made from deposits to cards or payments with them. */
 export const isAboutCards = (document: FundDocument): boolean =>
   document.business_type === CARDS || isCardOrder(document);
 
-/** What there is to see of a document. */
+/** Returns the parts that a document has. */
 export function partsOf(document: FundDocument): DocumentPart[] {
   const known = parts[document.show_business_type ?? ''];
   if (known) return known;
@@ -52,10 +52,10 @@ export function partsOf(document: FundDocument): DocumentPart[] {
   return all.filter((part) => part !== false);
 }
 
-/** The user owes head office what was paid into cards, and is owed what was consumed with them. */
+/** Whether the document is about deposits. The user owes these to head office, but is owed payments with cards. */
 export const isDeposit = ({ order_type }: FundDocument): boolean => order_type === '应付单';
 
-/** The deposits or consumptions behind a document, as head office keeps them. */
+/** Reads the deposits or payments of a document at head office. */
 export async function readCardFlows(document: FundDocument): Promise<CardFlowInfo[]> {
   const isOwedThere = sideOf(document.order_type)?.there === 'RECEIVABLE_ORDER';
   const order = await (isOwedThere ? readReceivableorderServer : readPayableorderServer)(document.id);
@@ -63,7 +63,7 @@ export async function readCardFlows(document: FundDocument): Promise<CardFlowInf
   return (isOwedThere ? card_deposit_infos : card_consume_infos) ?? [];
 }
 
-/** One entry for each day, in the order in which the days come. */
+/** Adds up the entries of each day, in the order of the days. */
 export function flowsByDay(flows: readonly CardFlowInfo[]): CardFlowInfo[] {
   const days = groupBy(flows, ({ bizday }) => bizday);
   return [...days.values()].map((entries) => ({
@@ -74,21 +74,21 @@ export function flowsByDay(flows: readonly CardFlowInfo[]): CardFlowInfo[] {
   }));
 }
 
-/** What the goods of a document are drawn as. */
+/** Returns how the goods of a document are drawn. */
 export function goodsLookOf(document: FundDocument): 'cardFlows' | 'cardLines' | 'goods' | 'fees' {
   if (isCardOrder(document)) return document.show_business_type === 'CARD' ? 'cardLines' : 'cardFlows';
   return document.business_type === GOODS || isMallOrder(document) ? 'goods' : 'fees';
 }
 
-/** Lines of card documents are completed by the deposits at the same places. */
+/** Adds the data of the deposits to the lines of a card document, by place. */
 export const cardLines = ({ order_details, quick_order_info }: FundDocument): DocumentLine[] =>
   (order_details ?? []).map((line, index) => ({ ...line, ...quick_order_info?.card_deposit_infos?.[index] }));
 
-/** What is left of a settled amount. */
+/** Returns the settled amount after the discount. */
 export const settledAmount = ({ initial_amount, discount_amount }: DocumentLine): number =>
   difference(initial_amount ?? 0, discount_amount ?? 0);
 
-/** The documents behind one of the account. */
+/** The documents that a document of the account was made from. */
 type Sources =
   | { kind: 'settlement'; documents: { id: string; order_type: string; money?: number }[] }
   | { kind: 'cards' }
@@ -99,12 +99,12 @@ export function sourcesOf(document: FundDocument): Sources {
   const told = quick_order_info?.common_business_infos ?? [];
   if (quick_order_type === STORE_SETTLEMENT && quick_order_info) return { kind: 'settlement', documents: told };
   if (business_type === CARDS && !isMallOrder(document)) return { kind: 'cards' };
-  // Some come with their remarks.
+  // Some documents come with remarks.
   const documents = told.some(({ memo }) => memo) ? told : (ref_bill_nos ?? []).map((id) => ({ id }));
   return { kind: 'documents', documents };
 }
 
-/** Whether the documents that belong to one of these can be looked up. */
+/** Whether related documents can be looked up. */
 export const hasRelated = ({ quick_order_type }: FundDocument): boolean =>
   quick_order_type === TRANSFER_OUT || quick_order_type === TRANSFER_IN;
 

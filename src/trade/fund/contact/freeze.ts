@@ -13,7 +13,7 @@ export const freezeTag = ({ state }: Pick<FrozenReceipt, 'state'>): StateTag | u
     CANCELED: { type: 'process', text: $t({ defaultMessage: '已解冻' }) } as const,
   })[state as FreezeState];
 
-/** Between whom the money is held back, and for which business. */
+/** The sides and the business type of the frozen money. */
 export interface FreezeScope {
   group?: { id: number | string };
   unit?: { id: number | string };
@@ -22,10 +22,10 @@ export interface FreezeScope {
   business_type?: string;
 }
 
-/** Days that a freeze may last. */
+/** The longest freeze, in days. */
 const LONGEST = 180;
 
-/** Freezes in force are all shown, whatever the days that were chosen for those that have ended. */
+/** Shows all freezes in force. The chosen days only apply to those that have ended. */
 function daysOf(state: FreezeState, chosen: Duration): [string, string] {
   if (state === 'CANCELED') return getDuration(chosen);
   return [dayjs().subtract(LONGEST, 'day').format('YYYY-MM-DD'), dayjs().format('YYYY-MM-DD')];

@@ -7,16 +7,16 @@ export interface FrozenReceipt extends BusinessTypes {
   id: string;
   state: 'CONFIRMED' | 'CANCELED' | (string & {});
   amount: number;
-  /** Whose money it is: the unit, and its organisation. */
+  /** The unit that owns the money, and its organisation. */
   dst_unit?: { name?: string };
   dst_group?: { name?: string };
   audit_at?: string;
   /** The business day. */
   date?: string;
-  /** Until when it holds, and when it has ended. */
+  /** The last time of the freeze, and the time at which it ended. */
   deadline?: string;
   release_at?: string;
-  /** The document behind it. */
+  /** The document that the money is frozen for. */
   quick_order_type?: string;
   ref_bill_no?: string;
 }
@@ -44,11 +44,11 @@ export interface FreezeReleaseRecord {
   release_at: string;
   release_amount: number;
   release_reason: string;
-  /** Explains the reason. */
+  /** An explanation of the reason. */
   release_reason_text?: string;
 }
 
-/** All of them at once. */
+/** Reads all records on one page. */
 export const findreleaserecords = fund.getList<FreezeReleaseRecord, string>('receiveapply.findreleaserecords', {
   write: (id) => ({ id }),
 });

@@ -11,18 +11,18 @@ import { businessTypeName } from '#/trade/payment/useBusinessTypes';
 export const REQUISITION = '要货单';
 const FEES = ['外部费用单', '应收费用单', '应付费用单', '外部费用单（门店-供应商）'];
 
-/** Whether the money of a document is frozen, or was. */
+/** Whether the money of a document is frozen now. */
 export const isFrozen = ({ pay_type }: Pick<FundDocument, 'pay_type'>): boolean => pay_type === 'CONFIRMED';
 export const isReleased = ({ pay_type }: Pick<FundDocument, 'pay_type'>): boolean => pay_type === 'INVALID';
 
-/** Names the kind of a document. Money that comes before its goods is called so. */
+/** Names the kind of a document. Payments before the goods have names of their own. */
 const switchType = (orderType: string, pre?: FundDocument['pre']): string => {
   if (!pre) return orderType;
   if (orderType === '收款单') return '预收款单';
   return orderType === '付款单' ? '预付款单' : orderType;
 };
 
-/** The name of the document that this one was made from, or an empty text. */
+/** Returns the kind of the document that this one was made from, or an empty text. */
 const sourceOf = ({ quick_order_type, order_type }: FundDocument): string =>
   typeof quick_order_type === 'string' && ['应收单', '应付单', '付款单'].includes(order_type) ? quick_order_type : '';
 
@@ -30,7 +30,7 @@ const sourceOf = ({ quick_order_type, order_type }: FundDocument): string =>
 const LONGEST = 13;
 const KEPT = 11;
 
-/** "商品应付单-调出单"; of a fee its name as well. */
+/** Returns a title such as "商品应付单-调出单". The title of a fee includes its name. */
 export function documentTitle(document: FundDocument, businessTypes: readonly Option[]): string {
   const { business_type, order_type, pre, quick_order_type, order_details } = document;
   const behind = sourceOf(document);
@@ -58,7 +58,7 @@ interface FreezeTag {
   text: string;
 }
 
-/** What stands beside the title of a document whose money is frozen, or was. */
+/** Tags beside the title of a document whose money is frozen, or was. */
 export function freezeTags(document: Pick<FundDocument, 'pay_type' | 'frozen_reason'>): FreezeTag[] {
   if (isFrozen(document)) return [{ type: 'alert', text: $t({ defaultMessage: '冻结中' }) }];
   if (!isReleased(document)) return [];
@@ -71,31 +71,31 @@ export const signedAmount = ({ order_amount = 0 }: FundDocument): { text: string
     ? { text: `+${twoDecimals(order_amount)}`, color: 'warning' }
     : { text: twoDecimals(order_amount), color: 'dark' };
 
-/** What the balance pays of a frozen requisition. The rest comes from an outside account. */
+/** Returns the part of a frozen requisition that the balance pays. An outside account pays the rest. */
 export const paidByBalance = ({ frozen_amount, order_amount }: FundDocument): number =>
   difference(frozen_amount ?? 0, order_amount ?? 0);
 
-/** A requisition whose money is frozen says what it is paid from. */
+/** Whether to show what a requisition is paid from, which is known while its money is frozen. */
 export const tellsSources = (document: FundDocument): boolean =>
   sourceOf(document) === REQUISITION && isFrozen(document) && typeof document.frozen_amount === 'number';
 
 export const auditDay = ({ audit_at }: Pick<FundDocument, 'audit_at'>): string => (audit_at ?? '').slice(0, 10);
 
-/** What came in and went out on a day: all of it, however few of its documents are loaded. */
+/** Returns the income and the expense of a whole day, however few of its documents are loaded. */
 export const movedOn = (day: DailyContactTotal): Record<'in' | 'out', number> => {
   const total = (isIn: boolean) =>
     sum(orderTypes.map(sideOf).map((side) => (side?.isIn === isIn ? day[side.amount] : 0)));
   return { in: total(true), out: total(false) };
 };
 
-/** Receipts and payments settle other documents, and have none behind them. */
+/** Whether the document settles others. Such receipts and payments weren't made from a document. */
 export const isSettling = ({ order_type }: FundDocument): boolean => order_type === '收款单' || order_type === '付款单';
 
-/** What a write-off is about, in the user's words. */
+/** Names the document or business of a write-off from the user's side. */
 export const writeOffName = ({ business_type }: WriteOffRecord, businessTypes: readonly Option[]): string =>
   inWords(sideOf(business_type)?.mirrored) || businessTypeName(businessTypes, business_type);
 
-/** What the amounts of a write-off are called. Its document is named by head office. */
+/** Names the amounts of a write-off. Its document has the name that head office uses. */
 export function writeOffWords({ business_type }: WriteOffRecord): readonly [total: string, settled: string] {
   const ours = sideOf(business_type)?.mirrored;
   const words: Record<string, [string, string]> = {

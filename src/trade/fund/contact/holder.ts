@@ -11,20 +11,20 @@ export type KnownUnit = Pick<FundSettlementUnit, 'id' | 'name'>;
 export const EVERY_UNIT: KnownUnit = { id: '', name: '' };
 export const EVERY_GROUP: SourceGroup = { id: '', name: '' };
 
-/** Between whom an account is kept. */
+/** The two sides of an account. */
 export interface Holder {
   /** The group at head office. */
   group: SourceGroup;
   unit: KnownUnit;
 }
 
-/** What documents of an account are asked by. Who isn't known narrows nothing. */
+/** Conditions for the documents of an account. An unknown side adds none. */
 export const heldBy = ({ group, unit }: Holder): FundCondition[] => [
   ...(unit.id ? [where('dst_unit_id', 'EQUAL', unit.id)] : []),
   ...(group.id ? [where('srcGroupId', 'EQUAL', group.id)] : []),
 ];
 
-/** The group at head office that keeps the user's account; undefined where the user's branch has none. */
+/** Reads the group at head office that keeps the user's account. Undefined where the branch has none. */
 async function findSourceGroup(): Promise<SourceGroup | undefined> {
   const { branchNum, branchUserCenterId, userType } = getSession().user;
   if (!branchNum) return EVERY_GROUP;
@@ -37,13 +37,13 @@ async function findSourceGroup(): Promise<SourceGroup | undefined> {
 }
 
 export interface OwnAccount {
-  /** Absent where there is no account to show. */
+  /** Absent where the user has no account. */
   group?: SourceGroup;
-  /** The user's own, in companies that keep balances by settlement unit. */
+  /** The settlement unit of the user, in companies that keep balances by unit. */
   unit?: FundSettlementUnit;
 }
 
-/** Whose account the user sees. Rejects when that can't be told: it would show everybody's. */
+/** Reads which account the user may see. Rejects on a failure, as an empty answer would show all accounts. */
 export async function findOwnAccount(): Promise<OwnAccount> {
   const [group, unit] = await Promise.all([findSourceGroup(), findBalanceUnit()]);
   return { group, unit };

@@ -15,18 +15,18 @@ import type { RechargeState } from '#/trade/fund/requestDrafts';
 import { codeToScan } from '#/trade/payment/codeToScan';
 import { isPaymentSettled } from '#/trade/payment/paymentOrder';
 
-/** What an online payment costs beside the amount. The rate is in percent. */
+/** Returns the fee of an online payment. The rate is in percent. */
 export const rechargeFee = (amount: number, rate = 0): number => round(quotient(product(amount, rate), 100), 2);
 
-/** The payment order of a recharge, if it can still be paid. After one that is paid, void or gone comes a new one. */
+/** Reads the payment order of a recharge. Undefined once it is paid, void or deleted, so that a new one is made. */
 export async function readRecharge(id: string): Promise<FundReceiptOrder | undefined> {
   const order = (await getUncheckedReceiptOrders({ id })).find((each) => each.id === id);
   return isPaymentSettled(order?.pay_type) || order?.pay_type === 'REJECT' ? undefined : order;
 }
 
 /**
- * The payment order of a recharge exists before its code does, so a second press goes on with it. One whose reply was
- * lost is found among the unpaid ones.
+ * Makes the payment order of a recharge before its code, so that a second press goes on with the same order. After a
+ * lost reply it is looked for among the unpaid ones.
  */
 export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined> = {
   number: member('number'),
@@ -45,7 +45,7 @@ export const rechargeKind: SavedKind<RechargeState, FundReceiptOrder | undefined
     });
     return alike(unpaid, 'id', { is_recharge: true, recharge_pay_type, total_amount });
   },
-  // The next recharge is another one.
+  // The next recharge gets a new order.
   cleared: ({ record }) => ({ record }),
 };
 
@@ -57,7 +57,7 @@ function codeIn(text: string): string {
   return String(target.code ?? '');
 }
 
-/** The code that the payer quotes on a bank transfer. An order asks for it once, and remembers it. */
+/** Returns the code that the payer quotes on a bank transfer. Each order asks for it once, and keeps it. */
 export async function transferCode(
   { id, total_amount: amount = 0, pay_outside_url }: FundReceiptOrder,
   readBalance: () => Promise<ContactSummary>,
@@ -72,7 +72,7 @@ export async function transferCode(
   return codeIn(outside_url);
 }
 
-/** The code that another phone scans. Undefined where the payer wants no second one beside one that is still open. */
+/** Returns the code that another phone scans. Undefined when the user doesn't want a second code while one is open. */
 export async function scannedCode(
   { id, total_amount, recharge_fee }: FundReceiptOrder,
   last?: string,

@@ -10,10 +10,10 @@ import { betweenGroups, queryPayMentOrder } from '#/trade/fund/contact/contactOr
 import { savePaymentOrder, type UnitBalance } from '#/trade/fund/contact/contactService';
 import { type Refund, type RefundState, refundSlice } from '#/trade/fund/requestDrafts';
 
-/** What a unit can have paid back. */
+/** Returns the balance that can be paid back to a unit. */
 export const refundable = ({ balance = 0 }: UnitBalance): number => Math.max(0, wholeCents(balance));
 
-/** Begins an application for all that can be paid back. An earlier one that may still have worked is returned. */
+/** Begins an application for all that can be paid back. Returns the last one instead while its outcome is unknown. */
 export const beginRefund = (
   of: Pick<Refund, 'business_type' | 'src_group_id' | 'balances'>,
 ): Promise<Refund | undefined> =>
@@ -24,18 +24,18 @@ export const beginRefund = (
     (last) => last.business_type === of.business_type && last.src_group_id === of.src_group_id,
   );
 
-/** What is wrong with the amounts. */
+/** Returns the fault of the amounts. */
 function refusalOf({ balances, amounts }: Refund): string | undefined {
   const wrong = balances.find((unit, i) => amounts[i]! < 0 || amounts[i]! > refundable(unit));
   if (wrong) return $t({ defaultMessage: '{unit}的退款金额超出允许范围' }, { unit: wrong.dst_unit_name });
   return amounts.some((amount) => amount > 0) ? undefined : $t({ defaultMessage: '请输入退款金额' });
 }
 
-/** Head office pays once for an application. One whose reply was lost is found among all that aren't void: it may be audited. */
+/** Makes an application once. After a lost reply it is looked for among all that aren't void, as it may be audited. */
 export const refundKind: SavedKind<RefundState, string | undefined> = {
   number: member('number'),
   savesOnce: true,
-  // An equal one is recognised though the balances have changed.
+  // The balances are left out, so that an equal application is recognised after they have changed.
   apart: {
     set: (state) => ({
       ...state,

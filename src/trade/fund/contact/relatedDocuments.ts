@@ -8,7 +8,7 @@ import { REQUISITION } from '#/trade/fund/contact/fundDocument';
 interface RelatedRow {
   label: string;
   money?: number;
-  /** The kind of the document that the label numbers, where it can be opened. */
+  /** The kind of the document with this number, where it can be opened. */
   type?: string;
 }
 
@@ -24,14 +24,14 @@ const numbered = (title: string, type: string, orders: Orders): RelatedSection =
 });
 const amount = (label: string, money = 0): RelatedSection => ({ rows: money ? [{ label, money }] : [] });
 
-/** What belongs to a transfer out: the requisitions that it serves, and what they lack. */
+/** The documents of a transfer out: its requisitions, and what wasn't sent. */
 const aroundTransferOut = (info: RefOrderInfo): RelatedSection[] => [
   numbered($t({ defaultMessage: '关联要货单' }), REQUISITION, info.request_order_infos),
   numbered($t({ defaultMessage: '其他关联调出单' }), TRANSFER_OUT, info.other_out_order_infos),
   amount($t({ defaultMessage: '要货-调出差额' }), info.difference_money),
 ];
 
-/** What belongs to a transfer in: the application, what was sent for it, and what has arrived. */
+/** The documents of a transfer in: the application, and what was sent and received. */
 function aroundTransferIn({ inner_order_info: inner, out_order_info: out, in_order_infos }: RefOrderInfo) {
   const application: RelatedSection = {
     title: $t({ defaultMessage: '关联内部申请单' }),

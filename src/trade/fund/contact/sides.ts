@@ -1,23 +1,23 @@
-/** What the user calls the documents of the current account. */
+/** The user's names for the documents of the current account. */
 export type OrderType = '应收单' | '应付单' | '收款单' | '付款单';
 
-/** What the fund server calls them. */
+/** The fund server's names for them. */
 export type HeadOfficeOrder = 'PAYABLE_ORDER' | 'RECEIVABLE_ORDER' | 'PAYMENT_ORDER' | 'RECEIPT_ORDER';
 
 interface Side {
-  /** The fund server speaks from the side of head office: what is payable here is receivable there. */
+  /** The fund server's name. It speaks for head office, where the user's receivables are payables. */
   there: HeadOfficeOrder;
-  /** What the other side calls the document. */
+  /** The name of the document on the other side. */
   mirrored: OrderType;
-  /** The user's own figure: of a day, and with "_sum" of a period. */
+  /** The user's figure for a day. With "_sum" it is that of a period. */
   amount: 'receivable_amount' | 'payable_amount' | 'receipt_amount' | 'payment_amount';
-  /** Whether it adds to what the user has. */
+  /** Whether the document adds to the user's balance. */
   isIn: boolean;
-  /** The title of its list, by which the list is chosen. */
+  /** The title of its list, by which the list is found. */
   list: string;
 }
 
-/** The only place where names cross from one side to the other. */
+/** The only place that translates names between the two sides. */
 const sides: Record<OrderType, Side> = {
   应收单: { there: 'PAYABLE_ORDER', mirrored: '应付单', amount: 'receivable_amount', isIn: true, list: '应收明细' },
   应付单: { there: 'RECEIVABLE_ORDER', mirrored: '应收单', amount: 'payable_amount', isIn: false, list: '应付明细' },
@@ -31,9 +31,9 @@ export const orderTypes = Object.keys(sides) as OrderType[];
 export const sideOf = (orderType: string): Side | undefined =>
   Object.hasOwn(sides, orderType) ? sides[orderType as OrderType] : undefined;
 
-/** The documents behind a figure of the account. */
+/** Returns the type of documents that a figure adds up. */
 export const behindAmount = (amount: string): OrderType | undefined =>
   orderTypes.find((type) => sides[type].amount === amount);
-/** The documents that a list of this title shows. */
+/** Returns the type of documents in the list with this title. */
 export const behindTitle = (title: string): OrderType | undefined =>
   orderTypes.find((type) => sides[type].list === title);

@@ -10,11 +10,11 @@ import { EVERY_GROUP, type Holder, type KnownUnit } from '#/trade/fund/contact/h
 /** The right to download statements of the current account, at the fund server. */
 export const STATEMENT_RIGHT = '往来对账对账单下载';
 
-/** What a statement is written about. */
+/** The query of a statement. */
 export interface StatementWish extends DateRange {
   /** The group at head office. */
   group?: Holder['group'];
-  /** All units of the user's settlement group where none is chosen. */
+  /** An empty list means all units of the user's settlement group. */
   units: readonly KnownUnit[];
   businessTypes: readonly string[];
 }
@@ -24,12 +24,12 @@ const ALL = 10_000_000;
 /** The units of the user's settlement group. */
 export async function findGroupUnits(): Promise<KnownUnit[]> {
   const { group } = getSession().unionUser;
-  // Without a group the fund server would answer for everybody.
+  // Without a group the fund server would return the units of all.
   if (!group) throw new Error(noRight());
   return getSettlementUnit({ page: 1, size: ALL, query_dtos: [where('group_id', 'EQUAL', group.group_id)] });
 }
 
-/** Writes a statement, and returns where it lies. */
+/** Writes a statement, and returns the address of its file. */
 export const writeStatement = ({ start, end, group = EVERY_GROUP, units, businessTypes }: StatementWish) =>
   exportFranchiseBill({
     query_dtos: [
@@ -44,7 +44,7 @@ export const writeStatement = ({ start, end, group = EVERY_GROUP, units, busines
     ],
   });
 
-/** Chooses a business type, or leaves it out. One always stays. */
+/** Adds or removes a business type. The last one can't be removed. */
 export function toggleType(chosen: readonly string[], type: string): readonly string[] {
   if (!chosen.includes(type)) return [...chosen, type];
   return chosen.length > 1 ? chosen.filter((each) => each !== type) : chosen;
@@ -53,7 +53,7 @@ export function toggleType(chosen: readonly string[], type: string): readonly st
 /** Longer lists of names are cut. */
 const ROOM = 10;
 
-/** The chosen units in a few words. */
+/** Returns a short text for the chosen units. */
 export function unitsInWords(units: readonly KnownUnit[]): string {
   const names = units.map(({ name }) => name).join($t({ defaultMessage: '，' }));
   if (!names) return $t({ defaultMessage: '全部往来单位' });

@@ -7,12 +7,12 @@ import { usePick } from '#/components/wheel/usePick';
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** "YYYY-MM-DD"; empty while none is chosen. */
+  /** "YYYY-MM-DD"; empty before a day is chosen. */
   value: string;
   onChange: (day: string) => void;
 }
 
-/** A day up to today, in white for green bars. */
+/** Chooses a day up to today. White, for green bars. */
 export function DayField({ value, onChange }: Props) {
   const limits = { maxDate: dayjs().endOf('day') };
   const start = dayjs(value || undefined).startOf('day');

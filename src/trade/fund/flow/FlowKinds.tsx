@@ -7,7 +7,7 @@ interface Props {
   onChange: (kind: string) => void;
 }
 
-/** What flows can be narrowed to. Some channels know no kinds. */
+/** The filter by kinds of flows. Some channels have none. */
 export const FlowKinds = ({ kinds, chosen, onChange }: Props) =>
   kinds.length > 0 && (
     <SortChips

@@ -13,12 +13,12 @@ export const FLOW_COLORS = { in: 'primary', out: 'error' } as const;
 
 interface FlowProps {
   flow: Flow;
-  /** The details of an account have the amounts beside the titles. */
+  /** In the details of an account the amounts stand beside the titles. */
   place?: HistoryPlace;
   onOpen: (record: FlowRecord) => void;
 }
 
-/** One movement of money. It can be opened where more is known of it. */
+/** One movement of money. A press opens its details, if it has any. */
 export function FlowRow({ flow: { record, ...flow }, place = 'list', onOpen }: FlowProps) {
   const time = (
     <Text size="h4" color="light">
@@ -56,7 +56,7 @@ export function FlowRow({ flow: { record, ...flow }, place = 'list', onOpen }: F
   );
 }
 
-/** What has come in and gone out, side by side. */
+/** Income and expense, side by side. */
 export const InAndOut = ({ income, expense }: { income: Told<Yuan>; expense: Told<Yuan> }) => (
   <View style={styles.sums}>
     <Text size="h4" color="grey">

@@ -21,7 +21,7 @@ interface Period {
 }
 type Direction = '入账' | '出账';
 
-/** What the income or the expense is made of. Some channels know two dozen kinds, and the flows below need room too. */
+/** The kinds of income or expense. Scrolls, as some channels have two dozen kinds and the flows below need room. */
 function Breakdown({ app_id, out_sub_id, date_from, date_to, direction }: Period & { direction: Direction }) {
   const isIncome = direction === '入账';
   const { height } = useAppWindow();
@@ -59,7 +59,7 @@ function Breakdown({ app_id, out_sub_id, date_from, date_to, direction }: Period
   );
 }
 
-/** What has come in and gone out in a period. Either half opens what it is made of. */
+/** Income and expense of a period. A press on either shows its kinds. */
 export function HistoryDetail({ summary, ...period }: Period & { summary?: FlowSummary }) {
   const [open, setOpen] = useState<Direction>();
   const halves = [

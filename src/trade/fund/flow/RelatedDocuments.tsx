@@ -8,11 +8,11 @@ import { businessTypeName, useBusinessTypes } from '#/trade/payment/useBusinessT
 
 interface Props {
   detail?: FlowRelatedDocuments;
-  /** How amounts are written. */
+  /** Writes an amount. */
   write: (amount?: number) => string;
 }
 
-/** What the fund server has booked for a flow: a document, a withdrawal, or both. */
+/** The documents that the fund server has booked for a flow: an order, a withdrawal, or both. */
 export function RelatedDocuments({ detail = {}, write }: Props) {
   const types = useBusinessTypes(tellFailure);
   const { transaction_order: order, transaction_withdraw: withdrawal } = detail;

@@ -5,15 +5,15 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 interface Props {
-  /** Names and ids. */
+  /** Ids of the accounts, with their names as labels. */
   value: readonly Option[];
   onChange: (accounts: Option[]) => void;
   multiple?: boolean;
-  /** The accounts on offer. */
+  /** The accounts to choose from. */
   data?: readonly { id: string; name: string }[];
 }
 
-/** The fund accounts that a green bar is about. A press lets the user choose others. */
+/** The accounts of a green bar. A press lets the user choose others. */
 export function SelectAccounts({ value, onChange, multiple, data = [] }: Props) {
   const pick = usePicker(pickFundAccounts, (accounts) =>
     onChange(accounts.map(({ accountId, accountName }) => ({ value: accountId, label: accountName }))),

@@ -24,7 +24,7 @@ interface Case {
   sent: object;
   /** Wraps rows as the channel answers them. */
   answer: (rows: object[]) => object;
-  /** What the channel says, and the row of it: title, time, balance, amount, colour, memo. */
+  /** An answer of the channel, and its row: title, time, balance, amount, colour, memo. */
   rows: [
     said: object,
     title: string,

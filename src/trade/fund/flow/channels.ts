@@ -31,7 +31,7 @@ import {
 import { PAB_TYPES, PING_AN_TYPES } from '#/trade/fund/flow/flowTypes';
 import { withRowKeys } from '#/trade/fund/rowKeys';
 
-/** `ask` gets what every channel is asked with, and the rest of the question. */
+/** `ask` gets the fields that every channel needs, and the whole query. */
 function source<Row extends object>(
   limit: number,
   ask: (whose: Pick<FlowQuestion, 'app_id' | 'out_sub_id'>, question: FlowQuestion) => Promise<readonly Row[]>,
@@ -49,9 +49,9 @@ function source<Row extends object>(
 const flowsOf = <Row extends object>(rows: readonly Row[], flowOf: (row: Row) => Flow): FlowPage['flows'] =>
   withRowKeys(rows).map(({ key, ...row }) => ({ ...flowOf(row as unknown as Row), key }));
 
-/** The history of these ends yesterday. */
+/** The history of these channels ends yesterday. */
 const byDays = { limit: 9, breakdown: true };
-/** One page holds all. */
+/** One page holds the whole history. */
 const whole = { limit: WHOLE_LIST, kinds: true };
 
 const citic = (getFlows: typeof getCiticRecord): Channel => ({
@@ -174,7 +174,7 @@ const channels: Record<string, Channel> = {
   平安: {
     asks: 'range',
     own: pingAn(pingAnFlow),
-    // Beside the title an amount needs no label.
+    // Amounts beside the title have no label.
     today: pingAn((flow) => ({ ...pingAnFlow(flow), balance: undefined })),
     kinds: PING_AN_TYPES,
     history: byDays,
@@ -199,7 +199,7 @@ const channels: Record<string, Channel> = {
   },
 };
 
-/** Any other channel has the history alone. */
+/** Other channels only have the history. */
 const other: Channel = { asks: 'range', history: { limit: 20, kinds: true }, balance: { history: 'small' } };
 
 export const channelOf = (name = ''): Channel => channels[name] ?? other;

@@ -1,7 +1,7 @@
 import type { CiticFlow, SaobeiFlow } from '#/services/fund/fundFlowService';
 import type { Told, Yuan } from '#/services/fund/money';
 
-/** One movement of money as a row shows it, whichever channel has told of it. */
+/** One movement of money, in the same form for every channel. */
 export interface Flow {
   title: string;
   time: string;
@@ -10,67 +10,67 @@ export interface Flow {
   amount: string;
   color: 'in' | 'out';
   memo?: string;
-  /** The details that a press on the row opens. A row without them can't be pressed. */
+  /** The details to open. A row without them can't be pressed. */
   record?: FlowRecord;
 }
 
-/** What the details of a flow show. The text of a payment channel stays as it is. */
+/** The details of a flow. Texts of the payment channel are shown as they come. */
 export type FlowRecord = { citic: CiticFlow } | { usual: UsualFlow };
 
-/** The fields of a flow at 扫呗, in which other channels' flows are told as well. */
+/** The fields of a flow at 扫呗. Flows of other channels are converted to them. */
 export type UsualFlow = Partial<Omit<SaobeiFlow, 'direction' | 'balance'>> & {
   direction?: '入账' | '出账' | (string & {});
 };
 
 export interface FlowQuestion {
-  /** Of the signed-in user (`appId`). */
+  /** The `appId` of the signed-in user. */
   app_id: string;
   /** The fund account. */
   out_sub_id: string;
   page: number;
   limit: number;
-  /** "YYYY-MM-DD"; the same day twice where the channel is asked about a single one. */
+  /** "YYYY-MM-DD". The same day twice for channels that take a single day. */
   start: string;
   end: string;
   /** The chosen kind of flow. */
   kind?: string;
 }
 
-/** A sum of the whole question. */
+/** A sum over all flows of the query. */
 export type FlowTotal = readonly [name: string, amount: Told<Yuan>, color: Flow['color']];
 
 export interface FlowPage {
   /** With keys from `withRowKeys`. */
   flows: readonly (Flow & { key: string })[];
-  /** Where the channel tells them with the page. */
+  /** Absent where the channel doesn't send sums with the page. */
   totals?: readonly FlowTotal[];
 }
 
-/** Where flows come from. */
+/** The call for flows, and the size of its pages. */
 export interface FlowSource {
-  /** Of rows in a page. */
+  /** Rows of a page. */
   limit: number;
   fetch: (question: FlowQuestion) => Promise<FlowPage>;
 }
 
-/** How the flows of an account are asked for and shown: payment channels differ in it. */
+/** How the flows of a payment channel are read and shown. */
 export interface Channel {
-  /** What its own tab asks about. */
+  /** The period that the channel's own tab asks for. */
   asks: 'range' | 'day' | 'todayOrYesterday';
-  /** The flows as the channel tells them. Without it there is the history alone. */
+  /** Flows from the channel itself. Without them there is only the history. */
   own?: FlowSource;
-  /** Today's flows, where the details of an account ask or tell of them in another way. */
+  /** Today's flows, for channels that read or show them otherwise in the details of an account. */
   today?: FlowSource;
   /**
-   * The history that the fund server keeps, on a tab beside them. A page counts days, not flows. With `breakdown` it ends
-   * yesterday, and its sums can be opened; with `kinds` it can be narrowed.
+   * The history at the fund server, on a second tab. A page counts days, not flows. With `breakdown` it ends yesterday,
+   * and its sums can be opened; with `kinds` it can be filtered.
    */
   history?: { limit: number; breakdown?: boolean; kinds?: boolean };
-  /** What its own flows can be narrowed to. One of them is always chosen. */
+  /** Kinds by which the channel's own flows are filtered. One of them is always chosen. */
   kinds?: readonly string[];
-  /** How large the balance stands above either tab. */
+  /** The size of the balance above each tab. */
   balance: { own?: 'large' | 'small'; history?: 'small' };
-  /** The longest range of the history in days, and how many months it reaches back. */
+  /** The longest period of the history in days, and how many months back it can start. */
   span?: number;
   months?: number;
 }

@@ -28,15 +28,15 @@ import {
 
 // Days and times
 
-/** "2026-12-24" as channels write it. */
+/** Writes a day as channels do: "20261224". */
 export const compact = (day: string): string => day.replaceAll('-', '');
 
-/** "20261224", and "20261224101500". Texts of another length stay as they are. */
+/** Converts "20261224" and "20261224101500". Texts of another length stay as they are. */
 const writtenDay = (digits: string): string => digits.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
 const written = (digits: string): string =>
   digits.replace(/^(\d{4})(\d\d)(\d\d)(\d\d)(\d\d)(\d\d)$/, '$1-$2-$3 $4:$5:$6');
 const moment = (day?: string, time?: string): string | undefined => (day && time ? written(day + time) : undefined);
-/** A time in the app's own form. A text that is no time stays as it is. */
+/** Converts a time to the app's format. Other texts stay as they are. */
 export function flowTime(told: string | null | undefined): string {
   const time = dayjs(told ?? '');
   return time.isValid() ? time.format('YYYY-MM-DD HH:mm:ss') : (told ?? '');
@@ -46,7 +46,7 @@ export function flowTime(told: string | null | undefined): string {
 
 const balanceOf = (amount: string): string => $t({ defaultMessage: '余额 {amount}' }, { amount });
 
-/** The sign that a flag stands for, if any. */
+/** Returns the sign for a flag. */
 const signBy = (flag: string | undefined, { plus, minus }: Pick<Signs, 'plus' | 'minus'>): string =>
   flag === plus ? '+' : flag === minus ? '-' : '';
 
@@ -59,7 +59,7 @@ interface Signs {
 }
 const byCredit = { plus: 'C', minus: 'D', red: 'D' };
 
-/** An amount whose sign is told by a flag. Only a missing one is "-": null and an empty text are 0. */
+/** Writes an amount with the sign of its flag. A missing amount is "-"; null and an empty text are 0. */
 function flagged(
   amount: Told<Fen>,
   flag: string | undefined,
@@ -71,7 +71,7 @@ function flagged(
   };
 }
 
-/** A flow with what its details tell of it. */
+/** Adds the details of a flow. */
 const recorded = (flow: Flow, told: Pick<UsualFlow, 'amount' | 'flow_no' | 'transaction_no'>): Flow => ({
   ...flow,
   record: { usual: { create_date: flow.time, trade_type: flow.title, memo: flow.memo, ...told } },

@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** What payment channels call the kinds of their flows. The codes are theirs. */
+/** The kinds of flows of each payment channel, by its codes. */
 
 const citicTypes = (): Record<string, string> => ({
   '01': $t({ defaultMessage: '充值' }),
@@ -86,17 +86,17 @@ const saobeiTypes = (): Record<string, string> => ({
   '3': $t({ defaultMessage: '提现' }),
   '4': $t({ defaultMessage: '清算' }),
 });
-/** 扫呗. Kinds that the app doesn't know yet are shown as they come. */
+/** 扫呗. Unknown kinds are shown as they come. */
 export const getTradeType = (code: string): string => saobeiTypes()[code] ?? code;
 
-/** The kinds of flows at 一账通-平安, in the order by which they are asked for. */
+/** The kinds of flows at 一账通-平安, in the order of their codes. */
 export const PAB_TYPES = ['转入', '充值', '清分'];
 export const getPinanType = (code: string): string => PAB_TYPES[Number(code) - 1] ?? code;
 
-/** The kinds of bills at 平安. It has to be asked for one of them. */
+/** The kinds of bills at 平安, which only answers for one kind at a time. */
 export const PING_AN_TYPES = ['转账', '提现', '充值'];
 
-/** The kinds of documents that the fund server keeps. */
+/** The kinds of documents at the fund server. */
 export const ORDER_TYPES = ['转账', '提现', '充值', '清算', '清分', '其他'];
 
 const HUIFU_ORDER_TYPES = [
@@ -135,5 +135,5 @@ const statementTypes: Record<string, readonly string[]> = {
   '一账通-平安': WITH_RETURNED,
   '汇付-中信': ['用户提现', '清分入金', '来帐登记', '提现手续费', '转账入金', '预付完成', '预付支付'],
 };
-/** The kinds of documents that a statement of a channel can be narrowed to. */
+/** Returns the kinds of documents by which a channel's statement can be filtered. */
 export const STATEMENT_ORDER_TYPES = (channel: string): readonly string[] => statementTypes[channel] ?? ORDER_TYPES;

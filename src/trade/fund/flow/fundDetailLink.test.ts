@@ -18,7 +18,7 @@ const rest = (appBaseUrl: string) =>
 test.each([
   ['10001', false, `https://pay.example/funds${rest('')}`],
   ['20001', false, `https://own.example/funds${rest('https://own.example/trelix')}`],
-  // Tests have one page for all.
+  // Test builds have one page for all account sets.
   ['20001', true, `https://test.example/funds${rest('')}`],
 ])('account set %s, development %s', (bookCode, isDev, link) => {
   jest.spyOn(Date, 'now').mockReturnValue(time);

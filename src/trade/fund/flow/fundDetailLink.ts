@@ -34,8 +34,8 @@ interface Subject {
 }
 
 /**
- * The signed link to the payment service's page about an account. It opens the account to whoever has it, so it stays out
- * of logs. Nothing where the build names no page, or the account isn't at a payment channel.
+ * Returns the signed link to the payment service's page about an account. Anybody with the link can open the account,
+ * so it must not be logged. Undefined where the build has no page, or the account has no payment channel.
  */
 export function fundDetailLink(
   { account, bookCode, settings: { app_id, channel_name } }: Subject,

@@ -8,7 +8,7 @@ import { flowTime } from '#/trade/fund/flow/flowRows';
 
 export type FlowHistory = NonNullable<Awaited<ReturnType<typeof getNewAccountsRecordPage>>>;
 
-/** A page of the flows that the fund server has kept, by day. */
+/** Reads a page of the fund server's history, by day. */
 export const findHistory = async ({
   app_id,
   out_sub_id,
@@ -28,10 +28,10 @@ export const findHistory = async ({
     order_type: kind ?? null,
   })) ?? {};
 
-/** What a row tells beside the flow: `list` is that of all accounts, `account` the details of one. */
+/** Where a flow is shown: the list of all accounts, or the details of one. */
 export type HistoryPlace = 'list' | 'account';
 
-/** Companies see the balance after each flow by agreement only: at this channel, and in the details of any account. */
+/** Here, and in the details of any account, companies see the balance after each flow only by agreement. */
 const CLOSED_CHANNEL = '一账通-中信';
 
 function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {
@@ -60,12 +60,12 @@ function historyFlow(entry: FlowHistoryEntry, place: HistoryPlace): Flow {
   };
 }
 
-/** A heading, or one of the flows below it. */
+/** The heading of a day, or a flow. */
 export type HistoryRow = { key: string; day: FlowHistoryDay } | (Flow & { key: string });
 
 /**
- * The rows of a page. Its days are counted, not its flows, so each day has a row of its own, also without any flow: a page
- * with fewer rows than days would end the list.
+ * The rows of a page. Each day has a heading, also without flows, as a page with fewer rows than days would end the
+ * list.
  */
 export const historyRows = (days: readonly FlowHistoryDay[] | undefined, place: HistoryPlace): HistoryRow[] =>
   (days ?? []).flatMap((day) => [

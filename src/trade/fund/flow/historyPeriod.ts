@@ -3,7 +3,7 @@ import type { DateQueryValue } from '#/components/filter/Queries';
 import { presetRange } from '#/services/dates/duration';
 import type { PeriodType } from '#/services/dates/periods';
 
-/** The history is complete up to yesterday, so a day is yesterday, and on Mondays a week is the last one. */
+/** The history ends yesterday. So a day means yesterday, and on Mondays a week means the last one. */
 export function historyPeriod(type: PeriodType, today = dayjs()): DateQueryValue {
   const daysAgo = (days: number) => today.subtract(days, 'day').format('YYYY-MM-DD');
   if (type === '日') return { type, start: daysAgo(1), end: daysAgo(1) };

@@ -2,7 +2,7 @@ import { getRelateData } from '#/services/fund/fundFlowService';
 import { navigate } from '#/services/navigation/rootNavigation';
 import type { FlowRecord } from '#/trade/fund/flow/flow';
 
-/** Opens what is known of a flow, with the documents that the fund server has booked for it. */
+/** Opens the details of a flow, with the documents that the fund server has booked for it. */
 export async function openFlow(record: FlowRecord): Promise<void> {
   const number = 'citic' in record ? record.citic.transaction_no : record.usual.flow_no || record.usual.transaction_no;
   const detail = (number && (await getRelateData(number))) || {};

@@ -9,11 +9,11 @@ const idOf = (bookCode: string, branchNum: number): string => bookCode + String(
 
 type Seat = Pick<User, 'branchNum' | 'branchRegionNum' | 'userType'>;
 
-/** Head office sees the payments of every shop, though not the clients who belong to it, nor those who look after a region. */
+/** Whether the user sees the payments of every shop: at head office, but not as a client or for a region. */
 const seesEveryShop = ({ branchNum, branchRegionNum, userType }: Seat): boolean =>
   branchNum === HEAD_OFFICE && !branchRegionNum && userType !== WHOLESALE_USER;
 
-/** The merchants whose payments the user may see: all, those that are assigned to the user, or those of the user's shops. */
+/** Returns the merchants whose payments the user may see: all, those assigned to the user, or the user's shops. */
 export function merchantsFor(
   user: Seat & Pick<User, 'bookCode' | 'branchs'>,
   all: readonly SubApp[],
@@ -27,7 +27,7 @@ export function merchantsFor(
 
 export interface OfferedMerchants {
   merchants: readonly SubApp[];
-  /** Whoever was paid, it is the user's to handle. */
+  /** The user may handle the payments of all merchants. */
   isAll: boolean;
 }
 

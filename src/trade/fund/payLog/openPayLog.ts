@@ -7,16 +7,16 @@ import { $t } from '#/services/text/intl';
 import { existing } from '#/trade/fund/moneyRecord';
 import type { OfferedMerchants } from '#/trade/fund/payLog/merchants';
 
-/** The last records in which the service finds a text, whenever and wherever they were paid. */
+/** Finds the latest payments that contain a text, of any time and merchant. */
 const findByKey = (key: string, limit: number, sub_app_ids?: (number | string)[]) =>
   getPayLogs({ offset: 0, limit, key, realtime: true, sub_app_ids });
 
 export const readPayLog = (id: string): Promise<PayLog> => existing(getPayLog(id));
 
-/** Whether a payment was collected by a shop that the user looks after. */
+/** Whether the merchant of a payment is one of the user's. */
 export async function isOwnLog(id: string, { merchants, isAll }: OfferedMerchants): Promise<boolean> {
   if (isAll || !merchants.length) return isAll;
-  // The text may stand in other records, too.
+  // Other records may contain the text, too.
   const found = await findByKey(
     id,
     100,
@@ -28,7 +28,7 @@ export async function isOwnLog(id: string, { merchants, isAll }: OfferedMerchant
 export const openPayLog = async (id: string): Promise<void> =>
   navigate('fund/transactions/detail', { log: await readPayLog(id) });
 
-/** Opens the payment that a scanned code belongs to. One of a shop that isn't the user's can be read, and no more. */
+/** Opens the payment with a scanned code. A payment of another user's shop can only be read. */
 export async function openScannedLog(code: string, offered: OfferedMerchants): Promise<void> {
   const open = async () => {
     const [found] = await findByKey(code, 1);

@@ -57,7 +57,7 @@ const now = dayjs('2026-12-24T15:00:00');
 test.each([
   ['2026-12-14 23:59', '2026-12-24 23:59', false],
   ['2026-12-14 23:58', '2026-12-24 23:59', true],
-  // What ended the day before yesterday may be as long as it likes.
+  // Periods that ended before yesterday have no limit.
   ['2026-10-01 00:00', '2026-12-22 23:59', false],
 ])('from %s to %s', (start, end, tooLong) => {
   expect(isTooLong({ start, end }, now)).toBe(tooLong);

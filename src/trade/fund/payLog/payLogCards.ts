@@ -7,7 +7,7 @@ export interface FigureCard {
   label: string;
   value: string;
   help?: string;
-  /** Some shops don't see what the payment service takes for itself. */
+  /** The fee of the payment service, which some shops don't see. */
   isFee?: boolean;
 }
 
@@ -15,7 +15,7 @@ const fixed = (amount: Told<Fen>): string => twoDecimals(toYuan(amount));
 const written = (amount: Told<Fen>): string => money(toYuan(amount));
 const count = (number = 0): string => String(number ?? 0);
 
-/** What the payments of a period bring in. */
+/** The figures of the payments in a period. */
 export const incomeCards = (income: ExpectedIncome = {}): FigureCard[] => [
   { label: $t({ defaultMessage: '收款金额' }), value: fixed(income.total_amount) },
   { label: $t({ defaultMessage: '收款笔数' }), value: count(income.count) },
@@ -31,7 +31,7 @@ export const incomeCards = (income: ExpectedIncome = {}): FigureCard[] => [
   },
 ];
 
-/** What the days of a period add up to. */
+/** The sums over the days of a period. */
 export function tradeCards(total: TradeSumTotal = {}): FigureCard[] {
   const { pay_amount, refund_amount, fee, pay_count, refund_count } = total;
   const traded = less(pay_amount, refund_amount);

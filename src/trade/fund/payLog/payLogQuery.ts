@@ -4,12 +4,12 @@ import type { DateRange } from '#/services/dates/periods';
 import type { PayLogQuery } from '#/services/fund/trelixPayLogService';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** What the payments of a list are narrowed by. */
+/** The filter of a list of payments. */
 export interface PayLogFilter {
-  /** None means all that are offered. */
+  /** An empty list means all merchants on offer. */
   merchants?: Option<number | string>[];
   payTypes?: Option[];
-  /** Codes; -2 for any. */
+  /** Codes; -2 means any. */
   pay: number;
   reverse: number;
   refunded: number;
@@ -29,19 +29,19 @@ export const quickPeriod = (type: '日' | '周' | '月', now = dayjs()): DateRan
   end: now.endOf('day').format(MINUTES),
 });
 
-/** Whether a period reaches into yesterday or today, whose payments the service has to collect first. */
+/** Whether a period includes yesterday or today, whose payments the service reads live. */
 const isRealtime = ({ start, end }: DateRange, now: dayjs.Dayjs): boolean =>
   !dayjs(start).isAfter(now.endOf('day')) && !dayjs(end).isBefore(now.subtract(1, 'day').startOf('day'));
 
 const TEN_DAYS = 10 * 24 * 60;
 
-/** Such a period may have ten days. */
+/** Live periods are limited to ten days. */
 export const isTooLong = (period: DateRange, now = dayjs()): boolean =>
   isRealtime(period, now) && dayjs(period.end).diff(period.start, 'minute') > TEN_DAYS;
 
 const only = (code: number): number[] | undefined => (code === ANY ? undefined : [code]);
 
-/** Without merchants nothing may be asked: the service would answer for all shops. */
+/** Returns the query. An empty list of merchants must not be sent, as the service would answer for all shops. */
 export function payLogQuery(
   period: DateRange,
   offered: readonly (number | string)[],
@@ -50,7 +50,7 @@ export function payLogQuery(
 ): PayLogQuery & { sub_app_ids: (number | string)[]; date_from: string; date_to: string } {
   return {
     date_from: `${period.start}:00`,
-    // The last minute is a whole one.
+    // Includes the whole last minute.
     date_to: `${period.end}:59`,
     sub_app_ids: merchants.length ? merchants.map(({ value }) => value) : [...offered],
     pay_types: payTypes.length ? payTypes.map(({ value }) => value) : undefined,

@@ -39,7 +39,7 @@ export const refundedStates = (): States =>
     $t({ defaultMessage: '退款中' }),
     $t({ defaultMessage: '退款失败' }),
   ]);
-/** Of a single refund. */
+/** States of a single refund. */
 export const refundStateMap = (): States =>
   statesOf([
     $t({ defaultMessage: '未执行' }),
@@ -50,7 +50,7 @@ export const refundStateMap = (): States =>
 
 const UNKNOWN: StateText = { text: '', color: 'grey' };
 
-/** What has happened to a payment last. */
+/** Returns the latest state of a payment. */
 export function stateOfLog({ pay_state, reverse_state, refunded_state }: PayLog): StateText {
   if (refunded_state !== NOT_BEGUN) return refundedStates()[refunded_state] ?? UNKNOWN;
   if (reverse_state === NOT_BEGUN) return payStates()[pay_state] ?? UNKNOWN;

@@ -13,33 +13,33 @@ import { DONE, FAILED, NOT_BEGUN, UNDER_WAY } from '#/trade/fund/payLog/payLogSt
 
 export interface LogAtHand {
   log: PayLog;
-  /** The payment belongs to a shop that isn't the user's, so it can only be read. */
+  /** The payment belongs to another user's shop, so it can only be read. */
   isForeign?: boolean;
 }
 
-/** What can still be refunded. Refunds that have failed don't count. */
+/** Returns the amount that can still be refunded. Failed refunds don't count. */
 const leftToRefund = ({ amount, refunds }: PayLog): Fen =>
   (refunds ?? [])
     .filter(({ refund_state }) => refund_state !== FAILED)
     .reduce((rest, { refund_amount }) => less(rest, refund_amount), less(amount, null));
 
-/** The payment service would refund a second time. */
+/** Refunds the rest of a payment. The payment service would carry out a second try, too. */
 const refundRest = afterLook({
   name: 'payLogRefund',
   about: ({ pay_id_str }: PayLog) => pay_id_str,
   call: (log) =>
     makePartRefund({ order_no: log.pay_id_str, refund_amount: leftToRefund(log) }, getSession().unionUser.id),
-  // The refund pays back all that is left, so it has worked once nothing is left.
+  // The refund has worked if nothing is left to refund.
   look: async ({ pay_id_str }) => signOf(leftToRefund(await readPayLog(pay_id_str))) <= 0,
 });
 
-/** Somebody else may have refunded a part of it meanwhile. */
+/** Reads the payment again, as a colleague may have refunded a part of it. */
 const asItIsNow = async ({ log, ...rest }: LogAtHand) => ({
   doc: { ...rest, log: await readPayLog(log.pay_id_str) },
   next: 'goOn' as const,
 });
 
-/** A link may have brought any record. */
+/** Checks the merchant, as a link may open any payment. */
 const isOwn = async ({ log }: LogAtHand): Promise<true | string> =>
   (await isOwnLog(log.pay_id_str, await findMerchants())) || noRight();
 

@@ -21,7 +21,7 @@ export const supplierRights = {
   auditPayments: '供应商资金账务付款单审核',
 } as const;
 
-/** Who has touched an order last, and its money. */
+/** The last user who has worked on an order, and its money. */
 export const supplierOrderFacts = (order: SupplierFundOrder): Fact[] => [
   ...auditFacts(order.state === 'CREATED', {
     maker: order.create_by_name || '-',
@@ -32,14 +32,14 @@ export const supplierOrderFacts = (order: SupplierFundOrder): Fact[] => [
   [$t({ defaultMessage: '单据金额：' }), twoDecimals(order.total_amount)],
 ];
 
-/** The unit of the user's branch, whose ledger it is. Without one the fund server would answer for all branches. */
+/** Reads the unit of the user's branch. Throws without one, as the fund server would answer for all branches. */
 export async function findOwnUnit(): Promise<number | string> {
   const unit = await findsettlementunitService({ branch_id: getSession().user.branchUserCenterId });
   if (!unit?.id) throw new Error($t({ defaultMessage: '当前门店没有往来单位，请联系管理员' }));
   return unit.id;
 }
 
-/** What the orders between the branch and a supplier are asked by. */
+/** The fields of a query for the orders between the branch and a supplier. */
 export const between = (
   src_unit_id: number | string,
   { settlement_unit_id }: Pick<FundSupplier, 'settlement_unit_id'>,
@@ -49,7 +49,7 @@ export const between = (
   dst_unit_id: settlement_unit_id,
 });
 
-/** Looks through the orders between the branch and a supplier. Voided ones don't count. */
+/** Searches the orders between the branch and a supplier. Voided ones are ignored. */
 const finder =
   <Order extends SupplierFundOrder>(find: (query: SupplierOrderQuery) => Promise<Order[]>) =>
   async (

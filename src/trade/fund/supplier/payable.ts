@@ -21,7 +21,7 @@ import {
 
 export interface PayableState {
   record: SupplierPayableOrder;
-  /** What a new payable is made of. */
+  /** The documents that a new payable is made from. */
   made?: { from: OtherToPayableRequest; supplier: FundSupplier };
 }
 
@@ -37,7 +37,7 @@ interface Owed {
   record: Pick<SupplierPayableOrder, 'total_amount'>;
 }
 
-/** The question before a save: "请确认是否审核?" under "审核应付单". An audit names the money. */
+/** Asks before a save: "请确认是否审核?" under "审核应付单". Before an audit the question names the money. */
 export const asksBriefly =
   (noun: () => string) =>
   ({ record: { total_amount: money } }: Owed, { audit }: Press): Promise<boolean> => {
@@ -46,7 +46,7 @@ export const asksBriefly =
     return confirmKnowing(question, { facts }, { title: actionName(noun(), audit) });
   };
 
-/** The button that saves needs the first right, the one that audits the second. */
+/** Checks the first right before a save, and the second before an audit. */
 export const needsFundRight =
   (edit: string, audit: string) =>
   (_: unknown, how: Press): true | string =>
@@ -58,8 +58,8 @@ const sourcesOf = ({ quick_order_info }: SupplierPayableOrder): string[] =>
   (quick_order_info?.common_business_infos ?? []).map(({ id }) => id).sort();
 
 /**
- * How a payable is saved: a new one of its business documents, which belong to one payable alone, and a saved one with its
- * days. One whose reply was lost is found by the documents.
+ * Saves a payable. A new one is made from business documents, each of which belongs to one payable only, so after a
+ * lost reply it is found by them. Of a saved one only its days can change.
  */
 export const payableKind: SavedKind<PayableState, { id: string }> = {
   number: {

@@ -23,7 +23,7 @@ import {
 
 export interface SupplierPaymentState {
   record: SupplierPaymentOrder;
-  /** What it can be settled by, while it can be changed. */
+  /** The settlement types to choose from, while the payment can be changed. */
   types: readonly SupplierSettlementType[];
 }
 
@@ -33,7 +33,7 @@ const paymentSlice = defineSlice({
   reducers: {},
 });
 
-/** A new payment is settled by the payment service's own type, where there is one. */
+/** Gives a new payment the payment service's own settlement type, if there is one. */
 export const withSettlementType = (
   record: SupplierPaymentOrder,
   types: readonly SupplierSettlementType[],
@@ -53,7 +53,7 @@ export const paymentOpening = (id: string): Opening<SupplierPaymentState> => ({
   isEditable: ({ record }) => isMade(record),
 });
 
-/** How a payment is saved. It is always there before: the fund server makes it of a payable. */
+/** Saves a payment, which the fund server has already made from a payable. */
 export const paymentKind: SavedKind<SupplierPaymentState, void> = {
   number: {
     get: ({ record }) => record.id,
@@ -78,18 +78,18 @@ interface Paid extends Pick<FundSupplier, 'settlement_unit_id'> {
 const standing = async ({ payable, ...supplier }: Paid): Promise<string | undefined> =>
   (await findPayment(supplier, ({ payable_order_id }) => payable_order_id === payable))?.id;
 
-/** The fund server would make another payment with every call. */
+/** Makes a payment. Each call would make another one. */
 const makePayment = afterLook({
   name: 'payablePayment',
   call: ({ payable }: Paid) => savePaymentOrderByPayable({ id: payable }),
   look: async (paid) => !!(await standing(paid)),
 });
 
-/** The payment of a payable: the one that stands, or else a new one. */
+/** Returns the existing payment of a payable, or makes one. */
 const paymentOf = async (paid: Paid): Promise<string> =>
   (await standing(paid)) ?? (await makePayment(paid)) ?? (await standing(paid))!;
 
-/** Asks, and opens the payment of a payable. */
+/** Makes and opens the payment of a payable, after a question. */
 export async function payPayable(payable: string, supplier: FundSupplier): Promise<void> {
   const title = $t({ defaultMessage: '生成付款单' });
   if (!(await confirm($t({ defaultMessage: '请确认是否生成付款单?' }), { title }))) return;

@@ -12,7 +12,7 @@ const RETURNS = '退货单';
 export const WITH_FEES = '收货单&退货单&费用单';
 export const OUTSIDE_FEES = '外部费用单（门店-供应商）';
 
-/** The kinds of business documents that payables are made of: what the server calls them, and the days that it asks. */
+/** The kinds of business documents that payables are made from, with the server's labels and date fields. */
 const kinds: Record<string, { label: string; days: readonly string[] }> = {
   ORDER_TYPE_RECEIVE: { label: RECEIPTS, days: ['audit_time'] },
   ORDER_TYPE_RETURN: { label: RETURNS, days: ['audit_time'] },
@@ -25,7 +25,7 @@ const kinds: Record<string, { label: string; days: readonly string[] }> = {
 
 export const quickOrderLabel = (code: string): string => kinds[code]?.label ?? code;
 
-/** What the company makes payables of; fees from outside always. */
+/** Returns the kinds of documents that the company makes payables from. Outside fees are always included. */
 export function quickOrderOptions(enabled: readonly { quick_order_type: string }[]): Option[] {
   const names = enabled.map(({ quick_order_type }) => quick_order_type);
   const first = names.find((name) => name === RECEIPTS || name === RETURNS);
@@ -39,7 +39,7 @@ export function quickOrderOptions(enabled: readonly { quick_order_type: string }
   }));
 }
 
-/** What makes a payable of the chosen documents. */
+/** Returns the request that makes a payable from the chosen documents. */
 export function conversionOf(
   documents: readonly SupplierBusinessDocument[],
   { quick_order_type, dst_partner_id, begin_date, end_date }: OtherPayableQuery,

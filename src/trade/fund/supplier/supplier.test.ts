@@ -68,7 +68,7 @@ describe.each([
     const { orderFid } = documents.save({ total_amount: 5, settlement_type: '现金', src_account_id: 'F1' });
     const { slice, read } = opening(orderFid);
     const document = createDocument<{ record: object }>(slice as never, orderFid, await read());
-    // Without the questions and the rights of its buttons.
+    // Skips the questions and the rights.
     const asked = { ...kind, checks: [] } as never;
     const press = (audit: boolean) => saveDocument(asked, document, { audit }, talk);
     return { office, documents, orderFid, press };

@@ -1,13 +1,13 @@
 import type { FundCondition, FundQueryForm } from '#/services/fund/fundQuery';
 import { fundServer } from '#/services/fund/fundServers';
 
-/** A supplier as the fund server knows it. */
+/** A supplier at the fund server. */
 export interface FundSupplier {
   supplier_code: string;
   supplier_name: string;
   supplier_linkman?: string;
   supplier_linktel?: string;
-  /** Owes and is owed in every query of the ledger. */
+  /** The id by which the supplier's side of the ledger is queried. */
   settlement_unit_id: number | string;
   user_center_partner_id: number | string;
 }
@@ -15,7 +15,7 @@ export interface FundSupplier {
 /** 制单, 已审核, 已核销, 已作废, 核销中. */
 type SupplierOrderState = 'CREATED' | 'AUDITED' | 'VERIFIED' | 'CANCELED' | 'VERIFYING' | (string & {});
 
-/** What payables and payments have in common. Money is in yuan, days are "YYYY-MM-DD". */
+/** The fields that payables and payments share. Money is in yuan, days are "YYYY-MM-DD". */
 export interface SupplierFundOrder {
   id: string;
   state: SupplierOrderState;
@@ -28,23 +28,23 @@ export interface SupplierFundOrder {
   audit_at?: string;
 }
 
-/** What the branch owes a supplier (应付单). */
+/** Money that the branch owes to a supplier (应付单). */
 export interface SupplierPayableOrder extends SupplierFundOrder {
   deadline: string;
-  /** The label of the kind of business documents that it was made of. */
+  /** The label of the kind of documents that it was made from. */
   quick_order_type?: string;
   quick_order_info?: { common_business_infos?: { order_type: string; id: string; money: number }[] };
   payable_order_details?: {
     item_name: string;
     amount: number;
     item_price?: number;
-    /** Absent on lines that have none. */
+    /** Absent on lines without a quantity. */
     quantity?: number;
     item_unit?: string;
   }[];
 }
 
-/** What the branch pays a supplier (付款单). */
+/** A payment of the branch to a supplier (付款单). */
 export interface SupplierPaymentOrder extends SupplierFundOrder {
   src_account_id?: string;
   src_account?: { name?: string };
@@ -52,7 +52,7 @@ export interface SupplierPaymentOrder extends SupplierFundOrder {
   dst_account?: { name?: string };
   /** The name of a settlement type. */
   settlement_type?: string;
-  /** The payable that it pays. */
+  /** The payable that this payment settles. */
   payable_order_id?: string;
 }
 
@@ -85,13 +85,13 @@ export interface SupplierAccountEntry {
   order_type: string;
   audit_at: string;
   total_amount?: number;
-  /** After the entry. */
+  /** The balance after the entry. */
   balance: number;
 }
 export interface SupplierAccountSums {
   payable_amount_sum: number;
   payment_amount_sum: number;
-  /** One a day on which something was audited. */
+  /** One entry for each day with an audit. */
   date_sum_response_list?: { date?: string; payable_amount?: number; payment_amount?: number }[];
 }
 interface SupplierAccountPage {
@@ -126,11 +126,11 @@ export const findvalidtypes = fundServer.postList<{ quick_order_type: string }, 
 export interface SupplierBusinessDocument {
   ref_bill_id: string;
   type_name: string;
-  /** What is owed for it; less than nothing for a return. */
+  /** The owed amount; negative for a return. */
   amount: number;
 }
 export interface OtherPayableQuery {
-  /** When they were audited. */
+  /** The days of the audit. */
   begin_date: string;
   end_date: string;
   /** The business date. */
@@ -142,7 +142,7 @@ export const findPayableOtherOrderService = fundServer.postList<SupplierBusiness
   'app.findotherorder',
 );
 
-/** Makes a payable of business documents. */
+/** The request that makes a payable from business documents. */
 export interface OtherToPayableRequest {
   ids: string[];
   order_type: string;
@@ -150,7 +150,7 @@ export interface OtherToPayableRequest {
   state: 'CREATED' | 'AUDITED';
   query_dtos: FundCondition[];
 }
-/** The payable as it would be. Nothing is saved. */
+/** Returns the payable for a preview, without saving it. */
 export const otherToPayableOrderService = fundServer.post<SupplierPayableOrder, OtherToPayableRequest>(
   'app.othertopayableorder',
 );
@@ -160,13 +160,13 @@ export const saveOtherToPayableOrderService = fundServer.post<SupplierPayableOrd
 
 // Payments
 
-/** Makes the payment of a payable, and one more each time. */
+/** Makes the payment of a payable. Each call makes another one. */
 export const savePaymentOrderByPayable = fundServer.post<string, Named>('app.savepaymentorderbypayable', byId);
 export const readPaymentOrderService = fundServer.post<SupplierPaymentOrder, Named>('app.readpaymentorder', byId);
 
 export interface SupplierSettlementType {
   name: string;
-  /** The payment service's own. */
+  /** Whether it is the payment service's own type. */
   trelix?: boolean;
 }
 export const findSettlementTypeService = fundServer.getList<SupplierSettlementType>('app.findsettlementtype');
