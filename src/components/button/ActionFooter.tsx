@@ -35,7 +35,7 @@ interface Props extends Totals, Pick<FooterProps, 'hidable' | 'style'> {
   left?: ReactNode;
   /** Stands above the totals, such as the box that ticks all lines. */
   above?: ReactNode;
-  /** The totals open more about the money. */
+  /** Opens details of the money. */
   onPress?: () => void;
 }
 

@@ -10,12 +10,12 @@ interface PressAreaProps extends Omit<TouchableProps, 'children' | 'hitSlop'> {
   children?: ReactNode;
 }
 
-/** Widens the button that it stands in. */
+/** Enlarges the press area of the button around it. */
 export const PressReach = () => <View style={styles.area} />;
 
 /**
- * A small button. Its press area is at least 44 points wide and high and reaches over what lies around it; the layout
- * only knows the drawing. Browsers ignore `hitSlop`.
+ * A small button, whose press area is at least 44 points wide and high. The area overlaps what lies around it and takes
+ * no room in the layout. Browsers ignore `hitSlop`.
  */
 export const PressArea = ({ children, ...rest }: PressAreaProps) => (
   <Touchable {...rest}>
@@ -24,7 +24,7 @@ export const PressArea = ({ children, ...rest }: PressAreaProps) => (
   </Touchable>
 );
 
-/** Takes away what it stands on, and leaves the next one alone that slides under the finger. */
+/** A button that removes its row. A second tap doesn't remove the next row, which has slid under the finger. */
 export function RemoveArea({ onPress, ...rest }: PressAreaProps) {
   const isMeant = useSlideGuard();
   return <PressArea {...rest} onPress={(event) => isMeant(event) && onPress?.(event)} />;

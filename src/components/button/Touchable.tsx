@@ -4,7 +4,7 @@ export interface TouchableProps extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What can be pressed: it fades under the finger. */
+/** An element that fades while it is pressed. */
 export const Touchable = ({ style, ...rest }: TouchableProps) => (
   <Pressable role="button" {...rest} style={({ pressed }) => [style, pressed && styles.pressed]} />
 );

@@ -17,7 +17,7 @@ interface Props extends Omit<ChartCardProps, 'title'> {
   data: readonly ChartEntry[];
   /** False draws the values of a line as they are, for figures that can't be added up. Default: their running sums. */
   runningSums?: false;
-  /** What stands behind the title for each kind. */
+  /** Words behind the title for each kind of chart. */
   titles?: ChartTitles;
   /** The decimals that the chart keeps; 2 unless given. */
   digits?: number;

@@ -19,7 +19,7 @@ export type ChartTitles = Partial<Record<ChartKind, string>>;
 
 interface Props {
   title?: string;
-  /** What the kinds are called in place of the usual words. */
+  /** Names of the kinds, in place of the usual ones. */
   titles?: ChartTitles;
   kinds: readonly ChartKind[];
   /** The index of the chart that is shown. */

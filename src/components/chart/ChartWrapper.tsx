@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 
 export interface ChartProps {
   type: ChartKind;
-  /** The chart is drawn again when this is another list. */
+  /** Another list draws the chart again. */
   source?: ChartSource;
   /** Marks the highest and the lowest value. */
   showMarkPoint?: boolean;

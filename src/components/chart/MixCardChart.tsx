@@ -6,7 +6,7 @@ interface Props extends Omit<ComponentProps<typeof ChartSwitcher>, 'data'> {
   source?: ChartSource;
   /** Offers the shares of the current period as well. */
   usePie?: boolean;
-  /** The names and amounts of what the current period is made of, where these aren't the rows of the comparison. */
+  /** The names and amounts of the current period's parts, where these aren't the rows of the comparison. */
   parts?: ChartSource;
 }
 

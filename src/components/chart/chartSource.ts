@@ -3,15 +3,16 @@ import { round, sum } from '#/services/numbers/round';
 type ChartCell = string | number | undefined | null;
 
 /**
- * The rows of a comparison chart. The first one is the legend: what the categories are, the name of the previous period,
- * that of the current one. Every further row is a category with a value for each. A pie has rows of name and value only.
+ * The rows of a comparison chart. The first one is the legend: the name of the categories, of the previous period and
+ * of the current one. Every further row is a category with a value for each period. A pie has rows of name and value
+ * only.
  */
 export type ChartSource = readonly (readonly ChartCell[])[];
 
 export const rounded = (cell: ChartCell, digits = 2): ChartCell =>
   typeof cell === 'number' && Number.isFinite(cell) ? round(cell, digits) : cell;
 
-/** The running sums of both periods. What isn't known, such as a day to come, has none. */
+/** The running sums of both periods. Unknown values, such as those of days to come, have none. */
 export function runningSums([legend, ...rows]: ChartSource): ChartSource {
   if (!legend) return [];
   const totals = [0, 0];

@@ -6,12 +6,12 @@ import type { Option } from '#/services/text/sharedEnums';
 
 interface Props<Value extends string> {
   options: readonly Option<Value>[];
-  /** Those that are ticked. */
+  /** The ticked options. */
   value: readonly Value[];
   onChange: (value: Value[]) => void;
 }
 
-/** Any of a few options whose names are too long for chips. */
+/** A list of options to tick, for names that are too long for chips. */
 export const CheckRows = <Value extends string>({ options, value, onChange }: Props<Value>) => (
   <View>
     {options.map((option) => {

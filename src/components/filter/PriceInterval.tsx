@@ -10,10 +10,10 @@ import {
 } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** The lowest and the highest price. An empty field is no bound. */
+/** The lowest and the highest price. An empty field means no limit. */
 export type PriceRange = readonly [lowest?: number, highest?: number];
 
-/** The range that is meant, also by whoever types the highest price first. */
+/** Sorts the bounds, as users may type the highest price first. */
 export const sortedRange = ([lowest, highest]: PriceRange): PriceRange =>
   lowest !== undefined && highest !== undefined && highest < lowest ? [highest, lowest] : [lowest, highest];
 

@@ -24,7 +24,7 @@ interface Opened {
   onChange: (branches: { branchName: string }[]) => void;
   onClose: (start: string, end: string) => void;
 }
-/** What the screen that was opened last was given. */
+/** The parameters of the screen that was opened last. */
 const opened = () => jest.mocked(navigate).mock.lastCall?.[1] as Opened;
 
 const draw = (props: Partial<ComponentProps<typeof Queries>> = {}, dateFrom = '') => {
@@ -98,7 +98,7 @@ test('days of the user’s own, bounded and checked', async () => {
   expect(opened()).toMatchObject({ start: '2024-05-10', end: '2024-05-10', timeSpan: 31 });
   await act(async () => opened().onClose('2024-04-01', '2024-04-10'));
   expect(changed).not.toHaveBeenCalled();
-  // The days were refused: the figures are still those of today.
+  // The days were refused, so the figures are still those of today.
   expect(marked()).toBe('日');
   choose('自定义');
   await act(async () => opened().onClose('2024-05-01', '2024-05-10'));

@@ -14,7 +14,7 @@ import type { BranchOffer } from '#/services/branch/branchChoice';
 import type { DateRange, PeriodType } from '#/services/dates/periods';
 import { $t } from '#/services/text/intl';
 
-/** The period that a screen asks about. */
+/** The period of a screen's query. */
 export interface DateQueryValue extends DateRange {
   type: PeriodType;
 }
@@ -25,7 +25,7 @@ export const oneDay = (day = dayjs().format('YYYY-MM-DD')): DateQueryValue => ({
 interface Props {
   /** Default: today. The bar doesn't call `onChange` when it opens. */
   defaultValue?: Partial<DateQueryValue>;
-  /** Followed when the screen changes it by itself, as a restored query does. */
+  /** Replaces the shown period when the screen changes it, such as by restoring a query. */
   value?: DateQueryValue;
   onChange: (value: DateQueryValue) => void;
   /** Drawn at the left. */
@@ -34,16 +34,16 @@ interface Props {
   disabled?: boolean;
   /** Refuses periods in the future. Default: the arrows refuse them, the date page offers three years. */
   limitTime?: boolean;
-  /** The longest range of the user's own, in days. */
+  /** The longest range that the user can choose, in days. */
   timeSpan?: number;
   startMinDate?: Date;
   endMinDate?: Date;
   endMaxDate?: Date;
   /** Offers the year too. */
   selectYear?: boolean;
-  /** Offers a range of the user's own. Default: true. */
+  /** Offers a range that the user chooses. Default: true. */
   customDate?: boolean;
-  /** The days that a tab stands for. Default: those up to today. */
+  /** Returns the days of a tab. Default: those up to today. */
   daysOf?: (type: PeriodType) => DateRange;
 }
 
@@ -110,7 +110,7 @@ function DateQueries({
       endMinDate,
       endMaxDate: limitTime ? undefined : dayjs().add(3, 'year').toDate(),
     });
-    // The page may have been left without days: the tab of the shown period is marked again.
+    // The user may have left the date page without a choice: marks the tab of the shown period again.
     setFollowed((known) => ({ ...known, changes: known.changes + 1 }));
   };
 

@@ -20,8 +20,8 @@ interface Props<Key extends string> {
 const ARROWS = { DESC: '↓', ASC: '↑' };
 
 /**
- * The columns that a list can be ordered by, in a row that scrolls. The second press, which turns the order round, must
- * meet the same column: no chip grows, and one that is cut off moves only until it is whole.
+ * The columns that a list can be sorted by, in a row that scrolls. A second press, which reverses the order, must hit
+ * the same column, so chips don't grow, and a partly hidden one moves only until it is visible.
  */
 export function SortChips<Key extends string>({ columns, sort, onPress, isOrder = true }: Props<Key>) {
   const row = useRef<ScrollView>(null);

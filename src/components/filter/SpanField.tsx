@@ -10,7 +10,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** Where a range begins and ends, be it of days or of hours. */
+/** The start and the end of a range of days or hours. */
 export const SpanField = ({ start, end, onPress }: Props) => (
   <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.span, pressed && styles.dimmed]}>
     <End value={start} placeholder={$t({ defaultMessage: '选择开始时间' })} />

@@ -42,7 +42,7 @@ export function AnyOf<Values extends object>(props: ControlProps<Values>) {
   );
 }
 
-/** The chips that a field shows of a long choice. */
+/** The number of chips that a field shows of a long choice. */
 const SHOWN = 9;
 
 /** The chosen options as chips. A press on a chip removes its option. */

@@ -9,8 +9,8 @@ type Texts = [start: string, end: string];
 export type Duration = number | Texts;
 
 /**
- * Returns the first and the last day of a date filter. A preset that begins before the earliest day the user may query
- * is cut and a message is shown, except with `skipEarliest`. A range chosen by the user is returned unchanged.
+ * Returns the first and the last day of a date filter. A preset that begins before the earliest day that the user may
+ * query is shortened, with a message unless `skipEarliest` is set. A range chosen by the user is returned unchanged.
  */
 export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', skipEarliest = false): Texts {
   if (Array.isArray(preset)) return preset;
@@ -22,12 +22,12 @@ export function getDuration(preset?: DatePreset | Texts, format = 'YYYY-MM-DD', 
   return [start, end];
 }
 
-/** The days of a date filter as the first and the last second, by which most lists are asked. */
+/** Returns the first and the last second of a date filter, as most lists are queried by them. */
 export function timesOf(duration?: Duration): { dateFrom: string; dateTo: string } {
   const [start, end] = getDuration(duration);
   return { dateFrom: `${start} 00:00:00`, dateTo: `${end} 23:59:59` };
 }
 
-/** Returns the days of a preset, for lists that renew themselves: nobody is told that the earliest day was moved. */
+/** Returns the days of a preset without a message when the earliest day was moved, for lists that renew themselves. */
 export const quietDuration = (preset: DatePreset, format = 'YYYY-MM-DD'): Texts =>
   notBefore(presetRange(preset), getSession().user.dateFrom).range.map((date) => date.format(format)) as Texts;

@@ -118,7 +118,7 @@ test('a number is brought within its bounds when the field is left, and an empti
   expect(settled.hours).toBe(5);
   // Nothing has changed, so there is nothing to save.
   expect(settleFields(settled, () => groups)).toBe(settled);
-  // What was stored out of its bounds stays, unless somebody changes it.
+  // A stored value outside its bounds stays until the user changes it.
   const stored = { ...held, hours: 30 };
   expect(settleFields({ ...stored, most: 4 }, () => groups, stored).hours).toBe(30);
   expect(settleFields({ ...stored, hours: 31 }, () => groups, stored).hours).toBe(24);

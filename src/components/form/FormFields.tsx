@@ -11,12 +11,12 @@ import { WhiteSpace } from '#/components/page/WhiteSpace';
 
 export interface FormFieldsProps<Draft extends object> {
   draft: Draft;
-  /** Such as the setter of a state. It gets functions, because several changes may come before the next render. */
+  /** Receives functions, like the setter of a state, as several changes may come before the next render. */
   onChange: (update: (draft: Draft) => Draft) => void;
   groups: readonly FormGroup<Draft>[];
-  /** Shows the record in words. Its parts can be opened, and are told that they may not be edited. */
+  /** Shows the values as texts. Parts can still be opened, but not edited. */
   readOnly?: boolean;
-  /** Why what was typed or chosen can't be taken. The record stays as it is, and the text is shown. */
+  /** Returns why a change is refused. The record stays as it is, and the text is shown. */
   refuse?: (changes: Partial<Draft>) => string | undefined;
 }
 
@@ -25,10 +25,10 @@ const between = (value: number, [min, max = Number.POSITIVE_INFINITY]: readonly 
 
 const keyOf = ({ name, title }: Pick<FormGroup<never>, 'name' | 'title'>, index: number): string =>
   `${index} ${name ?? title ?? ''}`;
-/** The number that was typed and whose field isn't left. Only one screen has the keyboard. */
+/** The number field that was typed into and still has the focus. Only one screen has the keyboard. */
 let typedNumber: string | undefined;
 
-/** A number within its bounds; any other value as it is. */
+/** Returns a number within its bounds, and other values unchanged. */
 function inside<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): unknown {
   const value = valueIn(draft, row);
   if (row.type !== 'number' || !row.bounds || row.locked || typeof value !== 'number') return value;
@@ -49,8 +49,9 @@ const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Ma
   );
 
 /**
- * The record as it is once its fields are left: the same one unless that changes it. On phones a press on a button doesn't
- * leave them. With `opened`, what was out of its bounds by then stays so until somebody changes it.
+ * Returns the record as if its fields had lost the focus, or the same record if that changes nothing. On phones a press
+ * on a button leaves the focus in the field. With `opened`, stored values outside their bounds stay until the user
+ * changes them.
  */
 export function settleFields<Draft extends object>(
   draft: Draft,
@@ -99,7 +100,7 @@ export function FormFields<Draft extends object>({
       shown.flatMap(({ key, rows }) => rows.map((row) => [`${key}/${row.title}`, row])),
     ),
   });
-  /** What was typed into fields that aren't left yet. */
+  /** Values typed into fields that still have the focus. */
   const typed = useRef(new Map<string, unknown>());
 
   const apply = useCallback(
@@ -112,7 +113,7 @@ export function FormFields<Draft extends object>({
       if (!row || row.type === 'choice' || row.type === 'link') return;
       const problem = latest.current.refuse?.(changeBy(latest.current.draft, row, value));
       const isTyped = row.type === 'text' || row.type === 'number';
-      // A dialog would take the keyboard away.
+      // Typing shows a toast, as a dialog would close the keyboard.
       if (problem) return void (isTyped ? Toast.fail(problem) : Modal.error(problem));
       if (isTyped) typed.current.set(id, value);
       if (row.type === 'number') typedNumber = id;

@@ -4,9 +4,9 @@ import { FormFields, type FormFieldsProps } from '#/components/form/FormFields';
 import { Page } from '#/components/page/Page';
 
 interface Props<Draft extends object> extends FormFieldsProps<Draft> {
-  /** What stands above the fields and scrolls with them. */
+  /** Stands above the fields and scrolls with them. */
   head?: ReactNode;
-  /** What stands below the fields and doesn't scroll, such as the button that saves. */
+  /** Stands below the fields and doesn't scroll, such as the button that saves. */
   children?: ReactNode;
 }
 

@@ -20,7 +20,7 @@ interface Props {
   row: FormRow<object>;
   value: unknown;
   readOnly: boolean;
-  /** These know the row by its id, so that they stay the same while the record changes. */
+  /** The callbacks get the id of the row, so that they stay the same while the record changes. */
   id: string;
   set: (id: string, value: unknown) => void;
   finish: (id: string) => void;
@@ -44,7 +44,7 @@ export const FormRowView = memo(function FormRowView(props: Props) {
   );
 }, isUnchanged);
 
-/** Functions don't count: they are looked up when they are needed. */
+/** Ignores functions, as they are looked up when they are called. */
 const looks = ({ row, value, readOnly }: Props): string => JSON.stringify([row, value ?? null, readOnly]);
 function isUnchanged(before: Props, after: Props): boolean {
   return looks(before) === looks(after);
@@ -71,7 +71,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           autoFocus={row.autoFocus}
           selectTextOnFocus={row.selectsOnFocus}
           secureTextEntry={!!row.masked}
-          // The device must not keep the password of somebody else, least of all as the user's own.
+          // The device must not store another user's password, least of all as this user's.
           autoComplete={row.masked === 'foreign' ? 'off' : row.masked && `${row.masked}-password`}
           {...((row.masked || row.asTyped) && { autoCapitalize: 'none', autoCorrect: false })}
           onChangeText={change}
@@ -85,7 +85,7 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           {...head}
           aria-label={name}
           autoFocus={row.autoFocus}
-          // A 5 typed into a 0 must not make 50.
+          // Typing 5 over a 0 must not give 50.
           selectTextOnFocus
           editable={!locked}
           value={value as FieldNumber}
@@ -164,6 +164,6 @@ const ScanButton = ({ onScan, onDone }: { onScan: (code: string) => void; onDone
 
 const styles = StyleSheet.create({
   error: { backgroundColor: '#fff', paddingHorizontal: whitespace_lg, paddingVertical: whitespace_sm },
-  // Ends where the other rows do.
+  // Aligns the scan button with the end of the other rows.
   scan: { paddingRight: 0 },
 });

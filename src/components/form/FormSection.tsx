@@ -11,25 +11,25 @@ interface Props<Draft extends object> {
   navigation: ScreenNavigation;
   value: Draft;
   onChange?: (draft: Draft) => void;
-  /** `change` is for what isn't a row, such as pictures. */
+  /** `change` is for content that isn't a row, such as pictures. */
   groups: (draft: Draft, change: (update: (held: Draft) => Draft) => void) => readonly FormGroup<Draft>[];
-  /** A text keeps the screen open, and is shown. */
+  /** Returns why the screen must stay open. The text is shown. */
   check?: (draft: Draft) => string | undefined;
-  /** Why what was typed or chosen can't be taken. The record stays as it is, and the text is shown. */
+  /** Returns why a change is refused. The record stays as it is, and the text is shown. */
   refuse?: (changes: Partial<Draft>) => string | undefined;
-  /** Takes the part out of the record, unless the user thinks better of it. */
+  /** Removes the part from the record. Resolves to false when the user declines. */
   remove?: () => Promise<boolean>;
-  /** Whether it can be handed back yet. */
+  /** Whether the part can be handed back. */
   isComplete?: (draft: Draft) => boolean;
-  /** Shows the part in words. There is nothing to hand back. */
+  /** Shows the values as texts, without a way to hand them back. */
   readOnly?: boolean;
-  /** What the button says; "完成" unless given. */
+  /** The text of the button; "完成" unless given. */
   action?: string;
-  /** The button is there as well where the part is only read, and closes the screen. */
+  /** Also shows the button where the part is read-only. It then only closes the screen. */
   keepsButton?: boolean;
 }
 
-/** A screen for a part of a record. It edits a copy, which goes back when the user presses the button. */
+/** A screen for a part of a record. It edits a copy, which the button hands back. */
 export function FormSection<Draft extends object>(props: Props<Draft>) {
   const { navigation, value, onChange, check, refuse, remove, isComplete, readOnly, action, keepsButton } = props;
   const groups = (held: Draft) => props.groups(held, (update) => setDraft(update));

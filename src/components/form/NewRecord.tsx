@@ -17,7 +17,7 @@ interface Props<Draft extends object> extends Pick<ScreenProps, 'navigation' | '
   save: () => Promise<unknown>;
 }
 
-/** The form of a record that was missing in a picker. It returns there, where the user then chooses it. */
+/** The form for a record that was missing in a picker. Returns to the picker, where the user chooses the new record. */
 export function NewRecord<Draft extends object>(props: Props<Draft>) {
   const { navigation, route, draft, setDraft, rows, isComplete, save } = props;
   const [opened] = useState(draft);

@@ -3,7 +3,7 @@ import { dateText } from '#/components/picker/DatePickerItem';
 import { type FieldNumber, writeNumber } from '#/components/text/numberText';
 import { yesOrNo } from '#/services/text/yesOrNo';
 
-/** The value of a row as it reads where nobody can change it. */
+/** Returns the text of a row that can't be edited. */
 export function inWords<Draft>(row: FormRow<Draft>, value: unknown): string {
   if (row.type === 'choice' || row.type === 'link') return row.text ?? '';
   if (row.type === 'switch') return yesOrNo(value);
@@ -13,13 +13,13 @@ export function inWords<Draft>(row: FormRow<Draft>, value: unknown): string {
     const written = writeNumber(value as FieldNumber, row.precision);
     return written && written + (row.unit ?? '');
   }
-  // An empty option only asks for a choice.
+  // An empty option only asks for a choice, so its label isn't shown.
   if (row.type === 'options' && value !== '')
     return row.options.find((option) => option.value === value)?.label ?? row.placeholder ?? '';
   return String(value ?? '');
 }
 
-/** What the rows of a form say of a record, each with its title. */
+/** Returns the texts that the rows of a form show for a record, each with its title. */
 export const formFacts = <Draft extends object>(
   draft: Draft,
   rows: FormGroup<Draft>['rows'],

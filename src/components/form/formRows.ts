@@ -11,24 +11,24 @@ type FieldOf<Draft, Value> = {
 }[keyof Draft] &
   string;
 
-/** What a new value changes in a record. */
+/** Returns the changes that follow from a new value. */
 type Follow<Draft, Value> = (draft: Draft, value: Value) => Partial<Draft>;
 
 interface Look {
   /** Unique in its group. */
   title: string;
   required?: boolean;
-  /** False leaves the row out: the user may not see it, or it says nothing about this record. */
+  /** False leaves the row out, as the user may not see it or it doesn't apply to this record. */
   visible?: boolean;
   /** The value is shown and can't be changed. */
   locked?: boolean;
   /** Explains the title when it is pressed. */
   help?: string;
-  /** What is wrong with the value, in red below it. */
+  /** The fault of the value, shown in red below it. */
   error?: string;
 }
 
-/** A row is about one field. `follow` changes more than that; with `value` it is about something within a field. */
+/** A row edits one field. `follow` changes further fields; with `value` the row edits something within a field. */
 type Held<Draft, Value> =
   | { field: FieldOf<Draft, Value>; value?: undefined; follow?: Follow<Draft, Value> }
   | { field?: undefined; value: Value | undefined; follow: Follow<Draft, Value> };
@@ -43,11 +43,11 @@ type TextRow<Draft> = Look &
     autoFocus?: boolean;
     /** The focus selects the text, so that typing replaces it. */
     selectsOnFocus?: boolean;
-    /** A password, which nobody can read: the user's own in use, one that is being chosen, or one that isn't the user's. */
+    /** Hides the text: "current" is the user's own password, "new" a chosen one, "foreign" that of another account. */
     masked?: 'current' | 'new' | 'foreign';
-    /** Such as a user's name, which no keyboard may correct. */
+    /** Turns off corrections by the keyboard, such as for a user's name. */
     asTyped?: boolean;
-    /** Offers the camera, whose code takes the place of the text. */
+    /** Offers the camera, whose code replaces the text. */
     scan?: boolean;
     /** Called with a changed text when the user has finished it. */
     onDone?: (text: string) => void;
@@ -66,14 +66,14 @@ type NumberRow<Draft> = Look &
     /** Negative numbers are refused unless it is set. */
     signed?: boolean;
     /**
-     * What an emptied field leaves; 0 unless given. "before" keeps the value. "nothing" has no value; where the back office
-     * keeps what isn't sent, that is null.
+     * The value of an emptied field; 0 unless given. "before" keeps the old value, "nothing" removes it, and null is
+     * for fields that the back office keeps when they aren't sent.
      */
     emptyAs?: 'before' | 'nothing' | null;
     /**
-     * The least and the greatest value, or what becomes of any other. They count when the field is left, so that 10 can be
-     * typed above 5. When a form is handed back while a field has the keyboard, `isTyped` tells that one from the others:
-     * of two fields that bound each other, only the typed one gives way.
+     * The least and the greatest value, or a function that corrects any other. Applied when the field loses the focus,
+     * so that 10 can be typed above 5. When a form is handed back while a field has the focus, `isTyped` marks that
+     * field: of two fields that limit each other, only the typed one is corrected.
      */
     bounds?: readonly [min: number, max?: number] | ((value: number, isTyped: boolean) => number);
   };
@@ -98,16 +98,16 @@ type DateRow<Draft> = Look &
   DateLimits & {
     type: 'date';
     mode?: 'month' | 'datetime' | 'time';
-    /** The form of the value where it is another one. */
+    /** The format of the value, if it isn't the usual one. */
     format?: string;
-    /** The wheel offers to leave it empty. */
+    /** The wheel has a button that empties the field. */
     clearable?: boolean;
   };
 
-/** What is chosen on another screen; `picked` makes the answer of a picker a change. */
+/** A value that is chosen on another screen. `picked` turns the answer of a picker into a change. */
 type ChoiceRow<Draft> = Look & {
   type: 'choice';
-  /** The name of what is chosen. */
+  /** The name of the chosen value. */
   text?: string;
   /** Shown while nothing is chosen. */
   placeholder?: string;
@@ -120,7 +120,7 @@ type LinkRow<Draft> = Look & {
   text?: string;
   /** Shown while the part holds nothing. */
   placeholder?: string;
-  /** That screen can also show the part without letting anybody change it. Others are left out of a form to be read. */
+  /** The screen can also show the part read-only. Links without it are hidden in read-only forms. */
   readable?: boolean;
   open: (isEditable: boolean) => Promise<Change<Draft> | undefined>;
 };
@@ -136,7 +136,7 @@ export type FormRow<Draft> =
 
 export interface FormGroup<Draft> {
   title?: string;
-  /** Tells the group apart where its title changes, such as one that shows a balance. */
+  /** Identifies a group whose title changes, such as one that shows a balance. */
   name?: string;
   rows: readonly (FormRow<Draft> | false | undefined)[];
   /** Drawn below the rows, such as a button that removes the group. */
@@ -158,7 +158,7 @@ export async function picked<Draft, Picked>(
 
 /**
  * For a screen that gets the whole record and hands it back changed: `open: () => handedBack(item, editPrices(item))`.
- * What the record has learnt meanwhile, such as the short code of a name, stays.
+ * Changes of other fields meanwhile, such as the short code of a name, are kept.
  */
 export const handedBack = <Draft extends object>(
   opened: Draft,
@@ -170,13 +170,13 @@ export const valueIn = <Draft extends object>(draft: Draft, row: FormRow<Draft>)
   return row.field ? draft[row.field] : row.value;
 };
 
-/** What a new value changes in a record. */
+/** Returns the changes that follow from a new value. */
 export const changeBy = <Draft extends object>(draft: Draft, row: FormRow<Draft>, value: unknown): Partial<Draft> => {
   const { field, follow } = row as { field?: string; follow?: Follow<Draft, unknown> };
   return follow ? follow(draft, value) : ({ [field!]: value } as Partial<Draft>);
 };
 
-/** Rows about a part of a record, such as one of its steps, as rows of the record. `put` changes that part in it. */
+/** Turns rows of a part of a record, such as one step, into rows of the record. `put` stores the changed part. */
 export const rowsWithin = <Draft, Part extends object>(
   part: Part,
   rows: readonly (FormRow<Part> | false | undefined)[],

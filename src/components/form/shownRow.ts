@@ -1,6 +1,6 @@
 import type { FormRow } from '#/components/form/formRows';
 
-/** A fact that stands among the fields. */
+/** A row that only shows a value. */
 export const shownRow = (title: string, value: string | number | null | undefined): FormRow<object> => ({
   type: 'text',
   title,

@@ -3,8 +3,8 @@ import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { isSameRecord } from '#/services/documents/changes';
 
 /**
- * What a screen edits. Whoever leaves is asked only where it says something else than in the beginning. After a save the
- * returned function lets the screen close.
+ * Holds the value that a screen edits. Leaving asks first where the value differs from the opened one. The returned
+ * function lets the screen close after a save.
  */
 export function useEdited<Value>(begin: Value | (() => Value)) {
   const [opened] = useState(begin);

@@ -7,13 +7,13 @@ interface Options<Value> {
   /** The value that is edited as a copy. The opener gets the copy through `onChange`, on "确定" only. */
   value: Value;
   onChange?: (value: Value) => void;
-  /** A text stops the copy from being handed back, and is shown. */
+  /** Returns why the copy can't be handed back. The text is shown. */
   check?: (value: Value) => string | undefined;
 }
 
 /**
- * For screens that edit a part of a document: whoever leaves without "确定" has changed nothing, and is asked before
- * changes are lost.
+ * For screens that edit a part of a document. Only "确定" hands the changes back; leaving otherwise asks before they are
+ * lost.
  */
 export function useWorkingCopy<Value>(
   navigation: ScreenNavigation,
@@ -21,7 +21,7 @@ export function useWorkingCopy<Value>(
 ): [copy: Value, setCopy: Dispatch<SetStateAction<Value>>, handBack: () => void, close: () => void] {
   const [copy, setCopy, letGo] = useEdited(value);
   const isHandedBack = useRef(false);
-  /** There is nothing to hand back any more. */
+  /** The copy was handed back, so the screen closes without a question. */
   const close = () => {
     isHandedBack.current = true;
     letGo();

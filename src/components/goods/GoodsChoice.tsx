@@ -7,7 +7,7 @@ type ViewProps = ComponentProps<typeof GoodsView>;
 
 interface Props<Goods> extends Pick<ViewProps, 'children'> {
   goods: Goods;
-  /** What is said of it below its barcode. */
+  /** Further facts, shown below the barcode. */
   facts?: ViewProps['extra'];
   onPress: (goods: Goods) => unknown;
 }

@@ -17,9 +17,9 @@ interface Props extends Pick<GoodsRecord, 'itemName' | 'posImageDTOS'> {
   compress?: boolean;
   size?: ComponentProps<typeof GoodsAvatar>['size'];
   showImage?: boolean;
-  /** New in the range. */
+  /** The product is new in the range. */
   newFlag?: boolean;
-  /** Has to be ordered. */
+  /** The product must be ordered. */
   mandatory?: boolean;
   recommend?: boolean;
   /** Draws the mark of recommended goods in the newer colour. */

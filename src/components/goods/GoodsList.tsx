@@ -34,7 +34,7 @@ interface Props<Goods> extends Omit<ListViewProps<Goods>, 'ref' | 'fetch' | 'ren
   listRef?: Ref<ListViewRef<Goods>>;
   /** Plain data that the goods depend on. The goods are loaded again when its contents change. */
   extraDeps?: unknown;
-  /** Returns to the first category when `extraDeps` changes. */
+  /** Selects the first category when `extraDeps` changes. */
   renderCategory?: boolean;
 }
 
@@ -68,7 +68,7 @@ function Shelves<Goods extends object>({
 
   const view = useRef<ListViewRef<Goods>>(null);
   useImperativeHandle(listRef, () => view.current!, []);
-  // A tab that is shown again still has its goods, unless it was left before they came.
+  // A tab that is shown again keeps its goods, unless the user left it before they had loaded.
   const arrived = useRef<object>(undefined);
   const navigation = use(NavigationContext);
   useEffect(() => {
@@ -117,7 +117,7 @@ function Shelves<Goods extends object>({
   );
 }
 
-/** Fades out as soon as the first goods are asked for. By itself, so that menu and list aren't drawn again for it. */
+/** Fades out once the first goods are requested. On its own, so that menu and list aren't drawn again for it. */
 function OpeningCover() {
   const [isOpening, setIsOpening] = useState(true);
   useEffect(() => setIsOpening(false), []);

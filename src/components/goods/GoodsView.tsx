@@ -18,7 +18,7 @@ interface Props extends Omit<ComponentProps<typeof GoodsItem>, 'size'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What a row shows of a product: `<GoodsView {...ofGoods(goods)} …/>`. */
+/** Returns the props of a product for its row: `<GoodsView {...ofGoods(goods)} …/>`. */
 export const ofGoods = ({
   itemName,
   itemSpec,

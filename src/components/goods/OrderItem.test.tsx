@@ -63,7 +63,7 @@ test('each edit hands on the rest of the line as exact as it came', async () => 
   await userEvent.tab();
   expect(onChange).toHaveBeenCalledTimes(2);
 
-  // A press in the field belongs to it. One on the line comes after what was typed.
+  // A press in the field isn't one on the line. A press on the line comes after the typed quantity.
   await press('1.235');
   await userEvent.keyboard('12');
   await userEvent.click(screen.getByLabelText('数量'));

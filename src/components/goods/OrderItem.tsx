@@ -61,9 +61,9 @@ export interface OrderItemProps extends Partial<LineFields> {
   /** Lines of the name. */
   numberOfLines?: number;
   nameColor?: TextColor;
-  /** Where the line holds no money, it is that of the base quantity, as for goods managed by lot. */
+  /** For goods managed by lot: a line without money shows that of its base quantity. */
   priceAmount?: boolean;
-  /** A photo belongs to the line. */
+  /** The line has a photo. */
   attached?: boolean;
   /** The first of several, joined by ",", is shown. */
   barcode?: string | null;
@@ -83,7 +83,7 @@ export interface OrderItemProps extends Partial<LineFields> {
 
 type Line = Partial<LineFields & Pick<OrderLine, 'itemPresentUnit' | 'itemBarcodes' | 'itemBarcode'>>;
 
-/** What a card shows of a line: `<OrderItem {...ofLine(line)} …/>`. */
+/** Returns the props of a line for its card: `<OrderItem {...ofLine(line)} …/>`. */
 export const ofLine = (line: Line) => ({
   posImageDTOS: line.posImageDTOS,
   itemName: line.itemName,
@@ -103,7 +103,7 @@ export const ofLine = (line: Line) => ({
 /** Rounds a figure for display. */
 const shown = (figure: number | undefined, digits: number): number => round(figure || 0, digits, 'halfUp');
 
-/** A button only when there is something to press. */
+/** A button, or a plain view without `onPress`. */
 const Opens = ({ onPress, role, ...rest }: ViewProps & { onPress?: () => void }) =>
   onPress ? <CardPress role={role} onPress={onPress} {...rest} /> : <View {...rest} />;
 
@@ -169,7 +169,7 @@ export const OrderItem = memo(function OrderItem({
     <View style={[styles.row, style]}>
       <SwipeRow onRemove={disabled ? undefined : () => onRemove?.()}>
         <Card footer={notes.length > 0 && notes}>
-          {/* The whole card can be touched. For keyboards and screen readers only the name is a button. */}
+          {/* The whole card can be pressed. For keyboards and screen readers only the name is a button. */}
           <Opens onPress={onPress}>
             <View style={styles.body}>
               {showAvatar && <GoodsAvatar compress images={posImageDTOS} />}

@@ -10,7 +10,7 @@ interface Props {
   /** The number of entries. The button is hidden at 0. */
   amount?: number;
   clear: () => void;
-  /** Asked first, where the goods of a document aren't meant. */
+  /** The question before clearing, unless it is about the goods of a document. */
   question?: string;
 }
 

@@ -21,7 +21,7 @@ export interface HeaderAction {
 }
 
 interface Props {
-  /** Those that aren't offered now are false. */
+  /** Actions that aren't offered now are false. */
   actions: readonly (HeaderAction | false | undefined)[];
   /** Puts the actions into a menu. Default: when there is more than one. */
   collapsed?: boolean;

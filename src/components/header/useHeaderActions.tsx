@@ -13,7 +13,7 @@ export function useHeaderActions(
   { collapsed = false } = {},
 ): void {
   const latest = useLatest(actions);
-  // An action that is out of reach leaves the title bar, and one may be named by what was chosen.
+  // Names the offered actions: unavailable ones leave the title bar, and a title may change with the user's choice.
   const offered = actions
     ?.map(({ title, disabled }) => (disabled ? '-' : '+') + (typeof title === 'string' ? title : ''))
     .join();

@@ -10,7 +10,7 @@ interface Actions {
   isEnabled?: boolean;
 }
 
-/** Drags what a long press has lifted. `letGo` belongs to the end of that press. */
+/** Lets the user drag an element after a long press. `letGo` must be called when that press ends. */
 export function useDrag({ move, drop, isEnabled = true }: Actions) {
   const [hand] = useState(() => ({ isHeld: false, isMoving: false }));
   const putDown = (gesture?: PanResponderGestureState) => {

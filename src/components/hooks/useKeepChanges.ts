@@ -3,12 +3,12 @@ import { useCallback, useRef } from 'react';
 import { mayDropChanges } from '#/components/overlay/ask';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 
-/** Several parts of a screen may hold changes. One question is enough, and the screen is left once. */
+/** Several parts of a screen may hold changes. These presses have been asked about, so that one question is enough. */
 const asked = new WeakSet<object>();
 
 /**
- * Asks before a screen is left with changes that are kept nowhere. A save that has just ended leaves nothing to lose: call
- * the returned function before the screen closes, or let `isStillChanged` tell, which is asked as the user leaves.
+ * Asks before a screen is left with unsaved changes. After a save there is nothing to lose: call the returned function
+ * before the screen closes, or let `isStillChanged` return false, which is called as the user leaves.
  */
 export function useKeepChanges(isChanged: boolean, isStillChanged: () => boolean = () => isChanged): () => void {
   const isKept = useRef(false);

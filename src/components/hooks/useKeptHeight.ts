@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 
-/** Keeps the height of a list while other rows load: one that shrinks would move the screen under the thumb. */
+/** Keeps the height of a list while other rows load, as a shrinking list would move the screen under the thumb. */
 export function useKeptHeight(isLoaded: boolean) {
   const [height, setHeight] = useState(0);
   return {

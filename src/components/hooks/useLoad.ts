@@ -8,7 +8,7 @@ import { whenInFront } from '#/components/hooks/whenInFront';
 export interface Load<Data> {
   /** The answer to the latest request with the present inputs. Undefined until it has arrived. */
   data: Data | undefined;
-  /** Why the last request has failed; absent while another one is running. */
+  /** Why the last request failed. Absent while another one is running. */
   error: unknown;
   isLoading: boolean;
   /** Repeats the request. `data` stays until the new answer has arrived. */
@@ -17,13 +17,13 @@ export interface Load<Data> {
 
 interface Options {
   /**
-   * Receives the error of the latest request, for screens that show it in a dialog, and what repeats the request. `Loaded`
-   * shows it in place.
+   * Receives the error of the latest request and a function that repeats it, for screens that show it in a dialog.
+   * `Loaded` shows it in place.
    */
   onError?: (error: unknown, readAgain: () => unknown) => void;
   /**
-   * The name under which answers are kept until the app closes: the known answer is returned at once, and renewed behind.
-   * Only for units, categories, storehouses and branches.
+   * The name under which answers are kept until the app closes. A known answer is returned at once, and renewed in the
+   * background. Only for units, categories, storehouses and branches.
    */
   memory?: string;
 }
@@ -35,9 +35,9 @@ interface Answer<Data> {
 }
 
 /**
- * Loads what a component shows, and again whenever one of `inputs` changes, as soon as its screen is the front one. Only
- * the newest request counts, and a reply after the component has closed does nothing. What a user starts by a press goes
- * through `useRequest`.
+ * Loads the data of a component, and again whenever one of `inputs` changes, as soon as its screen is the front one. Only
+ * the newest request counts, and a reply after the component has closed is ignored. For calls that a press starts use
+ * `useRequest`.
  */
 export function useLoad<Data>(
   load: () => Promise<Data>,
@@ -70,7 +70,7 @@ export function useLoad<Data>(
       if (settle((known) => ({ question, data: keep(known), error }))) onError?.(error, readAgain);
     }
   };
-  // Who calls `reload` after a while may hold that of an earlier question.
+  // A caller may hold the `reload` of an earlier render, which would send old inputs.
   const latest = useLatest(ask);
   const readAgain = () => newest.current && latest.current();
   const navigation = use(NavigationContext);

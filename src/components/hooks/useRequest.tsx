@@ -8,7 +8,7 @@ import { $t } from '#/services/text/intl';
 interface Options<Result> {
   /** Receives the result of the latest call, unless the screen has closed. */
   onSuccess?: (result: Result) => void;
-  /** Receives a result that came too late to be shown, such as one that holds a lock. */
+  /** Receives a result that came too late to be shown, such as a lock that must be released. */
   onLate?: (result: Result) => void;
   /** Receives the error. Without it a dialog shows the message. */
   onError?: (error: unknown) => void;
@@ -19,7 +19,7 @@ interface Options<Result> {
   throttleInterval?: number;
   /** Milliseconds of quiet after which the last call of a burst runs, as for a search that is being typed. */
   debounceInterval?: number;
-  /** What is shown while a call runs: "请稍等" unless it is a text of its own, or false. */
+  /** The text shown while a call runs. Default: "请稍等"; false shows none. */
   toast?: boolean | string;
   /** Keeps `loading` up to date. */
   loadingState?: boolean;

@@ -12,7 +12,7 @@ export function useReturn(
   const comeBack = useEffectEvent(act);
   useEffect(() => {
     if (!navigation) return;
-    // A screen can be opened below another one.
+    // A screen may open below another one.
     let isAway = !navigation.isFocused();
     const stops = [
       navigation.addListener('blur', () => {

@@ -8,7 +8,7 @@ export interface Selection<Item> {
   hasAll: (items: readonly Item[]) => boolean;
   /** Adds or removes the item. Where only one can be chosen, it replaces the other. */
   press: (item: Item) => void;
-  /** Replaces the selection. Items that are chosen already stay as they are: they may hold more than those of the list. */
+  /** Replaces the selection. Items chosen before stay the same objects, as they may hold more than the new ones. */
   choose: (items: readonly Item[]) => void;
 }
 

@@ -3,18 +3,18 @@ import type { GestureResponderEvent } from 'react-native';
 
 /** The second tap of a double tap follows within this time. */
 const DOUBLE_TAP = 250;
-/** Who presses one thing again and again, such as a minus, goes on for a moment when it has gone. */
+/** Repeated taps, such as on a minus, go on for a moment after their target has gone. */
 export const ROW_OF_TAPS = 600;
 
-/** When something was pressed last, and until when the next press is meant for it, too. */
+/** The time of the last press, and until when further presses belong to it. */
 const NEVER = { at: Number.NEGATIVE_INFINITY, until: Number.NEGATIVE_INFINITY };
-/** The press on what has gone last: the next thing has slid under the finger. */
+/** The press that removed its target last. The next element has slid under the finger since. */
 let gone = NEVER;
 
-/** The time of the tap, however late a slow device gets to it. Only phones have a `timestamp`; their `timeStamp` is later. */
+/** The time of the tap, however late a slow device handles it. On phones `timestamp` is earlier than `timeStamp`. */
 const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): number => nativeEvent.timestamp ?? timeStamp;
 
-/** For what may disappear when it is pressed, such as a line or a card: tells whether a press is meant for this one. */
+/** For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. */
 export function useSlideGuard(): (press: GestureResponderEvent) => boolean {
   const last = useRef(NEVER);
   const [goneBefore] = useState(() => gone);

@@ -18,7 +18,7 @@ interface Props {
 }
 
 export function Check({ checked = false, onChange, size = 'md', 'aria-label': label }: Props) {
-  // Lists of what is left to do lose a row with its tick.
+  // Lists of open tasks lose a row when it is ticked.
   const isMeant = useSlideGuard();
   const change = (press: GestureResponderEvent) => isMeant(press) && onChange?.(!checked);
   const side = sizes[size] ?? sizes.md;

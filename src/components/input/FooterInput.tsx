@@ -9,7 +9,7 @@ interface Props extends Omit<ComponentProps<typeof InputBar>, 'value' | 'onChang
   onSubmit: (text: string) => unknown;
 }
 
-/** Asks before a text is lost that was not sent. */
+/** Asks before an unsent text is lost. */
 function Unsent() {
   useKeepChanges(true);
   return null;

@@ -24,7 +24,7 @@ describe('a field that reads as text', () => {
   test('starts from its value when touched and reports on every leaving', async () => {
     const onChangeText = jest.fn();
     const { rerender } = render(<TextInputView value="旧" placeholder="简称" onChangeText={onChangeText} />);
-    // The owner's value may have changed since the field was drawn first.
+    // The owner's value may have changed since the field was first drawn.
     rerender(<TextInputView value="新" placeholder="简称" onChangeText={onChangeText} />);
     await userEvent.click(screen.getByText('新'));
     await userEvent.tab();

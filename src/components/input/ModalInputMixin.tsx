@@ -104,7 +104,7 @@ export function ModalInputMixin<Value extends string | number, Rules extends obj
           avatar={edit}
           visible={showModal}
           onClose={close}
-          // A press beside the field doesn't drop what was typed.
+          // A press beside the field must not discard the typed value.
           maskClosable={working === begun}
           actions={[
             { text: $t({ defaultMessage: '取消' }) },

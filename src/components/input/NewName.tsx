@@ -13,7 +13,7 @@ interface Props extends ScreenProps {
   save: (name: string) => Promise<unknown>;
 }
 
-/** The screen for something new that has nothing but a name. It closes when the name is saved. */
+/** The screen for a new record that only has a name. Closes when the name is saved. */
 export function NewName({ navigation, route, placeholder, maxLength, save }: Props) {
   const [name, setName] = useState('');
   const { run: confirm } = useRequest(() => save(name), { onSuccess: () => closeScreen(navigation, route) });

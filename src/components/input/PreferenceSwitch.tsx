@@ -9,5 +9,5 @@ interface Props {
   title: string;
 }
 
-/** A row that switches one of the user's choices on this device. */
+/** A row that switches one of the user's preferences on this device. */
 export const PreferenceSwitch = ({ name, title }: Props) => <SettingItem title={title} at={at(name)} />;

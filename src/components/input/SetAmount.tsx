@@ -22,10 +22,10 @@ interface Props {
   value: number;
   /** Receives each change. The stepper shows the new quantity until a returned promise is settled. */
   onChange?: (quantity: number, kind: AmountChange) => unknown;
-  /** Below 0 where negative quantities are allowed. Minus stops at 0 first. */
+  /** Below 0 where negative quantities are allowed. Minus first stops at 0. */
   min?: number;
   max?: number;
-  /** The step of plus and minus. With 0 a press reports the quantity as it is, and the owner makes the step. */
+  /** The step of plus and minus. With 0 a press reports the unchanged quantity, and the owner makes the step. */
   radix?: number;
   /** Decimals of the shown quantity. */
   precision?: number;
@@ -34,7 +34,7 @@ interface Props {
   autoSubmit?: boolean;
   /** Whether the quantity can be typed. */
   enableInput?: boolean;
-  /** For quantities that aren't bought: 0 stands between minus and plus like any other. */
+  /** Shows 0 between minus and plus, for quantities that aren't bought. */
   showsZero?: boolean;
 }
 
@@ -44,7 +44,7 @@ const steps = {
     Math.max(quantity > 0 ? 0 : min, difference(quantity, radix)),
 };
 
-/** Minus, quantity and plus. At 0 usually only one button is shown, so that a list tells which goods are in the document. */
+/** Minus, quantity and plus. At 0 usually only one button is shown, which marks goods that aren't in the document. */
 export const SetAmount = memo(function SetAmount({
   value: owned,
   onChange,
@@ -100,7 +100,7 @@ export const SetAmount = memo(function SetAmount({
 
   const hasQuantity = showsZero || value > 0 || (min < 0 && value < 0) || showInput;
   const isCounted = hasQuantity || isStepping;
-  /** Minus stays for a moment at 0: the next one of quick taps would fall on the card, and open it. */
+  /** Keeps minus for a moment at 0, as the next of several quick taps would hit the card and open it. */
   const subtract = (press: GestureResponderEvent) => {
     setStepping(true);
     rest();
@@ -159,7 +159,7 @@ export const SetAmount = memo(function SetAmount({
 });
 
 const BOX = scaleSize(44);
-/** What a finger needs, in both directions. */
+/** The size that a finger needs, in both directions. */
 const TOUCH = scaleSize(88);
 const ROOM = TOUCH - BOX;
 const ABOVE = ROOM / 2;
@@ -185,7 +185,7 @@ const pictures = StyleSheet.create({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   minus: { ...button, paddingLeft: ROOM, marginLeft: -ROOM },
-  // Ends where the card does, and begins beside the digits.
+  // Ends at the edge of the card, and begins beside the digits.
   plus: {
     ...button,
     paddingRight: BESIDE,

@@ -3,8 +3,8 @@ import { Platform, TextInput, type TextInputProps } from 'react-native';
 import { useReaderKeys } from '#/components/input/useReaderKeys';
 
 /**
- * Selects the text of a field that has just got the focus. Browsers take that a moment later only. A key that is faster
- * still replaces the whole text, and its own letter isn't selected afterwards.
+ * Selects the text of a field that has just got the focus, which browsers only allow a moment later. If a key is
+ * faster, its letter still replaces the whole text and isn't selected.
  */
 function selectSoon(input: HTMLInputElement): void {
   const select = () => {
@@ -18,22 +18,22 @@ function selectSoon(input: HTMLInputElement): void {
 
 interface Props extends TextInputProps {
   ref?: Ref<TextInput>;
-  /** Barcodes never belong in it. */
+  /** Barcodes don't belong in this field. */
   isQuantity?: boolean;
 }
 
-/** Tells a barcode reader in the browser. */
+/** Marks the field for barcode readers in the browser. */
 const QUANTITY = { dataSet: { quantity: true } } as object;
 
-/** Browsers hand a press in a field on to the row or card around it, which would open while somebody types. */
+/** Browsers pass a press in a field on to the row or card around it, which would open during typing. */
 const OWN_PRESS =
   Platform.OS === 'web' && ({ onClick: (press: { stopPropagation: () => void }) => press.stopPropagation() } as object);
 
-/** The field in which a text is typed. */
+/** A text field. */
 export function TextField({ selectTextOnFocus, isQuantity = false, onFocus, onChange, ...rest }: Props) {
-  /** The field that selects its text, from getting the focus until something is typed. */
+  /** The focused field, until something is typed. */
   const untouched = useRef<HTMLInputElement>(undefined);
-  // A scale may change the text meanwhile. Browsers then put the caret behind it, where the next digit would be added.
+  // A scale may change the text meanwhile. Browsers then put the caret at its end, where the next digit would be added.
   useLayoutEffect(() => {
     if (untouched.current && untouched.current === document.activeElement) untouched.current.select();
   }, [rest.value]);

@@ -17,7 +17,7 @@ interface Props extends Omit<TextInputProps, 'style'> {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A text field that reads as plain text until it is touched, and reports its text when it is left. */
+/** A text field that looks like plain text until it is touched, and reports its text when it loses the focus. */
 export const TextInputView = memo(function TextInputView({
   value = '',
   placeholder,

@@ -32,7 +32,10 @@ export type FieldProps = Pick<
 /** `Omit` for each member of a union. */
 export type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
 
-/** Creates a list row with an input field at its right end. All props that the row doesn't use go to the field. An empty one invites to type, or reads "--" where nobody may. */
+/**
+ * Creates a list row with an input field at its right end. Props that the row doesn't use go to the field. An empty
+ * field shows a hint, or "--" where it can't be edited.
+ */
 export function createInputItem<P extends FieldProps>(Field: ComponentType<P>) {
   return function InputItem({
     title,

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** How a quantity came about. */
+/** How the user changed a quantity. */
 export type AmountChange = 'add' | 'subtract' | 'input';
 
 interface Change {
@@ -9,8 +9,8 @@ interface Change {
 }
 
 /**
- * Reports changes of a quantity to its owner. An owner that returns a promise gets the next change once that is settled.
- * Until then `pending` is the quantity asked for last, from which further presses count on.
+ * Reports changes of a quantity to its owner. While a promise that the owner has returned is pending, the next change
+ * waits, and `pending` is the latest requested quantity, from which further presses count.
  */
 export function usePendingAmount(onChange?: (quantity: number, kind: AmountChange) => unknown) {
   const [running, setRunning] = useState<Change>();
@@ -24,7 +24,7 @@ export function usePendingAmount(onChange?: (quantity: number, kind: AmountChang
     void answer.finally(() => setRunning(undefined));
   };
 
-  // Runs with the owner's newest `onChange`, which knows the line that the change before has made.
+  // Runs with the owner's newest `onChange`, which has the line after the previous change.
   useEffect(() => {
     if (running || !waiting) return;
     setWaiting(undefined);

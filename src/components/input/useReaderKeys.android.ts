@@ -14,20 +14,20 @@ interface Span {
   end: number;
 }
 
-/** Milliseconds without a key after which a hand is typing. */
+/** After a pause of this many milliseconds, a key was pressed by hand. */
 const PAUSE = 100;
 
-/** What a field knows of the keys that come in. */
+/** The state of a field while keys arrive. */
 const newKeys = () => ({
   burst: keyBurst(),
   /** The text in the field itself, before the screen has changed it. */
   text: '',
-  /** The text and the selected part of it when the first of these keys came. */
+  /** The text, and its selected part, before the first of these keys. */
   before: '',
   replaced: { start: 0, end: 0 } as Span,
-  /** What has taken its place. */
+  /** The text typed since. */
   typed: '',
-  /** What is selected now, and what was before the last keys: a key moves the cursor before its text is told. */
+  /** The selection now and before the last keys, as a key moves the cursor before its text is reported. */
   selection: undefined as Span | undefined,
   settled: undefined as Span | undefined,
   movedAt: Number.NEGATIVE_INFINITY,
@@ -37,13 +37,13 @@ const newKeys = () => ({
 });
 
 /**
- * A barcode reader may type into a field that happens to have the focus. The field gets its text back and the code goes to
- * `onScanSuccess`, unless no screen waits for codes and the field may hold one.
+ * A barcode reader may type into a field that happens to have the focus. Then the field gets its old text back and the
+ * code goes to `onScanSuccess`, unless no screen waits for codes and the field may hold one.
  */
 export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watched {
   const latest = useLatest(field);
   const [keys] = useState(newKeys);
-  /** Between two keys of a reader the field stays as it is: its owner may refuse a letter or round a number. */
+  /** The text to show between two keys of a reader, as the owner may refuse a letter or round a number. */
   const [held, hold] = useState<string>();
   useEffect(
     () => () => {
@@ -61,7 +61,7 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
     keys.typed = '';
   };
 
-  /** The owner hears of it once it has heard of all keys, and is left after that. */
+  /** Restores the text after the owner has got all keys, and reports the loss of focus after that. */
   const giveBack = async (code: string) => {
     const isCut = isQuantity && keys.text.length === field.maxLength;
     keys.isGivingBack = true;
@@ -76,7 +76,7 @@ export function useReaderKeys(field: TextInputProps, isQuantity: boolean): Watch
     else deviceEvents.emit('onScanSuccess', code);
   };
 
-  /** Whether the keys were those of a reader, and aren't meant for the field. */
+  /** Returns whether a reader has typed the keys, so that they aren't meant for the field. */
   const end = (): boolean => {
     const { code } = keys.burst.end(performance.now());
     clearTimeout(keys.timer);

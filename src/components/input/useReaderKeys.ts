@@ -1,4 +1,4 @@
 import type { TextInputProps } from 'react-native';
 
-/** A computer hears readers before its fields do, and iPhones have none that type. */
+/** Browsers on computers detect readers before fields get the keys, and readers for iPhones don't type. */
 export const useReaderKeys = (_field: TextInputProps, _isQuantity: boolean): TextInputProps => ({});

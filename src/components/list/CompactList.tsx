@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { whitespace_sm } from '#/components/theme/themeTokens';
 
-/** The low rows of a screen for handhelds. */
+/** A list of low rows, for screens of handhelds. */
 export const CompactList = ({ children }: { children: ReactNode }) => (
   <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.rows}>
     {children}

@@ -31,7 +31,7 @@ interface Drag {
   to: number;
 }
 
-/** A row that is dragged closer than this to an end scrolls the list. */
+/** Dragging a row closer than this to an end scrolls the list. */
 const EDGE = 60;
 const SCROLL_STEP = 8;
 

@@ -35,7 +35,7 @@ export interface ListItemProps
 }
 
 const AMOUNT = /^[-+¥]*[\d,]+\.\d+%?$/;
-/** Long texts wrap, so that short ones beside them stay on one line. An amount in two lines would read as two. */
+/** Long texts wrap, so that short ones beside them stay on one line. An amount in two lines would look like two. */
 const isLong = (content: ReactNode) => typeof content === 'string' && emsOf(content) > 8 && !AMOUNT.test(content);
 
 export function ListItem({
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   extra: { flexShrink: 0, alignItems: 'flex-end', paddingVertical: whitespace_sm },
   extraText: { textAlign: 'right' },
   shrinks: { flexShrink: 1 },
-  // However long the text beside it is, no word of the title is torn.
+  // Keeps the words of the title whole, however long the text beside it is.
   longTitle: { flexShrink: 1, minWidth: scaleSize(200) },
   arrow: { marginLeft: 5 },
 });

@@ -38,9 +38,9 @@ import { $t } from '#/services/text/intl';
 
 /** The functions of a list for its owner. */
 export interface ListViewRef<Item> {
-  /** Reloads from the first page. Mode 0 shows a cover and scrolls to the top, others refresh as after a pull. */
+  /** Reloads from the first page. Mode 0 shows a cover and scrolls to the top; others refresh as after a pull. */
   fetch: (mode?: number) => Promise<void>;
-  /** Renews the rows as a return does, such as after something that has ended behind the list. */
+  /** Renews the rows as when the user returns, such as after a step that has ended behind the list. */
   renew: () => Promise<void>;
   remove: (item: Item) => void;
   update: (index: number, item: Item) => void;
@@ -56,9 +56,9 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
     'initialNumToRender' | 'numColumns' | 'onEndReachedThreshold' | 'removeClippedSubviews'
   > {
   ref?: Ref<ListViewRef<Item>>;
-  /** Loads one page. One with fewer records than `limit` is the last. A renewal repeats the last question. */
+  /** Loads one page. A page with fewer records than `limit` is the last. A renewal repeats the last query. */
   fetch: (query: Query, isRenewal?: true) => Promise<readonly Item[] | undefined>;
-  /** False for rows that no other screen changes: the goods that a document is made of, and reports. */
+  /** False for rows that no other screen changes, such as goods to choose from, and reports. */
   renews?: boolean;
   renderItem: (row: VirtualRow<Item>) => ReactNode;
   keyExtractor?: (item: Item, index: number) => string;
@@ -66,14 +66,14 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   refreshable?: boolean;
   /** Loads the first page on mount. */
   preFetch?: boolean;
-  /** For rows without a ground of their own. */
+  /** A white background, for rows without their own. */
   white?: boolean;
   /** Reloads are ignored. */
   disabled?: boolean;
   /** Receives all records after each page, for owners that store them and pass them back as `data`. */
   onChange?: (records: Item[]) => void;
   data?: readonly Item[];
-  /** Called when the first page has arrived or failed, and when a renewal takes its place. */
+  /** Called when the first page has loaded or failed, and when a renewal replaces it. */
   onLoadEnd?: () => void;
   /** Receives the records after each change. */
   onRecords?: (records: readonly Item[]) => void;
@@ -88,7 +88,7 @@ export interface ListViewProps<Item, Query extends PageQuery = PageQuery>
   /** Hides the header while there are no rows. */
   noDataCheckHeader?: boolean;
   contentContainerStyle?: StyleProp<ViewStyle>;
-  /** The record that a new list is opened at, such as today's; the first one unless given. */
+  /** The record to scroll to at first, such as that of today; the first one unless given. */
   startsAt?: (item: Item) => boolean;
 }
 
@@ -137,7 +137,7 @@ function PagedList<Item>({
   const records = data ?? state.data;
   const rows = filterRows(records, filter, extra);
   const filling = useFilling(useSteady([records, rows.length]), pages.reachEnd);
-  // What the filter looks for may stand on a later page.
+  // The next page is loaded when the filter hides all rows, as later pages may have matching ones.
   const isSeeking = !!filter && !rows.length && !state.loading && state.loadMore === 'possible';
   useEffect(() => {
     if (isSeeking) pages.reachEnd();
@@ -167,7 +167,7 @@ function PagedList<Item>({
     if (index > 0) list.current?.scrollToIndex({ index, animated: false });
     else list.current?.scrollToOffset({ offset: 0, animated: false });
   };
-  // An effect event would keep the first rows: React doesn't renew those of components in `memo`.
+  // An effect event would keep the first rows, as React doesn't update those of components in `memo`.
   const start = useLatest(() => {
     approaches.current = 0;
     goTo(startsAt ? rows.findIndex(startsAt) : 0);
@@ -175,7 +175,7 @@ function PagedList<Item>({
   useEffect(() => {
     if (state.starts) start.current();
   }, [state.starts, start]);
-  /** Rows further down have no height yet: the list goes to where they should be, and from there to the record. */
+  /** Rows further down have no height yet: the list scrolls to their estimated place, and from there to the record. */
   const goNear = ({ index, averageItemLength }: { index: number; averageItemLength: number }) => {
     approaches.current += 1;
     if (approaches.current > MOST_APPROACHES) return;
@@ -242,8 +242,9 @@ function PagedList<Item>({
 }
 
 /**
- * The paged list of nearly every screen. Scrolling loads further pages, pulling reloads it. It renews itself whenever the
- * user returns to its screen: the rows stay until the new ones of all loaded pages are here, and for good when one fails.
+ * The paged list of nearly every screen. Scrolling loads further pages, pulling reloads the list. It renews itself
+ * whenever the user returns to its screen: the old rows stay until all loaded pages have arrived again, or for good
+ * when one fails.
  */
 export const ListView = memo(PagedList) as typeof PagedList;
 

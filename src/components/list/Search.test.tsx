@@ -61,7 +61,7 @@ test('further pages belong to the results that are shown, also once the keywords
     if (page === 2) throw new Error('busy');
     return shops;
   });
-  // What hides the first page makes the list ask for the second at once.
+  // When all rows of the first page are hidden, the list asks for the second at once.
   render(<Search fetch={fetch} renderItem={draw} noFetchWhenNoKeywords limit={3} hides={() => true} />);
   type('门');
   await pass(1000);

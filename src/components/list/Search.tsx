@@ -16,18 +16,18 @@ export interface SearchQuery extends PageQuery {
 }
 
 interface Props<Item> extends Omit<ListViewProps<Item>, 'ref' | 'fetch' | 'filter'> {
-  /** Loads one page of what the keywords find. */
+  /** Loads one page of the results. */
   fetch: (query: SearchQuery) => Promise<readonly Item[] | undefined>;
   /** Filters the loaded records on the device. Typing then sends no request. */
   filter?: (item: Item, keywords: string) => boolean;
-  /** Leaves out what the search finds and nobody can choose, such as goods that are in the document. */
+  /** Hides results that can't be chosen, such as goods that are already in the document. */
   hides?: (item: Item) => boolean;
   placeholder?: string;
-  /** Searched for at first. */
+  /** The initial search text. */
   defaultValue?: string;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
-  /** Says what the search covers, where that isn't everything. */
+  /** Says what the search covers, if not everything. */
   note?: string;
   footer?: ReactNode;
   autoFocus?: boolean;
@@ -65,7 +65,7 @@ export function Search<Item>({
   const list = useRef<ListViewRef<Item>>(null);
   const [typed, setTyped] = useState(defaultValue || undefined);
   const keywords = typed ?? '';
-  // Without keywords the last results may stay. Further pages have to belong to them.
+  // The last results may stay without keywords, so further pages use the last keywords.
   const lastKeywords = useLastKnown(keywords || undefined) ?? '';
   const search = useDebounce(setTyped, delay);
   const isIdle = noFetchWhenNoKeywords && !lastKeywords && !rest.data?.length;

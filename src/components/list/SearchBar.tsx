@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
   },
   dark: { flex: 1, backgroundColor: '#fff' },
   light: { backgroundColor: 'rgba(255,255,255,0.3)' },
-  // On a narrow phone a long hint ends in dots.
+  // On a narrow phone a long hint ends in an ellipsis.
   input: {
     flex: 1,
     minWidth: 0,

@@ -5,9 +5,9 @@ import { Card } from '#/components/page/Card';
 import { commonStyles } from '#/components/theme/commonStyles';
 
 interface Props {
-  /** Without it the card is all there is to see. */
+  /** Without it a press does nothing. */
   onPress?: () => void;
-  /** Offered when the card is pulled to the left. Without it the line stays. */
+  /** Offered when the card is swiped to the left. Absent for lines that can't be removed. */
   onRemove?: () => void;
   footer?: ReactNode;
   children: ReactNode;

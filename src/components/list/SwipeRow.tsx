@@ -9,15 +9,15 @@ import { $t } from '#/services/text/intl';
 export interface SwipeAction {
   text: string;
   onPress: () => void;
-  /** Removal is meant when it isn't given. */
+  /** The colour; "error", as for removal, unless given. */
   type?: 'error' | 'warning' | 'info';
-  /** Shown, and not to be pressed. */
+  /** Shown, but can't be pressed. */
   disabled?: boolean;
 }
 
 const colors = { error: error_color, warning: warning_color, info: info_color };
 const ACTION_WIDTH = scaleSize(150);
-/** From this sideways distance on a gesture moves the row, not the list. */
+/** A sideways movement of this distance moves the row, and not the list. */
 const MEANT = 10;
 
 /** Only one row is open at a time. */
@@ -69,12 +69,12 @@ function createSwipe() {
 
 interface Props {
   actions?: SwipeAction[];
-  /** Takes the row out of its list. Left out where it stays, and where `actions` say what can be done. */
+  /** Removes the row from its list. Absent for rows that stay, and where `actions` are given. */
   onRemove?: () => void;
   children: ReactNode;
 }
 
-/** A row that shows its actions when it is pulled to the left. */
+/** A row that shows its actions when it is swiped to the left. */
 export function SwipeRow({
   onRemove,
   actions = onRemove ? [{ text: $t({ defaultMessage: '删除' }), onPress: onRemove }] : [],

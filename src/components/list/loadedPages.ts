@@ -8,7 +8,7 @@ export interface PageQuery {
 }
 
 export interface PagesOptions<Item> {
-  /** Loads one page. One with fewer records than `limit` is the last. A renewal repeats the last question. */
+  /** Loads one page. A page with fewer records than `limit` is the last. A renewal repeats the last query. */
   fetch: (query: PageQuery, isRenewal?: true) => Promise<readonly Item[] | undefined>;
   limit: number;
   /** Reloads are ignored. */
@@ -17,7 +17,7 @@ export interface PagesOptions<Item> {
   data?: readonly Item[];
   /** Receives all records after each page, for owners that store them and pass them back as `data`. */
   onChange?: (records: Item[]) => void;
-  /** Called when the first page has arrived or failed, and when a renewal takes its place. */
+  /** Called when the first page has loaded or failed, and when a renewal replaces it. */
   onLoadEnd?: () => void;
   keyOf?: KeyOf<Item>;
 }
@@ -59,7 +59,7 @@ const describe = (error: unknown): Pick<PagesState<unknown>, 'network' | 'errorM
   return { network: true, errorMessage: said || response?.data?.msg || '' };
 };
 
-/** What a list has loaded, and the way in which it loads a page. */
+/** The loaded pages of a list, and how it loads further ones. */
 export type LoadedPages<Item> = ReturnType<typeof createLoadedPages<Item>>;
 export function createLoadedPages<Item>() {
   let publish: (state: PagesState<Item>) => void;

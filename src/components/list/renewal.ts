@@ -2,11 +2,11 @@ import type { LoadedPages } from '#/components/list/loadedPages';
 import { renewedRows, withoutDoubles } from '#/components/list/rowRecords';
 
 /**
- * Asks once more for the pages that are shown. The rows stay until all of them are here, and for good when one fails.
- * What the user waits for goes first, and the renewal starts after it.
+ * Loads the shown pages again. The old rows stay until all pages have arrived, or for good when one fails. Requests of
+ * the user go first, and the renewal starts after them.
  */
 export function createRenewal<Item>(pages: LoadedPages<Item>, onRenewed: (lacksNext: boolean) => void) {
-  /** The renewal that is under way, or waits for what the user has asked for. */
+  /** The running renewal, or one that waits for a request of the user. */
   let current: object | undefined;
 
   async function renew() {
@@ -32,7 +32,7 @@ export function createRenewal<Item>(pages: LoadedPages<Item>, onRenewed: (lacksN
 
   return {
     renew,
-    /** For changes of the rows: a renewal that began before them doesn't know them. */
+    /** Called after a change of the rows, which a running renewal doesn't include. */
     renewAgain: () => void (current && renew()),
     drop() {
       current = undefined;

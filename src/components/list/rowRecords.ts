@@ -1,10 +1,10 @@
 import { isSameRecord } from '#/services/documents/changes';
 
-/** Tells the rows of a list apart. Without it each record gets an `_id`. */
+/** Returns the key of a row. Without it each record gets an `_id`. */
 export type KeyOf<Item> = ((item: Item, index: number) => string) | undefined;
 
 let lastId = 0;
-/** Gives a record the `_id` by which its row is known. */
+/** Adds an `_id`, which identifies the record's row. */
 export const withId = <Item>(record: Item): Item => {
   lastId += 1;
   return { ...record, _id: String(lastId) };
@@ -12,13 +12,13 @@ export const withId = <Item>(record: Item): Item => {
 
 const idOf = (record: unknown): string | undefined => (record as { _id?: string })._id;
 
-/** A record that takes the place of another one in its row. */
+/** Returns a record that replaces another one in its row. */
 export const inRowOf = <Item>(before: Item, item: Item, keyOf: KeyOf<Item>): Item =>
   keyOf || '_id' in (item as object) ? item : { ...item, _id: idOf(before) };
 
 /**
- * New documents push known ones to the next page, where they arrive once more: the later record takes the place of the
- * earlier one.
+ * New documents push known ones to the next page, where they are loaded again: the later record replaces the earlier
+ * one.
  */
 export function withoutDoubles<Item>(records: readonly Item[], keyOf: NonNullable<KeyOf<Item>>): Item[] {
   const byKey = new Map<string, Item>();
@@ -26,7 +26,7 @@ export function withoutDoubles<Item>(records: readonly Item[], keyOf: NonNullabl
   return [...byKey.values()];
 }
 
-/** Records that have come back as they were stay the same objects, so that their rows aren't drawn again. */
+/** Unchanged records stay the same objects, so that their rows aren't drawn again. */
 export function renewedRows<Item>(known: readonly Item[], records: readonly Item[], keyOf: KeyOf<Item>): Item[] {
   const byKey = keyOf && new Map(known.map((record, index) => [keyOf(record, index), record]));
   return records.map((record, index) => {
@@ -40,7 +40,7 @@ export function renewedRows<Item>(known: readonly Item[], records: readonly Item
 const at = (record: unknown, path: string): unknown =>
   path.split('.').reduce<unknown>((value, key) => (value as Record<string, unknown> | undefined)?.[key], record);
 
-/** Puts records in the places of those with the same value at `path`, and the others behind them. */
+/** Replaces records with the same value at `path`, and adds the others at the end. */
 export function mergedRows<Item>(
   known: readonly Item[],
   items: readonly Item[],

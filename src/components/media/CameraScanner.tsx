@@ -21,7 +21,7 @@ interface Props {
   children?: ReactElement<{ onPress?: () => void }>;
 }
 
-/** Whether the camera may read codes. The user hears first why it is needed. */
+/** Returns whether the camera may be used. The user first reads why it is needed. */
 export async function mayScan(): Promise<boolean> {
   try {
     return await allowCamera($t({ defaultMessage: '使用扫码、拍照等功能需要开启设备的相机权限?' }));

@@ -7,7 +7,7 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 import { type ComparedFigure, compareFigure } from '#/services/numbers/change';
 import { $t } from '#/services/text/intl';
 
-/** A figure, and how it has changed since the period before. */
+/** A figure, with its change since the previous period. */
 export function ComparedCard({ name, ...figure }: ComparedFigure) {
   const { value, difference, rate, direction } = compareFigure(figure);
   return (

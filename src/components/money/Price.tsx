@@ -16,7 +16,7 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
-/** A price has as many decimals as it needs: "12.5". One that nobody knows is "--". */
+/** A price has as many decimals as it needs: "12.5". An unknown one is "--". */
 const shown = (price: Props['price']) =>
   typeof price === 'number' && Number.isFinite(price) ? round(price, 2, 'halfUp') : moneyText(price);
 

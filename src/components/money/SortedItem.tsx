@@ -31,7 +31,7 @@ interface Props {
   arrow?: boolean;
   /** Shows the rank. */
   sortable?: boolean;
-  /** Shows the row's share in place of the name of the key. */
+  /** Shows the row's share instead of the name of the key. */
   useRatio?: boolean;
   /** Leaves out the list item around the row. */
   noWrapper?: boolean;

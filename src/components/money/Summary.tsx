@@ -12,7 +12,7 @@ const COLUMN = scaleSize(220);
 export const SUMMARY_WIDTH = 2 * COLUMN + whitespace_lg;
 
 export interface SummaryFigure extends ComparedFigure {
-  /** Set against the same period of the year before, not against the previous period. */
+  /** Compared with the same period of the year before, and not with the previous period. */
   isYoY?: boolean;
   /** The days of that period, such as "11-01~11-30". */
   comparedDays?: string;

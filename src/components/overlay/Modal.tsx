@@ -19,7 +19,7 @@ const pictures = {
   reject: warning,
 };
 
-/** The kind of a dialog, which has its picture, or a picture of its own. */
+/** The kind of a dialog, which decides its picture, or another picture. */
 export type DialogType = keyof typeof pictures | Exclude<ImageSourcePropType, string>;
 
 type AlertOptions = Pick<ModalProps, 'maskClosable' | 'autoScrollHeight' | 'onClose'>;
@@ -34,7 +34,7 @@ function alert(
   type: DialogType = 'warning',
   options: AlertOptions = {},
 ): void {
-  // Requests that fail together show one error. A question whose answer is awaited is always shown.
+  // Requests that fail together show one error. A question that waits for its answer is always shown.
   const isRepeated = type === 'error' && latest?.type === 'error' && hasOverlay(latest.key);
   if (isRepeated && !options.onClose) return;
   const answered = () => {

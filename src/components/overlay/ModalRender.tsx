@@ -117,7 +117,7 @@ export function ModalRender({
 const LINE = font_size_h3 * 1.5;
 const MOST_LINES = 8;
 
-/** Longer texts can be scrolled: what they name last matters as much as the first. */
+/** Long texts scroll, as what they name last matters as much as the first. */
 const Message = ({ height, children }: { height?: number; children: string | number }) => (
   <ScrollView style={height ? { height } : styles.message}>
     <Text size="h3" color="grey" lineHeight={LINE}>

@@ -42,7 +42,7 @@ export interface ModalViewProps {
 
 const FINGER = scaleSize(60);
 
-/** Catches the second tap of the double tap that opened the view: a button that appears there isn't meant. */
+/** Catches the second tap of the double tap that opened the view, which might hit a button that appears there. */
 function SecondTap() {
   const [top] = useState(() => lastPressedAt() - FINGER);
   return <View style={[styles.secondTap, { top }]} />;
@@ -131,7 +131,7 @@ export function ModalView({
 const styles = StyleSheet.create({
   mask: { position: 'absolute', inset: 0, backgroundColor: '#000' },
   fill: { flex: 1, cursor: 'auto' },
-  // What is higher than the room above the keyboard scrolls in it.
+  // Content higher than the room above the keyboard scrolls.
   white: { maxHeight: '100%', backgroundColor: '#fff' },
   secondTap: { position: 'absolute', left: 0, right: 0, height: 2 * FINGER },
   transparent: { maxHeight: '100%', pointerEvents: 'box-none' },

@@ -12,7 +12,7 @@ export interface PromptOptions {
   placeholder?: string;
   avatar?: ImageSourcePropType;
   keyboardType?: KeyboardTypeOptions;
-  /** What is typed takes the place of `defaultValue`. */
+  /** Typing replaces `defaultValue`. */
   selectsText?: boolean;
   /** Default: 10 characters. */
   maxLength?: number;
@@ -20,11 +20,11 @@ export interface PromptOptions {
   required?: boolean;
   /** The message for a refused empty text. */
   requiredMsg?: string;
-  /** Says what is wrong with a text. The dialog stays open then. */
+  /** Returns the fault of a text, and the dialog stays open. */
   check?: (text: string) => string | undefined;
   /** Reports the text even when it is unchanged. */
   defaultAllowCallback?: boolean;
-  /** Runs once the dialog is gone, however it was left. */
+  /** Called when the dialog is gone, however it was closed. */
   onClosed?: () => void;
 }
 
@@ -76,7 +76,7 @@ export function PromptModal({
       avatar={avatar}
       visible={visible}
       onClose={close}
-      // A press beside the field doesn't drop what was typed.
+      // A press beside the field must not discard the typed text.
       maskClosable={text === (defaultValue || '')}
       onAnimationEnd={(opened) => opened || onClosed?.()}
       actions={[

@@ -4,11 +4,6 @@ import { OverlayHost, removeOverlay } from '#/components/overlay/overlayHost';
 import { BaseToast, Toast } from '#/components/overlay/Toast';
 
 const wait = (time = 0) => act(() => jest.advanceTimersByTimeAsync(time));
-/** Escape plays the phone's back key; it answers whether something was open that it could close. */
-const backCloses = async () => {
-  act(() => Modal.alert('提示', '未保存'));
-  return screen.queryAllByRole('alertdialog').length;
-};
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -45,12 +40,13 @@ test.each([
   ['a lasting cover', () => Toast.loading('请稍等', 0, undefined, true), true],
   ['a cover that goes by itself', () => Toast.loading('请稍后'), false],
   ['the plain cover', () => BaseToast.loading({ content: '请稍等', duration: 0, mask: true }), false],
-])('%s and the back key', async (_, raise, blocks) => {
-  await backCloses();
+])('%s and the back key', (_, raise, blocks) => {
+  act(() => Modal.alert('提示', '未保存'));
   let key = 0;
   act(() => {
     key = raise();
   });
+  // Escape acts as the phone's back key.
   const pressBack = () => act(() => void fireEvent.keyDown(document.body, { key: 'Escape' }));
   pressBack();
   expect(screen.queryAllByRole('alertdialog')).toHaveLength(blocks ? 1 : 0);

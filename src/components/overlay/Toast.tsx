@@ -48,7 +48,7 @@ function change(next: readonly string[]): void {
 function Notice({ kind, content, duration, onEnd, mask }: ToastRecord & { kind: Kind; onEnd: () => void }) {
   const id = useId();
   const cover = useRef<View>(null);
-  // A notice must not hide what was pressed, such as the plus of a stepper.
+  // Moves the notice down when it would hide the pressed element, such as the plus of a stepper.
   const [isLow] = useState(wasUpperThirdPressed);
   const isNewest = useSyncExternalStore(follow, () => shown.at(-1) === id);
   const hasLayer = useHasLayer();

@@ -13,7 +13,7 @@ interface Options {
   ok?: string;
   /** The label of the other button. Default: "取消". */
   cancel?: string;
-  /** A yes loses or doubles something: the other button has the colour. */
+  /** A yes loses or doubles something, so the other button is highlighted. */
   isRisky?: boolean;
 }
 
@@ -51,7 +51,7 @@ export const confirm = (content: ReactNode, { ok, cancel, isRisky, ...options }:
     options,
   );
 
-/** Asks before changes are lost that are kept nowhere. */
+/** Asks before unsaved changes are lost. */
 export const mayDropChanges = (): Promise<boolean> =>
   confirm($t({ defaultMessage: '有未保存数据，是否退出？' }), { ok: $t({ defaultMessage: '退出' }) });
 
@@ -62,7 +62,7 @@ export const mayDropChanges = (): Promise<boolean> =>
 export const leaveIt = (): string =>
   $t({ defaultMessage: '取消', description: 'leaves what the question is about to cancel' });
 
-/** Tells something, and goes on once the user has read it. */
+/** Shows a text, and resolves once the user has read it. */
 export const inform = (text: string): Promise<void> =>
   ask(text, [[$t({ defaultMessage: '确定' }), undefined]], undefined);
 
@@ -81,8 +81,8 @@ export const choose = <Value>(title: string, options: readonly Choice<Value>[]):
   );
 
 /**
- * Asks for one line of text. `refuse` says what is wrong with it, and the dialog stays. Resolves to undefined when the
- * user leaves.
+ * Asks for one line of text. `refuse` returns the fault of a text, which keeps the dialog open. Resolves to undefined
+ * when the user cancels.
  */
 export const askText = (
   title: string,
@@ -97,7 +97,7 @@ export const askText = (
     }),
   );
 
-/** Tells something that the user may silence for good with "不再提示". Resolves to undefined when the dialog is left. */
+/** Shows a notice that the user can switch off with "不再提示". Resolves to undefined when the dialog is left. */
 export const notice = (text: string, options?: Pick<Options, 'title'>): Promise<'never' | 'once' | undefined> =>
   ask(
     text,

@@ -20,7 +20,7 @@ function hearTraversal(event: NavigateEvent): void {
   if (event.navigationType !== 'traverse' || !event.userInitiated) return;
   const back = (window.navigation.currentEntry?.index ?? 0) - event.destination.index;
   if (back <= 0) return;
-  // Fields hand over what was typed when they lose the focus, which this button leaves where it is.
+  // Fields report their text when they lose the focus, which the browser's back button doesn't cause.
   (document.activeElement as HTMLElement | null)?.blur();
   if (event.cancelable) {
     event.preventDefault();

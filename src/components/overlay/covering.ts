@@ -24,8 +24,8 @@ function below(element: Element): Element[] {
 }
 
 /**
- * Returns what an alert begins with: its field, which has no focus yet when the alert opens again while it fades out, or
- * the last button, which confirms, so that Enter presses it.
+ * Returns the element to focus in an alert: its field, which has no focus yet when the alert opens again while fading
+ * out, or the last button, which confirms, so that Enter presses it.
  */
 const firstTarget = (layer: HTMLElement): HTMLElement =>
   (layer.getAttribute('role') === 'alertdialog' &&
@@ -60,8 +60,8 @@ export function coverScreen(view: View | null, opener: Element | null): (() => v
 }
 
 /**
- * Whether a mouse button is down, which has moved the focus. After a tap browsers report the same. Menus of the browser and
- * dragged texts take the button away.
+ * Whether a mouse button is down and has moved the focus. Browsers report the same after a tap. Menus of the browser
+ * and dragged texts end the press without an event.
  */
 let isPressing = false;
 if (Platform.OS === 'web') {
@@ -72,7 +72,7 @@ if (Platform.OS === 'web') {
     document.addEventListener(type, note, true);
 }
 
-/** Leaving a field may raise a cover. The press that left it still reaches its button; the cover takes the next one. */
+/** A field that loses the focus may raise a cover, which lets the press that caused it reach its button. */
 function letPressEnd(mask: HTMLElement): void {
   if (!isPressing) return;
   mask.style.pointerEvents = 'none';
@@ -80,7 +80,7 @@ function letPressEnd(mask: HTMLElement): void {
   document.addEventListener('mouseup', hold, { capture: true, once: true });
 }
 
-/** Disables the keys that press buttons below a loading cover. Typing goes on, also in the next field, so that no letter is lost. */
+/** Disables keys that press buttons below a loading cover. Typing goes on, even in the next field. */
 export function holdKeys(view: View | null): (() => void) | undefined {
   const mask = elementOf(view);
   if (!mask) return;

@@ -22,8 +22,8 @@ function change(next: readonly Entry[]): void {
 }
 
 /**
- * Draws an element above every screen, and returns the key for `removeOverlay`. Later elements lie on top. One that throws
- * is removed, and `onBroken` hears why.
+ * Draws an element above every screen, and returns the key for `removeOverlay`. Later elements lie on top. An element
+ * that throws is removed, and `onBroken` gets the error.
  */
 export function addOverlay(element: ReactElement, onBroken?: OnBroken): number {
   lastKey += 1;
@@ -100,7 +100,7 @@ export function Overlay({ children }: { children: ReactNode }) {
   const [, fail] = useState();
   // biome-ignore lint/correctness/useExhaustiveDependencies: one slot stays for good; what it shows reaches it another way.
   useLayoutEffect(() => {
-    // Phones draw the children here. Their error belongs to the screen, which offers to try again.
+    // On phones the children are drawn here. An error belongs to their screen, which offers to try again.
     const key = addOverlay(slot, (error) =>
       fail(() => {
         throw error;

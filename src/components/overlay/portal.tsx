@@ -11,7 +11,7 @@ interface Portal {
 
 const stop = (event: SyntheticEvent) => event.stopPropagation();
 
-/** Shows in `slot` what belongs to the component that calls it. Phones have a way of their own, in the file beside this one. */
+/** Returns the elements that draw the children in the host. For phones see the file beside this one. */
 export function usePortal(children: ReactNode): Portal {
   const [view, setView] = useState<View | null>(null);
   return {

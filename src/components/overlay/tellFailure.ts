@@ -2,7 +2,7 @@ import { Modal } from '#/components/overlay/Modal';
 import { messageOf, RequestError } from '#/services/http/reply';
 import { $t } from '#/services/text/intl';
 
-/** What has failed since the dialog was answered last. Requests that fail together show one. */
+/** Requests that have failed since the last dialog was answered. Those that fail together show one dialog. */
 const missing = new Set<() => unknown>();
 
 const answer = (reads: boolean) => () => {
@@ -12,8 +12,8 @@ const answer = (reads: boolean) => () => {
 };
 
 /**
- * Says in a dialog why something has failed: `useLoad(bankFind, [], { onError: tellFailure })`. A request is made again
- * from there, as the row that lacks its answer has no button for it.
+ * Shows in a dialog why something has failed: `useLoad(bankFind, [], { onError: tellFailure })`. The dialog also offers
+ * to repeat the request, as the row that lacks the data has no button for it.
  */
 export function tellFailure(error: unknown, readAgain?: () => unknown): void {
   if (readAgain && error instanceof RequestError) {

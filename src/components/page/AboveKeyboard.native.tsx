@@ -3,7 +3,7 @@ import { Keyboard, type KeyboardEvent, Platform, StyleSheet, View } from 'react-
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { showField } from '#/components/page/showField';
 
-/** An iPhone tells beforehand, so that the app moves together with the keyboard. */
+/** An iPhone reports the keyboard before it moves, so that the app can move with it. */
 const [SHOWS, HIDES] =
   Platform.OS === 'ios'
     ? (['keyboardWillShow', 'keyboardWillHide'] as const)
@@ -11,7 +11,7 @@ const [SHOWS, HIDES] =
 
 const nowhere = Number.POSITIVE_INFINITY;
 
-/** Ends the whole app, with its lists, dialogs and sheets, where the keyboard begins. Neither system does so by itself. */
+/** Ends the whole app, with its lists, dialogs and sheets, above the keyboard. Neither system does that by itself. */
 export function AboveKeyboard({ children }: { children: ReactNode }) {
   const [height, setHeight] = useState(0);
   const [keyboardTop, setKeyboardTop] = useState(nowhere);
@@ -36,7 +36,7 @@ export function AboveKeyboard({ children }: { children: ReactNode }) {
     };
   }, []);
 
-  // The keyboard lies over the system's bar, too.
+  // The keyboard also covers the system's bar.
   const insets = use(SafeAreaInsetsContext);
   const isOpen = covered > 0;
   const left = useMemo(() => (isOpen && insets ? { ...insets, bottom: 0 } : insets), [isOpen, insets]);

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect } from 'react';
 
-/** Browsers end the page above their keyboard. Phones don't: they have a file of their own beside this one. */
+/** Browsers end the page above their keyboard. For phones see the file beside this one. */
 export function AboveKeyboard({ children }: { children: ReactNode }) {
   useEffect(() => {
     const showField = () => {

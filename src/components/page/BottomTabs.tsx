@@ -10,7 +10,7 @@ interface Props<Name extends string> {
   tabs: readonly {
     name: Name;
     label: string;
-    /** A dot beside the label: something waits there. */
+    /** A dot beside the label, when something is waiting there. */
     hasDot?: boolean;
   }[];
   active: Name;

@@ -17,13 +17,13 @@ interface Props<T> {
   renderItem: (entry: Entry<T>) => ReactNode;
   /** The cards show a skeleton and take no presses. */
   loading?: boolean;
-  /** As wide as the contents, or the row moves when they arrive. */
+  /** The width of the contents, so that the row doesn't move when they load. */
   skeletonWidth?: number;
-  /** Without it the cards are no buttons. */
+  /** Without it the cards can't be pressed. */
   onPress?: (entry: Entry<T>) => void;
   /** The style of every card. */
   style?: StyleProp<ViewStyle>;
-  /** How high the cards are. */
+  /** The height of the cards. */
   size?: 'md' | 'sm';
   /** The index of the card whose details are shown. */
   active?: number;

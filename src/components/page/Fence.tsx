@@ -2,7 +2,7 @@ import { Component, type ReactNode } from 'react';
 import { processError } from '#/services/diagnostics/crashReport';
 
 interface Props {
-  /** The route of the screen that the children belong to, or what else they are. */
+  /** The route of the screen around the children, or another name for them. */
   screen: string;
   children: ReactNode;
   /** Drawn when the children throw. */
@@ -10,7 +10,7 @@ interface Props {
   onCaught?: (error: unknown) => void;
 }
 
-/** An error in the children leaves everything else as it is. */
+/** Catches errors of its children, so that the rest of the app keeps working. */
 export class Fence extends Component<Props, { isBroken: boolean }> {
   override state = { isBroken: false };
 

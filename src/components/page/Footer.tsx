@@ -40,8 +40,8 @@ export function Footer({ ref, hidable = true, style, children }: FooterProps) {
 }
 
 /**
- * Browsers report no keyboard events. Their keyboard closes when the field loses the focus, and so does one made of keys
- * on a terminal.
+ * Browsers report no keyboard events. Their keyboard closes when the field loses the focus, and so does the app's own
+ * keyboard of terminals.
  */
 function whenKeyboardHides(act: () => void): () => void {
   if (Platform.OS !== 'web') {
@@ -59,7 +59,7 @@ function whenKeyboardHides(act: () => void): () => void {
 
 const styles = StyleSheet.create({
   bar: {
-    // Also where little stands above it.
+    // Keeps the bar at the foot when there is little content above it.
     marginTop: 'auto',
     backgroundColor: '#fff',
     borderTopWidth: StyleSheet.hairlineWidth,

@@ -2,14 +2,14 @@ import { type ReactNode, Suspense } from 'react';
 import { Fence } from '#/components/page/Fence';
 
 interface Props {
-  /** What is drawn, for crash reports. */
+  /** Names the component in crash reports. */
   part: string;
-  /** Stands in its place until it is here, and where it can't be fetched. */
+  /** Shown until the component is loaded, and when loading fails. */
   instead?: ReactNode;
   children: ReactNode;
 }
 
-/** Draws a `lazy` component. Without a network it is missing alone, and the rest of its screen stays. */
+/** Draws a `lazy` component. Without a network only this component is missing, and the rest of its screen stays. */
 export const Later = ({ part, instead, children }: Props) => (
   <Fence screen={part} instead={() => instead}>
     <Suspense fallback={instead}>{children}</Suspense>

@@ -11,7 +11,7 @@ interface Props {
   onRetry: () => void;
 }
 
-/** Shown in place of what could not be loaded. */
+/** Shown in place of content that couldn't be loaded. */
 export const LoadFailure = ({ message, onRetry }: Props) => (
   <View style={styles.column}>
     <Image source={errorPicture} style={styles.picture} />

@@ -9,7 +9,7 @@ interface Props {
   children?: ReactNode;
 }
 
-/** The container of nearly every screen. What it holds ends above the bar that the system draws at the foot. */
+/** The container of nearly every screen. Its content ends above the system's bar at the foot. */
 export function Page({ ref, style, children }: Props) {
   const isInner = !!use(FootContext);
   const { bar, free } = useFoot();

@@ -21,7 +21,7 @@ interface Props {
   type: 'success' | (string & {});
   /** The outcome in a few words, drawn over the picture. */
   title: string;
-  /** Names what was saved, such as "要货单YH2612240091 待审核", and opens it for those who may see it. */
+  /** Names the saved document, such as "要货单YH2612240091 待审核", and opens it for users who may see it. */
   document?: Pick<Action, 'text'> & Partial<Action> & { state?: string };
   message?: ReactNode;
   /** The first action leads back and also runs on the back key. The others lead on. */

@@ -8,7 +8,7 @@ interface Props {
   steps: readonly { title: string; notes: readonly string[] }[];
 }
 
-/** How far a delivery has come. */
+/** The progress of a delivery. */
 export const TrackSteps = ({ steps }: Props) => (
   <View style={styles.steps}>
     {steps.map(({ title, notes }, index) => (

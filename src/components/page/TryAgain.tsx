@@ -7,11 +7,11 @@ import { $t } from '#/services/text/intl';
 
 interface Props {
   onPress: () => void;
-  /** Another way on, below. */
+  /** Another button, below. */
   children?: ReactNode;
 }
 
-/** Stands in place of a screen, or of a tab of one, that broke or could not be fetched. */
+/** Replaces a screen or tab that threw an error or couldn't be loaded. */
 export const TryAgain = ({ onPress, children }: Props) => (
   <Page>
     <Pressable role="button" style={styles.retry} onPress={onPress}>

@@ -1,6 +1,6 @@
 import { codegenNativeCommands, TextInput } from 'react-native';
 
-/** What the elements of a phone have in common with those of a page. */
+/** The members that elements on phones share with those of a page. */
 interface DrawnElement
   extends Pick<
     Element,
@@ -14,10 +14,10 @@ interface ScrollCommands {
 }
 const { scrollTo } = codegenNativeCommands<ScrollCommands>({ supportedCommands: ['scrollTo'] });
 
-/** What stays free below the field. */
+/** The free space below the field. */
 const GAP = 12;
 
-/** Scrolls the list around the field that is typed in until the whole field is seen. */
+/** Scrolls the list around the focused field until the whole field is visible. */
 export function showField(): void {
   const field = TextInput.State.currentlyFocusedInput() as unknown as DrawnElement | null;
   for (let around = field?.parentElement; around; around = around.parentElement) {

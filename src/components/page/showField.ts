@@ -1,2 +1,2 @@
-/** Android scrolls by itself to the field that is typed in, whenever the list around it becomes lower. */
+/** Android scrolls to the focused field by itself whenever the list around it shrinks. */
 export const showField = (): void => {};

@@ -4,11 +4,11 @@ import type { User } from '#/services/session/user';
 interface Props {
   branches: readonly { branchName: string }[];
   user: Pick<User, 'branchName' | 'branchs'>;
-  /** Lets the user choose others. */
+  /** Lets the user choose other branches. */
   onPress: () => void;
 }
 
-/** The branches whose figures a screen shows. Who works for a single one has no choice. */
+/** The branches whose figures a screen shows. Users with a single branch have no choice. */
 export const Branch = ({ branches, user, onPress }: Props) => (
   <BranchNames
     branches={branches}

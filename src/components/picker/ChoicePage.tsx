@@ -7,7 +7,7 @@ import { Page } from '#/components/page/Page';
 import { ChoiceRow } from '#/components/picker/ChoiceRow';
 import { mentions } from '#/services/text/mentions';
 
-/** How a chooser reads its items, whatever they are. */
+/** How a chooser reads its items, of whatever type. */
 export interface ItemReader<Item> {
   /** Keys are compared as they are: the number 1 is not the text "1". */
   keyExtractor: (item: Item) => unknown;
@@ -30,7 +30,7 @@ export const optionReader: ItemReader<ItemOption> = {
 interface Props<Item> extends ItemReader<Item> {
   /** Absent while they are loading. */
   data?: readonly Item[];
-  /** Shown where they could not be loaded. */
+  /** Shown when the items couldn't be loaded. */
   failure?: ReactNode;
   placeholder?: string;
   /** False leaves the search bar out of a page with few items. */
@@ -44,7 +44,7 @@ interface Props<Item> extends ItemReader<Item> {
   multiple: boolean;
   /** Without it the page only shows the choice. */
   onPress?: (item: Item) => void;
-  /** Gets the items that the search leaves. */
+  /** Gets the items that match the search. */
   footer: (visible: readonly Item[]) => ReactNode;
 }
 

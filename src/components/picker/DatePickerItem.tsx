@@ -20,17 +20,17 @@ interface RowProps extends PickerProps, Pick<ListItemProps, 'title' | 'required'
   value?: string | null;
   onChange?: (value: string) => void;
   disabled?: boolean;
-  /** What a disabled row shows without a value. */
+  /** Shown in a disabled row without a value. */
   extra?: string;
-  /** What any other shows; "请选择" unless given. */
+  /** Shown in other rows without a value; "请选择" unless given. */
   placeholder?: string;
 }
 
 interface DateProps extends RowProps, DateLimits {
   mode: keyof typeof DATES;
-  /** The form of the value that comes and goes. What the row shows depends on the mode alone. */
+  /** The format of the value. The text of the row depends only on the mode. */
   format?: string;
-  /** What the wheels show first without a value. */
+  /** The initial position of the wheels without a value. */
   defaultDate?: Date | string | Dayjs;
 }
 
@@ -38,7 +38,7 @@ interface TimeProps extends Omit<DateProps, 'mode'> {
   mode: 'time';
 }
 
-/** A form row for a date or a time, which travels as text. */
+/** A form row for a date or a time, whose value is a text. */
 export const DatePickerItem = (props: DateProps | TimeProps) =>
   props.mode === 'time' ? <TimeRow {...props} /> : <DateRow {...props} />;
 
@@ -48,7 +48,7 @@ function readDate(text: string | null | undefined, format: string): Dayjs | unde
   return [dayjs(text, format), dayjs(text)].find((date) => date.isValid());
 }
 
-/** What a row shows of a value. */
+/** Returns the text that a row shows for a value. */
 export function dateText(mode: (DateProps | TimeProps)['mode'], value?: string | null, format?: string): string {
   if (mode === 'time') return value?.split(':').slice(0, 2).join(':') ?? '';
   const { format: shown } = DATES[mode];
@@ -59,7 +59,7 @@ function DateRow({ mode, value, format, onChange, defaultDate, minDate, maxDate,
   const { precision, format: shown } = DATES[mode];
   const limits = { minDate, maxDate };
   const current = readDate(value, format ?? shown);
-  // Asked for when it is needed: a row may stand there past midnight.
+  // Read when the wheels open, as the row may be on the screen past midnight.
   const start = () => current ?? dayjs(defaultDate).startOf(precision === 'minute' ? 'minute' : 'second');
   const pick = usePick<number>((chosen) => onChange?.(fromWheels(start(), chosen, limits).format(format ?? shown)));
   return (

@@ -8,7 +8,7 @@ import { usePick } from '#/components/wheel/usePick';
 import type { Option } from '#/services/text/sharedEnums';
 
 interface Props<Value> extends PickerProps {
-  /** Of a list, the first element. */
+  /** The first element of a list is used. */
   value?: Value | readonly Value[];
   data: readonly Option<Value>[];
   /** Gets the picked value as a list of one. */

@@ -18,10 +18,10 @@ interface Props<Item> extends ItemReader<Item>, Look<Item> {
   placeholder?: string;
   /** Drawn at the right end of the search bar. */
   right?: ReactNode;
-  /** Shown where the items could not be loaded. */
+  /** Shown when the items couldn't be loaded. */
   failure?: ReactNode;
   data?: readonly Item[];
-  /** What is chosen when the page opens. */
+  /** The initial choice. */
   value?: readonly Item[];
   /** Several items, or just one. */
   multiple?: boolean;
@@ -79,11 +79,11 @@ function LoadingChooser<Item, Query>({ navigation, route, load, ...list }: Loadi
 }
 
 interface ScreenLook<Item> extends Pick<Look<Item>, 'renderItem'> {
-  /** Asked for when the screen opens, in the language of that moment. */
+  /** Called when the screen opens, to use the present language. */
   placeholder?: () => string;
 }
 
-/** A picker screen that loads its items. What else it is opened with goes to `load`. */
+/** Makes a picker screen that loads its items. Its other parameters are passed to `load`. */
 const create =
   <Item = ItemOption, Query extends object = object>(
     load: LoadingProps<Item, Query>['load'],

@@ -12,7 +12,7 @@ export type PickerProps = Pick<WheelQuestion<unknown>, 'okText' | 'dismissText' 
 
 interface RowProps extends Omit<ListItemProps, 'extra' | 'arrow'> {
   extra?: string;
-  /** Shown in light grey while nothing is chosen; "请选择" unless given, which a disabled row doesn't ask for. */
+  /** Shown in light grey without a choice. Default: "请选择", or "--" in a disabled row. */
   placeholder?: string;
   disabled?: boolean;
 }

@@ -9,7 +9,7 @@ interface Props {
   value: readonly Option<number>[];
   onChange: (branches: Option<number>[]) => void;
   multiple?: boolean;
-  /** The branches on offer; those of the user unless given. */
+  /** The branches to choose from; those of the user unless given. */
   data?: readonly BranchOffer[];
 }
 

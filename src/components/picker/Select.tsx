@@ -8,9 +8,9 @@ import { $t } from '#/services/text/intl';
 
 interface Props<Item> extends ItemReader<Item> {
   data?: readonly Item[];
-  /** Shown where the items could not be loaded. */
+  /** Shown when the items couldn't be loaded. */
   failure?: ReactNode;
-  /** What is chosen when the page opens. */
+  /** The initial choice. */
   value?: Item;
   placeholder?: string;
   onChange: (chosen: Item) => void;
@@ -59,7 +59,7 @@ function LoadingChooser<Value, Query>({ navigation, route, load, placeholder }: 
   );
 }
 
-/** A picker screen that loads its options. What else it is opened with goes to `load`. */
+/** Makes a picker screen that loads its options. Its other parameters are passed to `load`. */
 const create =
   <Value = unknown, Query extends object = object>(
     load: LoadingProps<Value, Query>['load'],

@@ -8,11 +8,11 @@ interface Props {
   value: readonly BranchOffer[];
   onChange: (branches: BranchOffer[]) => void;
   multiple?: boolean;
-  /** The branches on offer; those of the user unless given. */
+  /** The branches to choose from; those of the user unless given. */
   data?: readonly BranchOffer[];
 }
 
-/** The branches that a query covers. A press lets the user choose others, unless they have a single one. */
+/** The branches of a query. A press lets the user choose others, unless there is only one. */
 export function SelectBranches({ value, onChange, multiple, data }: Props) {
   const pick = usePicker(pickBranches, onChange);
   const hasChoice = (data ?? getSession().user.branchs).length !== 1;

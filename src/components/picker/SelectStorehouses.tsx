@@ -5,7 +5,7 @@ import { pickStorehouse } from '#/components/picker/pickers';
 
 type Props = ComponentProps<typeof PickerItem<number>>;
 
-/** More than this are searched on a screen of their own. */
+/** Longer lists open a search screen. */
 const FEW = 15;
 
 /** The storehouse of a document. */

@@ -1,7 +1,7 @@
 import { Text } from '#/components/text/Text';
 import type { AppUser } from '#/services/partners/partners';
 
-/** Where a user works and as what. */
+/** The branch and the role of a user. */
 const post = ({ branchName, systemRoleName }: AppUser) => [branchName, systemRoleName].filter(Boolean);
 
 export const findsUser = (user: AppUser, text: string): boolean =>

@@ -12,7 +12,7 @@ interface Source<Item> {
 }
 
 interface Params<Item> {
-  /** What is ticked when the picker opens. */
+  /** The initial choice. */
   value?: readonly Item[];
   onChange?: (chosen: [Item]) => void;
 }

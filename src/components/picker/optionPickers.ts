@@ -26,9 +26,9 @@ import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
 /**
- * For filters, which hold what was picked as options of name and key:
- * `{ key: 'supplier', type: 'select', group: () => supplierOption({ queryPool: true }) }` and
- * `{ key: 'goods', type: 'multi-select', group: ({ goods }) => goodsOptions(goods) }`.
+ * Pickers for filters, which hold their choice as options of name and key: `{ key: 'supplier', type: 'select', group:
+ * () => supplierOption({ queryPool: true }) }` and `{ key: 'goods', type: 'multi-select', group: ({ goods }) =>
+ * goodsOptions(goods) }`.
  */
 
 const GOODS_LABELS = 2;
@@ -77,7 +77,7 @@ export const usersBranch = (): Option<number> => ofBranch(getSession().user);
 
 const hasTills = ({ branchNum, branchRdc }: BranchFields): boolean => branchNum !== HEAD_OFFICE && !branchRdc;
 
-/** The shop whose tills the user begins with. For head office or a centre it is the first shop of the user. */
+/** The default shop for lists about tills. For head office or a centre it is the user's first shop. */
 export const usersShop = (): Option<number> => {
   const { user } = getSession();
   return ofBranch((!hasTills(user) && user.branchs.find(hasTills)) || user);

@@ -1,11 +1,11 @@
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 
-/** The name under which a picker screen takes its callback. */
+/** The parameter for the callback of a picker screen. */
 type Callback = 'onChange' | 'setSaveData' | 'onPress' | 'onSelect' | 'onBack' | 'onClose' | 'onBarCodeRead';
 
 const isOpen = (key: string): boolean => !!navigationRef.getRootState()?.routes.some((route) => route.key === key);
 
-/** Opens a picker screen. `report` gets each of its answers, `left` runs once it is closed. */
+/** Opens a picker screen. `report` gets each of its answers; `left` is called once it is closed. */
 function openPicker<Picked extends unknown[]>(
   [route, params, callback]: [route: Parameters<typeof navigate>[0], params: object, callback: Callback],
   report: (picked: Picked) => void,
@@ -20,14 +20,14 @@ function openPicker<Picked extends unknown[]>(
   const stop = navigationRef.addListener('state', () => {
     if (isOpen(key)) return;
     stop();
-    // Some pickers close first and hand over afterwards.
+    // Some pickers close first and report their choice afterwards.
     setTimeout(left);
   });
 }
 
 /**
- * Opens a picker screen. Returns what the screen hands over, or undefined when it is left without a choice. It never
- * rejects. Screens call the typed functions of `pickers.ts`.
+ * Opens a picker screen. Returns its choice, or undefined when the user leaves without one. Never rejects. Screens call
+ * the typed functions of `pickers.ts`.
  */
 export const pickFrom = <Picked extends unknown[]>(
   route: Parameters<typeof navigate>[0],
@@ -36,7 +36,7 @@ export const pickFrom = <Picked extends unknown[]>(
 ): Promise<Picked | undefined> =>
   new Promise((resolve) => openPicker<Picked>([route, params, callback], resolve, () => resolve(undefined)));
 
-/** Opens a picker screen that reports each change, and the choice it opens with. Returns what it reported last. */
+/** Opens a picker screen that reports its initial choice and each change. Returns the last report. */
 export const pickLastFrom = <Picked extends unknown[]>(
   route: Parameters<typeof navigate>[0],
   params: object = {},

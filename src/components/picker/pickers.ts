@@ -21,13 +21,13 @@ import type { ClientRecord } from '#/services/session/user';
 import type { Option } from '#/services/text/sharedEnums';
 
 /**
- * Picker screens that several areas share have their functions here. Each returns what was picked, or undefined when the
- * user leaves without a choice, and never rejects. A function named in the singular returns one record, one named in the
- * plural a list, which may be empty. `value` is the present choice in the form in which it is returned; the other fields
- * narrow what is offered.
+ * Functions for picker screens that several areas share. Each returns the choice, or undefined when the user leaves
+ * without one, and never rejects. A function named in the singular returns one record, one named in the plural a list,
+ * which may be empty. `value` is the present choice, in the form in which it is returned; the other fields limit what
+ * is offered.
  */
 
-/** A record of which a caller may know no more than its key and its name. */
+/** A record of which a caller may have only the key and the name. */
 type Known<Item, Fields extends keyof Item> = Pick<Item, Fields> & Partial<Item>;
 
 const pick = async <Picked>(...opening: Parameters<typeof pickFrom>): Promise<Picked | undefined> =>
@@ -43,13 +43,13 @@ interface One<Item> {
   value?: Item;
 }
 
-/** The function for a picker screen that returns a list. */
+/** Makes the function of a picker screen that returns a list. */
 const many =
   <Item, Query extends object = object>(route: RouteName) =>
   (params?: Many<Item> & Query): Promise<Item[] | undefined> =>
     pick(route, params);
 
-/** The function for a picker screen that works with a list, of which only one can be chosen here. */
+/** Makes the function of a picker screen that returns a list, limited to one record. */
 const one =
   <Item, Query extends object = object>(route: RouteName) =>
   async ({ value, ...query }: One<Item> & Query = {} as Query): Promise<Item | undefined> => {
@@ -62,7 +62,7 @@ const one =
 export type BranchName = Pick<BranchOffer, 'branchNum' | 'branchName'>;
 
 interface BranchSearch<Branch> {
-  /** Finds the branches on offer, in place of all those of the account set. */
+  /** Finds the branches to choose from; all those of the account set unless given. */
   fetch?: (keywords: string) => Promise<Branch[]>;
 }
 
@@ -72,9 +72,9 @@ export const pickBranch = <Branch extends BranchName = BranchRecord>(
 ): Promise<Branch | undefined> => pick('common/select-branch', params, 'onBack');
 
 interface BranchList {
-  /** The branches on offer; those of the user unless given. */
+  /** The branches to choose from; those of the user unless given. */
   data?: readonly BranchOffer[];
-  /** Whether at least one has to be chosen, which is the rule. */
+  /** Whether at least one has to be chosen; true unless given. */
   required?: boolean;
 }
 
@@ -85,7 +85,7 @@ export const pickOwnBranch = one<BranchOffer, BranchList>('common/select-branche
 export const pickRegions = many<Option<number>>('common/select-branch-regions');
 
 interface StorehouseSource {
-  /** The storehouses on offer; those of the branch unless given. */
+  /** The storehouses to choose from; those of the branch unless given. */
   data?: readonly Option<number>[];
   /** The user's branch unless given. */
   branchNum?: number;
@@ -113,7 +113,7 @@ export const pickCategories = (params?: Many<string>): Promise<CategoryRecord[] 
 type KnownBrand = Known<Brand, 'posItemBrandCode' | 'posItemBrandName'>;
 export const pickBrands = many<KnownBrand>('common/select-brands');
 
-/** What a product is filed under in the archive. `from` says who asks; "applyGoods" does not offer to add anything. */
+/** The filing of a product in the archive. `from` names the caller; "applyGoods" offers no new entries. */
 interface Filing {
   value?: string;
   from?: 'applyGoods';
@@ -123,7 +123,7 @@ const filed = async (route: RouteName, params: object): Promise<Option | undefin
   const picked = await pickFrom<[code: string, name: string]>(route, params);
   return picked && { value: picked[0], label: picked[1] };
 };
-/** A category by its code, with the way to a new one. */
+/** Picks a category by its code. The user can also add one. */
 export const pickGoodsCategory = ({ value, from }: Filing = {}): Promise<Option | undefined> =>
   filed('vio/goods-info/categories', { value, from: from ?? 'goodsInfo' });
 export const pickParentCategory = (params: Pick<Filing, 'value'> = {}): Promise<Option | undefined> =>
@@ -134,7 +134,7 @@ export const pickGoodsDepartment = (params: Filing = {}): Promise<string | undef
 /** The name of a unit: of fixed rate, or of floating rate as assist units have. */
 export const pickGoodsUnit = (params: Filing & { immutableRate: boolean }): Promise<string | undefined> =>
   pick('vio/goods-info/units', params);
-/** A supplier. One that is added there is returned at once. */
+/** Picks a supplier. A newly added one is returned at once. */
 export const pickGoodsSupplier = (
   params: Pick<Filing, 'from'> & { supplier?: Known<Supplier, 'supplierNum' | 'supplierName'> } = {},
 ): Promise<Known<Supplier, 'supplierNum' | 'supplierName'> | undefined> => pick('vio/goods-info/suppliers', params);
@@ -179,7 +179,7 @@ type KnownAgreement = Known<SupplierAgreement, 'supplierAgreementNo'>;
 export const pickAgreements = many<KnownAgreement, AgreementQuery>('common/select-supplier-agreements');
 export const pickAgreement = one<KnownAgreement, AgreementQuery>('common/select-supplier-agreements');
 
-/** The query takes the place of what the user's branch and regions say. */
+/** `query` replaces the filter by the user's branch and regions. */
 export const pickClient = (query?: ClientQuery): Promise<WholesaleClient | undefined> =>
   pick('common/select-client', { params: query }, 'onBack');
 /** Clients as options of name and `clientFid`. */
@@ -222,7 +222,7 @@ export const pickDepartments = many<Option>('common/select-departments');
 
 // Money
 
-/** The code of a bank. `condition` leaves out the banks that don't serve. */
+/** Picks the code of a bank. `condition` filters the banks. */
 export const pickBank = (
   params?: One<string> & { condition?: (banks: Option[]) => Option[] },
 ): Promise<string | undefined> => pick('common/select-bank', params);
@@ -238,7 +238,7 @@ export const pickFundGroup = <Group extends FundGroup>(
 type KnownSettlementType = Known<FundSettlementType, 'id' | 'name'>;
 export const pickSettlementTypes = many<KnownSettlementType>('common/select-settlement-type');
 export const pickSettlementUnit = one<FundSettlementUnit, { unionUser: UnionUser }>('common/settlement-unit');
-/** Lets the user choose a settlement unit. The list has at most one, and is empty when the choice was taken back. */
+/** Lets the user choose a settlement unit. The list has at most one, and is empty when the choice was removed. */
 export const pickSettlementUnits = many<Known<FundSettlementUnit, 'id' | 'name'>, { unionUser: UnionUser }>(
   'common/settlement-unit',
 );
@@ -250,7 +250,7 @@ export interface ChosenAccount {
 
 interface FundAccountChoice {
   accounts: readonly ChosenAccount[];
-  /** The accounts on offer. */
+  /** The accounts to choose from. */
   data: readonly ChosenAccount[];
   multiple?: boolean;
 }
@@ -277,10 +277,10 @@ export const pickQueryTemplate = (
 // Anything else
 
 interface OptionSource<Value> {
-  /** Of the screen. */
+  /** The title of the screen. */
   title: string;
   fetch: () => Promise<readonly Option<Value>[]>;
-  /** Of the search field; "输入名称查询" unless given. */
+  /** The placeholder of the search field; "输入名称查询" unless given. */
   placeholder?: string;
 }
 
@@ -329,7 +329,7 @@ export const pickMonth = ({
 }: One<string> & { maxDate?: Date | string } = {}): Promise<string | undefined> =>
   pick('common/month-picker', { date: value, maxDate }, 'onClose');
 
-/** A place on the map, or an address that was typed. */
+/** A place on the map, or a typed address. */
 export const pickPlace = (params: {
   address: string;
   known?: { point: Point; name: string };
@@ -343,6 +343,6 @@ interface Pictures {
   maxFiles?: number;
   enableVideo?: boolean;
 }
-/** Lets the user look through pictures, and change them. Returns all, those marked for removal included. */
+/** Lets the user view and change pictures. Returns all of them, including those marked for removal. */
 export const editImages = (params: Pictures): Promise<GalleryImage[] | undefined> =>
   pick('common/upload-images', params);

@@ -9,7 +9,7 @@ import { Text } from '#/components/text/Text';
 import { closeScreen } from '#/services/navigation/closeScreen';
 import type { ScreenProps } from '#/services/navigation/screenDefinition';
 
-/** What is searched on the back office. `Params` is what the screen is opened with. */
+/** The data source of a search. `Params` are the parameters of the screen. */
 interface Source<Item, Params> {
   fetch: (query: SearchQuery, params: Params) => Promise<readonly Item[]>;
   keyOf: (item: Item) => string | number;
@@ -46,7 +46,7 @@ function SearchPicker<Item, Params extends object>({ source, ...screen }: Picker
   );
 }
 
-/** Makes a picker where a tap chooses one of the things found. */
+/** Makes a picker where a tap chooses one of the results. */
 export const createSearchPicker =
   <Item, Params extends object = object>(source: Source<Item, Params>) =>
   (screen: ScreenProps<SinglePickParams<Item> & Params>) => <SearchPicker {...screen} source={source} />;
@@ -87,7 +87,7 @@ function SearchChooser<Item, Params extends object>({ source, navigation, route 
   );
 }
 
-/** Makes a picker where one or several of the things found are ticked and then confirmed. */
+/** Makes a picker where one or several of the results are ticked and then confirmed. */
 export const createSearchChooser =
   <Item, Params extends object = object>(source: Source<Item, Params>) =>
   (screen: ScreenProps<ChooserParams<Item> & Params>) => <SearchChooser {...screen} source={source} />;

@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 interface Options<Line> {
-  /** What the opener holds. */
+  /** The lines that the opener has. */
   value: readonly Line[];
-  /** Gets the whole list as the picker opens, and after each change: the opener has it however the picker is left. */
+  /** Receives the whole list when the picker opens and after each change, however the picker is closed. */
   onChange: (lines: Line[]) => void;
   isSame: (one: Line, other: Line) => boolean;
 }
 
-/** The choice of a picker whose screens are several, such as a list with a search. Lines of the opener stay as they are. */
+/** The choice of a picker with several screens, such as a list and a search. Passed lines stay the same objects. */
 export function useLivePicks<Line>({ value, onChange, isSame }: Options<Line>) {
   const [lines, setLines] = useState(value);
   const report = useEffectEvent((now: readonly Line[]) => onChange([...now]));

@@ -11,11 +11,11 @@ interface Offer<Items> {
   /** Absent while they are loading, and after a failure. */
   data: Items | undefined;
   isLoading: boolean;
-  /** Takes the place of items that could not be loaded. */
+  /** Shown instead of items that couldn't be loaded. */
   failure: ReactNode;
 }
 
-/** Loads once what a picker offers. A failure is said in a dialog, and the picker stays open. */
+/** Loads the items of a picker once. A failure is shown in a dialog, and the picker stays open. */
 export function useOffer<Items>(load: () => Promise<Items>): Offer<Items> {
   const latest = useLatest(load);
   const { data, error, isLoading, reload } = useLoad(() => latest.current(), [latest], {

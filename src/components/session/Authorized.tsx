@@ -7,7 +7,7 @@ interface Props {
   authority?: Right;
   /** Shown to users without the right. */
   noMatch?: ReactNode;
-  /** Names to look among in place of those that the signed-in user holds. */
+  /** Names to search instead of the rights of the signed-in user. */
   currentAuthority?: readonly string[];
   children?: ReactNode;
 }

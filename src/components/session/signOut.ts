@@ -4,7 +4,7 @@ import { dispatch, getUnfinishedWork } from '#/services/session/session';
 import { describeWork } from '#/services/session/work';
 import { $t } from '#/services/text/intl';
 
-/** Asks before everything that isn't saved is cleared, and names the unfinished documents that this costs. */
+/** Asks before all unsaved data is cleared, and names the unfinished documents that are lost. */
 export function agreesToClear(question: string): Promise<boolean> {
   const work = getUnfinishedWork()
     .map(describeWork)
@@ -15,7 +15,7 @@ export function agreesToClear(question: string): Promise<boolean> {
   return confirm(`${question}\n${cleared}`);
 }
 
-/** Signs out after the user has agreed to lose unfinished documents. `finish` ends what only this user can end. */
+/** Signs out after the user has agreed to lose unfinished documents. `finish` runs while the user is signed in. */
 export async function signOut(reason: LogoutReason, finish?: () => Promise<void>): Promise<void> {
   if (!(await agreesToClear($t({ defaultMessage: '登出将会清空所有数据' })))) return;
   await finish?.();

@@ -46,7 +46,7 @@ interface Props {
 }
 
 const SIZES: TableSizes = { name: 160, cell: 150, row: 70 };
-/** Where a browser lets the table rest: with a whole column beside the first one. What is left of an amount is another amount. */
+/** Browsers stop scrolling at whole columns, as a partly hidden amount looks like another amount. */
 const STOP = { scrollSnapAlign: 'start' } as ViewStyle;
 
 function Head({ head, style }: { head: TableHead; style: ViewStyle }) {
@@ -73,14 +73,14 @@ function Head({ head, style }: { head: TableHead; style: ViewStyle }) {
   );
 }
 
-/** A shade at the right edge, as long as further columns follow. It is told how far the table is scrolled. */
+/** A shade at the right edge while further columns follow. It gets the scrolled distance. */
 function Further({ ref, until }: { ref: Ref<(x: number) => void>; until: number }) {
   const [end, setEnd] = useState(0);
   useImperativeHandle(ref, () => (x) => setEnd(x > until - 1 ? until : 0));
   return until > 0 && until !== end ? <View aria-hidden style={styles.further} /> : null;
 }
 
-/** How far from the end further rows are asked for, in screens. */
+/** The distance from the end at which further rows are requested, in screens. */
 const SOON = 0.5;
 
 /** A table whose first column and heads stay in sight. */
@@ -167,7 +167,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: whitespace_xs / 2,
-    // Heads of six letters stay on one line.
+    // Headings of six letters fit on one line.
     paddingHorizontal: whitespace_xs / 2,
   },
   headText: { flexShrink: 1, textAlign: 'center' },

@@ -56,7 +56,7 @@ const Name = memo(function Name({ id, row, sizes, onFold }: NameProps) {
 });
 
 interface FiguresProps extends Pick<MountedRows, 'sizes' | 'figureSizes' | 'from' | 'to'> {
-  /** The id of its name. */
+  /** The id of the row's name. */
   name: string;
   row: TableRow;
   index: number;
@@ -95,8 +95,8 @@ const Figures = memo(function Figures({ name, row, index, sizes, figureSizes, fr
 });
 
 /**
- * The rows that are mounted, in plain elements, which take a browser a third of a `View`. All names lie in one column that
- * the browser keeps in its place: one for each row would cost it as much again while the table scrolls.
+ * The mounted rows, as plain elements, which take a browser a third of the time of a `View`. All names lie in one
+ * column that the browser keeps in place, as keeping each name separately would slow down scrolling.
  */
 export function RowBlocks({ rows, blocks, sizes, figureSizes, onFold, from, to }: MountedRows) {
   const table = useId();
@@ -130,13 +130,13 @@ export function RowBlocks({ rows, blocks, sizes, figureSizes, onFold, from, to }
   );
 }
 
-// That of every `Text`.
+// The font family of `Text`.
 const fontFamily = '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif';
-/** Those of names. Each has its own: a button doesn't hand down those of its row. */
+/** The font of names. Each name sets it, as a button doesn't inherit that of its row. */
 const words: CSSProperties = { fontFamily, fontSize: scaleSize(20), lineHeight: 1.4, textAlign: 'left' };
 const cell: CSSProperties = { padding: `0 ${whitespace_xs}px`, borderRight: `1px solid ${bottom_border_color}` };
 const line: CSSProperties = {
-  // A browser keeps the picture of a block whose rows are layers, and draws only those that change.
+  // Browsers keep the picture of a block whose rows are layers, and draw only changed rows.
   position: 'relative',
   boxSizing: 'border-box',
   borderBottom: `1px solid ${bottom_border_color}`,
@@ -146,7 +146,7 @@ const press = { flex: 1, flexDirection: 'row', alignItems: 'center', gap: whites
 const looks = {
   names: { position: 'sticky', left: 0, zIndex: 1 },
   block: { position: 'absolute', zIndex: 0, left: 0, right: 0 },
-  // What the figures have in common stands here: each style of theirs is one more to compare while the table scrolls.
+  // Styles that all figures share belong to the row, as the browser compares each figure's own styles while scrolling.
   row: {
     ...line,
     display: 'grid',
@@ -177,6 +177,6 @@ const looks = {
     color: '#fff',
     backgroundColor: primary_color,
   },
-  // Two lines. Names that are shorter do without: what is cut off costs a browser time, also where nothing is.
+  // Two lines. Shorter names don't get this style, as clipping costs time even where nothing is clipped.
   long: { overflow: 'hidden', display: '-webkit-box', WebkitBoxOrient: 'vertical', WebkitLineClamp: 2 },
 } satisfies Record<string, CSSProperties>;

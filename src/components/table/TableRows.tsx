@@ -3,19 +3,19 @@ import { useSteady } from '#/components/hooks/useSteady';
 import { RowBlocks } from '#/components/table/RowBlocks';
 import { BLOCK, type DrawnSizes, figureSizesOf, type TableRow } from '#/components/table/tableRow';
 
-/** What is mounted beyond the edges of the screen. */
+/** The blocks and columns mounted beyond the edges of the screen. */
 const SPARE = { blocks: 3, columns: 2 };
 
-/** So many blocks may wait for their turn before the thumb gets near the last of the spare ones. */
+/** The number of blocks that may be late before the thumb reaches the last spare ones. */
 const LATE = 2;
 
-/** Blocks that are drawn before the table is measured: more than a screen has room for, and far fewer than a report has. */
+/** The blocks drawn before the table is measured: more than fit on a screen, and far fewer than a report has. */
 const UNMEASURED = 20;
 
 const first = (distance: number, size: number, spare: number): number =>
   Math.max(0, Math.floor(distance / size) - spare);
 
-/** How far the table is scrolled. */
+/** The scrolled distance. */
 interface Offset {
   x?: number;
   y?: number;
@@ -26,13 +26,13 @@ export interface Follower {
 }
 
 interface Props {
-  /** The rows follow the thumb by themselves: drawing the whole table again would cost it frames. */
+  /** The rows follow the thumb by themselves, as drawing the whole table again would drop frames. */
   ref: Ref<Follower>;
   rows: readonly TableRow[];
-  /** How many columns there are beside the first one. */
+  /** The number of columns beside the first one. */
   columns: number;
   sizes: DrawnSizes;
-  /** That of the whole table. */
+  /** The size of the whole table. */
   screen: { width: number; height: number };
   onFold?: (key: string) => void;
 }
@@ -50,24 +50,24 @@ export function TableRows({ ref, rows, columns, sizes, screen, onFold }: Props) 
     };
     if (next.block === before.block && next.column === before.column) return;
     asked.current = next;
-    // Frames go first while there are spare cells ahead of the thumb. Cells go first when it is about to overtake them.
+    // Scrolling goes first while there are spare cells ahead of the thumb, and new cells once they run out.
     const isLate = Math.abs(next.block - start.block) > LATE || Math.abs(next.column - start.column) >= SPARE.columns;
     if (isLate) setStart(next);
     else startTransition(() => setStart(next));
   };
   useImperativeHandle(ref, () => ({ follow }));
-  // Rows that were drawn before stay as they are while further ones leave the sizes alone.
+  // Drawn rows stay as they are while further rows don't change the text sizes.
   const figureSizes = useSteady(figureSizesOf(rows, columns, sizes));
 
   const isMeasured = screen.width > 0;
   const across = Math.ceil((screen.width - sizes.name) / width) + 1 + SPARE.columns;
   const all = Math.ceil(rows.length / BLOCK);
   const down = isMeasured ? Math.ceil(screen.height / height) + 1 + 2 * SPARE.blocks : UNMEASURED;
-  // Fewer than before may have come while the end was in sight.
+  // There may be fewer rows than before while the end was visible.
   const top = Math.max(0, Math.min(start.block, all - down));
   const left = Math.max(0, Math.min(start.column, columns - across));
-  // A block that leaves at one end comes back with other contents at the other, which is quicker than a new one. Each keeps
-  // its slot, so that none needs to be moved.
+  // A block that leaves at one end is reused at the other, which is quicker than mounting a new one. Each block keeps
+  // its slot, so that none has to be moved.
   const blocks = Array.from({ length: Math.min(down, all) }, (_, slot) => slot + down * Math.ceil((top - slot) / down));
   return (
     <RowBlocks

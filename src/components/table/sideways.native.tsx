@@ -11,9 +11,9 @@ import { useLatest } from '#/components/hooks/useLatest';
 const Offset = createContext<Animated.Value | undefined>(undefined);
 
 interface Props {
-  /** That of the whole table. */
+  /** The width of the whole table. */
   width: number;
-  /** That of a column. The table stops at whole columns: an amount that is cut off reads as another amount. */
+  /** The width of a column. The table stops at whole columns, as a partly hidden amount looks like another amount. */
   step: number;
   /** Gets the distance from the left edge. */
   onMove: (x: number) => void;

@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import { View, type ViewProps, type ViewStyle } from 'react-native';
 
 interface Props {
-  /** That of the whole table. */
+  /** The width of the whole table. */
   width: number;
-  /** That of a column. */
+  /** The width of a column. */
   step: number;
   /** Gets the distance from the left edge. */
   onMove: (x: number) => void;

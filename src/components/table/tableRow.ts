@@ -4,7 +4,7 @@ import { font_size_sm, whitespace_xs } from '#/components/theme/themeTokens';
 
 export interface TableRow {
   key: string;
-  /** What the first column says. */
+  /** The text of the first column. */
   name: string;
   /** Stands before the name. */
   place?: number;
@@ -12,7 +12,7 @@ export interface TableRow {
   onPress?: () => void;
   /** The texts of the other columns, in their order. */
   cells: readonly string[];
-  /** How deep the row lies in a tree. Deeper rows have a stronger colour. */
+  /** The depth of the row in a tree. Deeper rows have a stronger colour. */
   level?: number;
   /** Whether the rows under this one are shown; absent without such rows. */
   isOpen?: boolean;
@@ -23,7 +23,7 @@ export interface TableSizes {
   name: number;
   cell: number;
   row: number;
-  /** Of the letters, where there is room for larger ones than usual. */
+  /** The text size, for tables with room for larger letters. */
   text?: number;
 }
 
@@ -39,8 +39,8 @@ export interface DrawnSizes {
 }
 
 /**
- * Sizes for a table as wide as `width`, which is 0 until it is known. Where not all columns have room, they become a little
- * wider or narrower, so that whole ones fill the screen: an amount without its first or last digits is another amount.
+ * Returns the sizes of a table with this `width`, which is 0 until it is known. Where not all columns fit, they become
+ * a little wider or narrower, so that whole columns fill the screen: a partly hidden amount looks like another amount.
  */
 export function drawnSizes({ name, cell, row, text }: TableSizes, columns: number, width: number): DrawnSizes {
   const [held, usual] = [scaleSize(name), scaleSize(cell)];
@@ -48,7 +48,7 @@ export function drawnSizes({ name, cell, row, text }: TableSizes, columns: numbe
   const fills = width > held && columns >= shown;
   const fitted = fills ? Math.floor((width - held) / shown) : usual;
   return {
-    // What is left of whole points goes to the names.
+    // The rest of rounding goes to the column of names.
     name: fills ? width - fitted * shown : held,
     cell: fitted,
     row: scaleSize(row),
@@ -57,19 +57,19 @@ export function drawnSizes({ name, cell, row, text }: TableSizes, columns: numbe
   };
 }
 
-/** So many rows come and go together: more cost a quick thumb a frame, and fewer too much for each row. */
+/** The number of rows that are mounted together. More would delay a frame, and fewer cost too much for each row. */
 export const BLOCK = 3;
 
-/** What is drawn of a table. */
+/** The mounted part of a table. */
 export interface MountedRows {
   rows: readonly TableRow[];
-  /** The blocks of rows, each in its slot: a block that comes in takes the place of one that has left. */
+  /** The blocks of rows, by slot. A new block takes the slot of one that has left. */
   blocks: readonly number[];
   /** The columns beside the first one. */
   from: number;
   to: number;
   sizes: DrawnSizes;
-  /** Those of the figures of each column. */
+  /** The text size of the figures of each column. */
   figureSizes: readonly number[];
   /** Called with the key of a pressed row that can be opened. */
   onFold?: (key: string) => void;
@@ -79,7 +79,7 @@ export interface MountedRows {
 export const rowsOf = (rows: readonly TableRow[], block: number): [TableRow, number][] =>
   rows.slice(block * BLOCK, (block + 1) * BLOCK).map((row, place) => [row, block * BLOCK + place]);
 
-/** Mixes amber with white. The first column covers the cells that scroll under it, so its colour lets nothing through. */
+/** Mixes amber with white. The colour is opaque, as the first column covers cells that scroll under it. */
 export const tint = (level = 0): string => {
   const strength = Math.min(level * 0.1, 1);
   const [red, green, blue] = [252, 202, 4].map((part) => Math.round(255 - (255 - part) * strength));
@@ -91,17 +91,17 @@ const DIGIT = 0.56;
 
 const isWords = (text: string): boolean => /[^ -~]/.test(text);
 
-/** About how wide a text is, in parts of its size. */
+/** The estimated width of a text, in parts of its size. */
 export const textWidth = (text: string): number =>
   isWords(text) ? [...text].reduce((sum, letter) => sum + (letter <= '~' ? DIGIT : 1), 0) : text.length * DIGIT;
 
-/** Whether a name ends before its last letter. Words don't fill their lines, so two of them hold less than twice the room. */
+/** Whether a name doesn't fit. Words don't fill their lines, so two lines hold less than twice the width. */
 function isCut({ name, place }: TableRow, sizes: DrawnSizes): boolean {
   const room = sizes.name - 2 * whitespace_xs - (place === undefined ? 0 : scaleSize(30) + whitespace_xs);
   return textWidth(name) * sizes.nameText > 1.7 * room;
 }
 
-/** Returns what a press on the name of a row does. One that is cut off is shown whole, unless the row opens something. */
+/** Returns the action of a press on a row's name, which shows a cut name whole unless the row opens something. */
 export function pressOf(row: TableRow, sizes: DrawnSizes, onFold?: (key: string) => void): (() => void) | undefined {
   const { key, name, isOpen, onPress } = row;
   if (isOpen !== undefined) return () => onFold?.(key);
@@ -109,18 +109,18 @@ export function pressOf(row: TableRow, sizes: DrawnSizes, onFold?: (key: string)
 }
 
 /**
- * How a cell writes a text, in letters of at most `size`. One that lacks room becomes smaller: with digits cut off an amount
- * would be another. Words take a second line first.
+ * Returns the style of a text in a cell, at most `size` large. A text that doesn't fit becomes smaller, as a cut amount
+ * would look like another. Words first get a second line.
  */
 export function cellText(size: number, { cell, row }: DrawnSizes, text: string) {
   const [room, width] = [cell - 2 * whitespace_xs, textWidth(text)];
   const lines = width * size > room && isWords(text) ? 2 : 1;
-  // The first of two lines may end a letter early.
+  // The first of two lines may be a letter shorter.
   const fontSize = Math.min(size, (lines * room) / (width + lines - 1));
   return { fontSize, lines, lineHeight: row / lines };
 }
 
-/** The text size of each column. Its figures become smaller together, or the largest amount would look like the smallest. */
+/** The text size of each column. Its figures share one size, or the largest amount would be the smallest text. */
 export const figureSizesOf = (rows: readonly TableRow[], columns: number, sizes: DrawnSizes): number[] =>
   Array.from({ length: columns }, (_, column) => {
     let longest = '';

@@ -10,7 +10,7 @@ interface Props {
   onPress?: () => void;
 }
 
-/** How many are chosen, where some of the user's are left out, perhaps since long ago. */
+/** Says how many branches are chosen, if not all of the user's. */
 function shareOf(branches: Props['branches']): string | undefined {
   const all = getSession().user.branchs.length;
   return branches.length > 3 && branches.length < all ? `${branches.length}/${all}` : undefined;

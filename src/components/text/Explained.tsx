@@ -12,7 +12,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A title that a press explains. */
+/** A title with an explanation that a press shows. */
 export const Explained = ({ title, help, style }: Props) => (
   <Touchable
     onPress={() => Modal.alert($t({ defaultMessage: '提示' }), help, [{ text: $t({ defaultMessage: '确定' }) }])}

@@ -4,12 +4,12 @@ import { Text, type TextProps } from '#/components/text/Text';
 
 const LEAST = 0.5;
 
-/** Sets the size of the inner element relative to the outer one, which keeps its size and with it the line height. */
+/** Sets the text size of the inner element relative to the outer one, which keeps its size and so its line height. */
 function shrink(inner: HTMLElement | null): void {
   const outer = inner?.parentElement;
   if (!outer) return;
   inner.style.fontSize = '';
-  // Widths as they are: a whole pixel more would cut off the last digits.
+  // Uses exact widths, as a rounded pixel more would cut off the last digits.
   const scale = outer.getBoundingClientRect().width / inner.getBoundingClientRect().width;
   if (scale < 1) inner.style.fontSize = `${Math.max(LEAST, Math.floor(scale * 100) / 100)}em`;
 }

@@ -7,15 +7,15 @@ import { whitespace_xs } from '#/components/theme/themeTokens';
 
 interface Props {
   children: string;
-  /** Read out where there is no name. */
+  /** The name for screen readers without a name to show. */
   label: string;
   /** Small figures after the name. */
   beside?: string;
-  /** Absent when another one can't be chosen. */
+  /** Absent when there is no choice. */
   onPress?: () => void;
 }
 
-/** Whom a green bar is about, such as a branch or an account, in white beside the picture of a shop. */
+/** The branch or account of a green bar, in white beside the picture of a shop. */
 export const StoreName = ({ children, label, beside, onPress }: Props) => (
   <PressArea
     role={onPress && 'button'}

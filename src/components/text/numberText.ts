@@ -13,7 +13,7 @@ export interface NumberRules {
 /** Further decimals of a binary number are rounding errors. */
 const CLEAN = 10;
 
-/** Chinese keyboards type full-width digits and "。", others have a comma where the point should be. */
+/** Converts full-width digits and "。" of Chinese keyboards, and a comma in place of a point. */
 function halfWidth(raw: string): string {
   const text = raw.normalize('NFKC').replace(/\s/g, '').replace(/。/g, '.').replace(/[−–—]/g, '-');
   const grouped = /^-?\d{1,3}(,\d{3})+(\.\d*)?$/.test(text);

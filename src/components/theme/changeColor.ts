@@ -3,5 +3,5 @@ import type { Direction } from '#/services/numbers/change';
 
 const COLORS: Record<Direction, string> = { up: primary_color, down: error_color, same: grey_color };
 
-/** The colour of a change, the same wherever one is shown. What nobody knows looks like what has stayed. */
+/** Returns the colour of a change, the same on all screens. An unknown change has the colour of an unchanged figure. */
 export const changeColor = (direction: Direction | undefined): string => COLORS[direction ?? 'same'];

@@ -33,7 +33,7 @@ const fragments = StyleSheet.create({
   spec: { marginTop: scaleSize(12) },
   /** A text button in a header. */
   headerBtn: { paddingVertical: scaleSize(20), paddingHorizontal: scaleSize(30) },
-  /** A search field in the place of a screen's title: nearly all the room that the sides could have. */
+  /** A search field instead of a screen's title. It takes nearly all the room of the sides. */
   titleField: { flexGrow: 99, maxWidth: '100%', alignItems: 'stretch' },
   /** The unit beside a quantity. */
   unit: {

@@ -3,8 +3,8 @@ import { appWindow } from '#/components/theme/appWindow';
 import { scaleFactor, toPoints } from '#/components/theme/scaleRules';
 
 /**
- * The window that sizes are made for. A browser's own bars and keyboard take from its height, so only the width counts
- * there: that of the phone held upright, also when the app is opened sideways.
+ * The window for which sizes are calculated. Browser bars and keyboards reduce its height, so in browsers only the
+ * width counts: that of the phone held upright, even if the app is opened sideways.
  */
 function designWindow() {
   const window = appWindow();
@@ -25,7 +25,7 @@ export const scaleSize = (length: number): number => toPoints(length, scale);
 /** Converts a text size from design units to points. The system's enlargement of texts is cancelled. */
 export const scaleFont = (size: number): number => toPoints(size, scale / (fontScale || 1));
 
-/** Converts the height of a block that holds texts: it grows with letters that are larger than usual. */
+/** Converts the height of a block with texts, which grows when the user has enlarged texts. */
 export const scaleBlock = (height: number): number => Math.max(scaleSize(height), scaleFont(height));
 
 /** Converts a length from design units to pixels of the device. @public */

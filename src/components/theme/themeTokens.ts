@@ -11,7 +11,7 @@ export const dark_color = '#333';
 export const grey_color = '#666';
 export const light_color = '#999';
 export const lighter_color = '#ccc';
-/** The face of a button that can't be pressed now. Its white label stays legible. */
+/** The colour of a disabled button. Its white label stays legible. */
 export const disabled_color = '#999';
 export const background_color = '#f3f3f3';
 
@@ -33,7 +33,7 @@ export const font_size_sm = scaleFont(22);
 
 /** The side inset of pages, cards and rows. */
 export const whitespace_lg = scaleSize(30);
-/** What stays free at the sides of a screen. @public */
+/** The free space at the sides of a screen. @public */
 export const winblank = whitespace_lg;
 /** The standard gap. */
 export const whitespace = scaleSize(20);

@@ -10,18 +10,18 @@ export interface ForeignPageHandle {
 
 export interface ForeignPageProps {
   ref?: Ref<ForeignPageHandle>;
-  /** A whole page. It may load scripts of others; values in its own scripts are written with `scriptValue`. */
+  /** A whole page. It may load foreign scripts; values in its own scripts are written with `scriptValue`. */
   html: string;
   /** The name of the page for screen readers. */
   title: string;
-  /** Receives what the page sends with `ReactNativeWebView.postMessage(text)`, in a browser too. */
+  /** Receives the texts that the page sends with `ReactNativeWebView.postMessage(text)`, in browsers, too. */
   onMessage?: (text: string) => void;
 }
 
 const delivery = (text: string): string =>
   `window.dispatchEvent(new MessageEvent('message',{data:${JSON.stringify(text)}}));true`;
 
-/** A page of the app's own that runs scripts of others, such as a map. It can't reach what the app has stored. */
+/** A page of the app that runs foreign scripts, such as a map. It can't read the app's storage. */
 export function ForeignPage({ ref, html, onMessage }: ForeignPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ post: (text) => view.current?.injectJavaScript(delivery(text)) }));

@@ -4,19 +4,19 @@ import { useFrameMessages } from '#/components/web/useFrameMessages';
 
 export type { ForeignPageHandle } from '#/components/web/ForeignPage.native';
 
-/** The site's policy forbids scripts of others, so the page is written into one with a policy of its own. */
+/** The site's policy forbids foreign scripts, so the page is written into an empty one with its own policy. */
 const ADDRESS = '/foreign/page.html';
 
 const Frame = ({ ref, html, title, onMessage }: ForeignPageProps) => {
   const frame = useRef<HTMLIFrameElement>(null);
   const isWritten = useRef(false);
-  // The sandbox gives the page an origin without a name, which only "*" reaches.
+  // The sandbox gives the page an opaque origin, which only "*" reaches.
   const post = (text: string) => frame.current?.contentWindow?.postMessage(text, '*');
-  // What comes first is taken for the page itself.
+  // The first message is taken for the page itself, so others wait until it is written.
   useImperativeHandle(ref, () => ({ post: (text) => void (isWritten.current && post(text)) }));
   useFrameMessages(frame, onMessage);
 
-  // The written page loads once more.
+  // Writing the page loads it once more.
   const write = () => {
     if (!isWritten.current) post(html);
     isWritten.current = true;

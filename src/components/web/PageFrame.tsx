@@ -9,7 +9,7 @@ import { useFrameMessages } from '#/components/web/useFrameMessages';
  */
 const WITHOUT_COOKIES = { credentialless: '' };
 
-/** The page keeps its origin and may do what web apps do, except take the place of the app. */
+/** The page keeps its origin and may do what web apps do, except replace the app. */
 const SANDBOX =
   'allow-scripts allow-same-origin allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox';
 

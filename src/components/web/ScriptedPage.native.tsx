@@ -11,14 +11,14 @@ export interface ScriptedPageProps {
   address: URL;
   /** Runs in every page as soon as it has loaded. */
   onLoad: string;
-  /** What the page sends. It may be any page: believe nothing. */
+  /** Receives the messages of the page. Any page may send them, so they must be checked. */
   onMessage: (text: string) => void;
 }
 
-/** Whether foreign pages can be looked into. */
+/** Whether the app can run scripts in foreign pages. */
 export const canLookInside = (): boolean => true;
 
-/** A foreign page that the app looks into. */
+/** A foreign page in which the app runs scripts. */
 export function ScriptedPage({ ref, address, onLoad, onMessage }: ScriptedPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(`${script};true`) }));

@@ -9,7 +9,7 @@ import { openDownloadPage } from '#/services/platform/downloadPage';
 import { $t } from '#/services/text/intl';
 
 const PACKAGE_TYPE = 'application/vnd.android.package-archive';
-/** The installer may read the file that it is handed. */
+/** Lets the installer read the passed file. */
 const FLAG_GRANT_READ_URI_PERMISSION = 1;
 
 const packageFile = () => `${cacheDirectory}quorix_shop3.apk`;

@@ -3,7 +3,7 @@ import { webAddress } from '#/services/platform/webAddress';
 /** The site's policy forbids forms. This empty page has a policy of its own. */
 const ADDRESS = '/foreign/form.html';
 
-/** A form like the given one. Scripts and handlers of the page that it comes from are left behind. */
+/** Returns a copy of a form, without the scripts and handlers of its page. */
 function copyInto(page: Document, given: HTMLFormElement, action: URL): HTMLFormElement {
   const form = page.createElement('form');
   // A field of the form may be named like one of these properties.
@@ -21,8 +21,8 @@ function copyInto(page: Document, given: HTMLFormElement, action: URL): HTMLForm
 }
 
 /**
- * Sends the first form of a page to where it leads, such as a bank, in a new window of the browser. Call it when a
- * button is pressed, or the browser refuses the window. Answers false where there is no such form or no window.
+ * Sends the first form of a page to its address, such as that of a bank, in a new browser window. Call it during a
+ * press, or the browser blocks the window. Returns false without such a form or window.
  */
 export function openForm(html: string): boolean {
   const given = new DOMParser().parseFromString(html, 'text/html').querySelector('form');

@@ -15,7 +15,7 @@ export function readPlaceMessage(text: string): PlaceMessage | undefined {
     if (type === 'initEnd' || type === 'getCurrentLocation') return { type };
     if (type === 'searchAddress' && result?.lng && result.lat) return { type, result };
   } catch {
-    // Not from the page's own script.
+    // The message isn't from the page's own script.
   }
   return undefined;
 }

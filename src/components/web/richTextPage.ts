@@ -25,8 +25,8 @@ const [width, height] = [fixedLength('width'), fixedLength('height')];
 export const freePictures = (html: string): string => html.replace(width, '$1').replace(height, '$1');
 
 /**
- * A text can't take the place of its own page: not by a "refresh" in a `meta`, nor by a link with a target of its own.
- * All links open a new window.
+ * Keeps a text from replacing its own page by a "refresh" in a `meta` or by a link with its own target. All links open
+ * a new window.
  */
 export const keepInPlace = (html: string): string =>
   html.replace(/<meta(?=[\s/>])/gi, '<x-meta').replace(/([\s"'/])target(?=\s*=)/gi, '$1data-target');
@@ -56,6 +56,6 @@ export function readTap(message: string): TappedPicture {
   return { index: Number(index), images: addresses.map((url) => ({ url })) };
 }
 
-/** A plain text as it has to stand in a page. */
+/** Escapes a plain text for HTML. */
 export const escapeHtml = (text: string): string =>
   text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);

@@ -40,7 +40,7 @@ export function WheelSheet<T>({
   const bottom = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
   const [open, setOpen] = useState(true);
   const [value, setValue] = useState(first);
-  // A wheel may still be moving when "确定" is pressed. The latest reported row counts.
+  // A wheel may still be moving when "确定" is pressed. The latest reported row is chosen.
   const shown = useRef(first);
 
   const close = (chosen?: T[]) => {

@@ -7,13 +7,13 @@ import type { Option } from '#/services/text/sharedEnums';
 export interface WheelQuestion<T> extends Pick<WheelSheetProps<T>, 'title' | 'okText' | 'dismissText' | 'onDismiss'> {
   /** The options of each wheel, or a set of wheels that depend on each other: `cascade`, `dateWheels`. */
   columns: readonly (readonly Option<T>[])[] | WheelSet<T>;
-  /** What the wheels show first, from left to right. */
+  /** The initial values of the wheels, from left to right. */
   value?: readonly T[];
 }
 
 /**
- * Lets the user choose on wheels in a sheet at the foot of the screen. Resolves what the wheels show at "确定",
- * and `undefined` on "取消" or a press on the mask.
+ * Lets the user choose on wheels in a sheet at the foot of the screen. Resolves to the shown values on "确定", and to
+ * `undefined` on "取消" or a press on the mask.
  */
 export function pickColumns<T>({ columns, value = [], ...rest }: WheelQuestion<T>): Promise<T[] | undefined> {
   Keyboard.dismiss();
