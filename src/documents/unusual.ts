@@ -1,4 +1,5 @@
 import type { Booked } from '#/documents/auditQuestion';
+import type { Attempt } from '#/services/documents/orderFields';
 import { quantityIn, unbroken } from '#/services/documents/quantityText';
 import { getItemInventories } from '#/services/goods/goodsService';
 import type { OrderLine } from '#/services/goods/records';
@@ -133,18 +134,20 @@ const PATIENCE = 3000;
 export const readSoon = <Row>(rows: Promise<Row[]>): Promise<Row[]> =>
   within(PATIENCE, rows, 'too late for a warning').catch(() => []);
 
+/** The document that takes the goods, or the place that it takes them from. */
 interface Place {
   branchNum: number;
   storehouseNum?: number;
+  attempt?: Attempt;
 }
 
-/** Reads the stock of the goods at a place. */
+/** Reads the stock of the goods at a place. Returns none after an audit without a reply, which may have taken it already. */
 export async function stockOf(
-  { branchNum, storehouseNum }: Place,
+  { branchNum, storehouseNum, attempt }: Place,
   lines: readonly Pick<Judged, 'itemNum'>[],
 ): Promise<Amount[]> {
   const itemNums = [...new Set(lines.map(({ itemNum }) => itemNum))];
-  if (!itemNums.length) return [];
+  if (!itemNums.length || (attempt?.state === 'sent' && attempt.audit)) return [];
   const found = await readSoon(getItemInventories({ itemNums, branchNum, storehouseNum }));
   return found.map(({ itemNum, inventoryAmount }) => ({ itemNum, quantity: inventoryAmount || 0 }));
 }

@@ -6,7 +6,7 @@ import { getSession } from '#/services/session/session';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-type Deal = Pick<WholesaleOrder, 'branchNum' | 'storehouseNum' | 'clientFid'>;
+type Deal = Pick<WholesaleOrder, 'branchNum' | 'storehouseNum' | 'clientFid' | 'attempt'>;
 
 /** What the lines have cost, for those who may know it. */
 async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: readonly WholesaleLine[]) {

@@ -55,6 +55,28 @@ test('a transfer is begun, filled, saved through a broken connection, and there 
   expect(screen.queryByText('未完成单据')).toBeNull();
 });
 
+test('an audit that is pressed again after a lost reply doesn’t miss the goods that it has taken itself', async () => {
+  const backOffice = createBackOffice();
+  const { goods, stock } = backOffice.world;
+  const { itemNum, itemName, itemCode } = goods[0]!;
+  const line = { orderDetailNum: 1, itemNum, itemName, itemCode, itemUseRate: 1, itemQty: 3, itemUseQty: 3 };
+  const order = { orderFid: '', outBranchNum: 99, branchNum: 11, storehouseNum: 991, images: [], orderMemo: '' };
+  const details = [{ ...line, itemPrice: 7, itemUsePrice: 7 }];
+  const state = { transferOut: { order: { ...order, details } as never } };
+  stock.set(`991/${itemNum}`, 5);
+  await renderApp('vio/transfer-out/order', { backOffice, user: shop, state });
+  backOffice.faults.push({ path: 'transferOutOrder/saveOrUpdate', drop: 'reply', times: 1 });
+  await press('审核');
+  await answer('请确认是否审核调出单?');
+  await answer(/可能已提交/);
+  expect(stock.get(`991/${itemNum}`)).toBe(2);
+  await press('审核');
+  await screen.findByText('请确认是否审核调出单?');
+  expect(screen.queryByText(/超过库存/)).toBeNull();
+  await answer('请确认是否审核调出单?');
+  await arriveAt('common/result');
+});
+
 test('a transfer that is begun after a save without a reply becomes one of its own', async () => {
   const backOffice = createBackOffice();
   const order = { orderFid: '', outBranchNum: 99, branchNum: 11, storehouseNum: 1, images: [], orderMemo: '' };

@@ -35,9 +35,9 @@ const hasLots: DocumentCheck<TransferOutState> = ({ order }) => {
 
 /** What leaves the storehouse, and whether there is as much. */
 export async function sentGoods({ order }: TransferOutState): Promise<Booked> {
-  const { details: lines, outBranchNum, storehouseNum } = order;
+  const { details: lines, outBranchNum: branchNum } = order;
   const seesMoney = may(priceAuthority(order));
-  const stock = await stockOf({ branchNum: outBranchNum, storehouseNum }, lines);
+  const stock = await stockOf({ ...order, branchNum }, lines);
   return { lines, seesMoney, warnings: unusualIn(lines, { stock, isPriced: seesMoney }) };
 }
 
