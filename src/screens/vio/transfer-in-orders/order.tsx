@@ -68,9 +68,11 @@ function SavedTransferIn({ transfer, sort }: Props) {
   const hasAll = details.length > 0 && details.every(({ confirmed }) => confirmed);
 
   const signing = { orderFid: order.orderFid, branchNum: order.branchNum };
+  // Whoever audits an order signs for it: at once, or later here.
+  const maySign = isSignedFor && !isPending && may('调入单审核');
   const signatures = useLoad(
-    async () => (isSignedFor && !isPending ? getImages('in_order_sign_image', order.orderFid) : undefined),
-    [isSignedFor, isPending, order.orderFid],
+    async () => (maySign ? getImages('in_order_sign_image', order.orderFid) : undefined),
+    [maySign, order.orderFid],
   );
   const submit = useDocumentSubmit(transferInKind, transfer, (saved) => {
     if (!saved.how.audit || !isSignedFor) {
@@ -143,7 +145,6 @@ function SavedTransferIn({ transfer, sort }: Props) {
           {...shownTotals(details, may(authority))}
           actions={[
             ...saveAndAudit(submit, { maySave: mayChange, mayAudit, disabled: !details.length }),
-            // Whoever has left the signature after the audit gives it here.
             signatures.data?.length === 0 && {
               text: $t({ defaultMessage: '电子签名' }),
               type: 'primary',

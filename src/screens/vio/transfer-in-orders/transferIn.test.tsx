@@ -75,19 +75,21 @@ test('the rest of goods that were sent on two lines is audited without a warning
 });
 
 test.each([
-  ['whoever has left the signature after an audit can give it later', ''],
-  ['an order that was signed for, also with others, is not signed again', 'MI1,'],
-])('%s', async (_, signedWith) => {
+  ['whoever has left the signature after an audit can give it later', '', shop.privileges],
+  ['an order that was signed for, also with others, is not signed again', 'MI1,', shop.privileges],
+  ['who only reads an order is not asked to sign for it', '', ['调入单查看']],
+])('%s', async (_, signedWith, privileges) => {
   const backOffice = createBackOffice();
   const [{ orderFid }] = backOffice.world.documents('transferIn').find({ branchNum: 11, orderState: 2 }) as [Fields];
   const kind = 'in_order_sign_image';
   if (signedWith)
     backOffice.world.pictures.push({ systemImageId: 1, systemImageUrl: '', kind, refBill: signedWith + orderFid });
   const state = { setting: { appInOrderElectronicSign: true } };
-  await renderApp(ORDER, { backOffice, user: shop, state, params: { id: orderFid } });
+  await renderApp(ORDER, { backOffice, user: { ...shop, privileges }, state, params: { id: orderFid } });
   await screen.findByText('全选');
-  await waitFor(() => expect(backOffice.requests.filter(({ query }) => query.kind === kind)).toHaveLength(1));
-  if (signedWith) return expect(screen.queryByRole('button', { name: '电子签名' })).toBeNull();
+  const maySign = privileges === shop.privileges;
+  await waitFor(() => expect(backOffice.requests.filter(({ query }) => query.kind === kind)).toHaveLength(+maySign));
+  if (signedWith || !maySign) return expect(screen.queryByRole('button', { name: '电子签名' })).toBeNull();
   await press('电子签名');
   await arriveAt('vio/transfer-in-orders/sign');
   expect(navigationRef.getCurrentRoute()?.params).toEqual({ orderFid, branchNum: 11 });
