@@ -1,38 +1,38 @@
 import type { KnownFields, NameOf } from './fields';
 import type { World } from './world';
 
-/** A request as an area sees it: keys as the app writes them, whatever the wire looked like. */
+/** A request as an area gets it, with the keys of the app, however they are written on the wire. */
 export interface Incoming {
   method: string;
   path: string;
-  /** What stands in the place of `:names` in the path. */
+  /** The parts of the path that stand for `:names`. */
   params: Record<string, string>;
   query: Record<string, string>;
   // biome-ignore lint/suspicious/noExplicitAny: each call knows the shape of its own body.
   body: any;
   headers: Record<string, string>;
-  /** Who asks, by the token; calls that need none have nobody. */
+  /** The account of the token. Calls in `open` have none. */
   account: Account;
 }
 
 export interface Account {
   userCode: string;
   password: string;
-  /** "STORE" or "WHOLESALE", the way in that the account uses. */
+  /** "STORE" or "WHOLESALE": the sign-in that the account uses. */
   kind: 'STORE' | 'WHOLESALE';
   bookCode: string;
   userId: number;
   name: string;
-  /** Refused by the store-operations back office with this code. */
+  /** The store-operations back office refuses the account with this code. */
   refusal?: { code: number; msg: string };
-  /** Needs a second factor. */
+  /** The account needs a second factor. */
   mfa?: boolean;
   /** The branches that the user works for; all when absent. */
   branchNums?: number[];
   privileges?: string[];
-  /** Its rights at the fund server, which lie apart; all when absent. */
+  /** Its rights at the fund server; all when absent. */
   fundRights?: string[];
-  /** Those in the online mall and at the reports, such as "仪表盘-编辑"; all when absent. */
+  /** Its rights in the online mall and for reports, such as "仪表盘-编辑"; all when absent. */
   mallRights?: string[];
   reports?: string[];
   /** The wholesale client that the user belongs to. */
@@ -41,7 +41,7 @@ export interface Account {
 
 export interface Handler<Answer = unknown> {
   (incoming: Incoming, world: World): Answer;
-  /** The fields that it knows; without them it knows none. */
+  /** The fields that the call knows; none unless given. */
   fields?: KnownFields;
 }
 
@@ -63,61 +63,61 @@ export const takes = <const Names extends KnownFields, Answer>(
 ): Handler<Answer> & { fields: Names } =>
   Object.assign((incoming: Incoming, world: World) => answer(incoming as Sent<NameOf<Names>>, world), { fields });
 
-/** The same call with another answer, such as the number of the saved document alone. */
+/** Changes the answer of a call, such as to the number of the saved document alone. */
 export const answers = <Given, Answer>(call: Handler<Given>, change: (given: Given) => Answer): Handler<Answer> =>
   Object.assign((incoming: Incoming, world: World) => change(call(incoming, world)), { fields: call.fields });
 
-/** What every list takes that is read page by page. */
+/** The fields of every paged list. */
 export const PAGE = ['offset', 'limit'] as const;
-/** The same at the mall. */
+/** The same for the mall. */
 export const MALL_PAGE = ['page_number', 'page_size'] as const;
 
 export interface Area {
-  /** All its paths begin with this. */
+  /** The beginning of all its paths. */
   prefix: string;
-  /** Where its replies carry their payload; "plain" replies are no envelopes. */
+  /** The member of its replies that holds the payload. "plain" replies have no envelope. */
   payload: 'content' | 'result' | 'data' | 'plain';
   /** Its keys are snake_case on the wire. */
   snake?: boolean;
-  /** "METHOD rest/of/:the/path" to what answers it. */
+  /** Handlers by "METHOD rest/of/:the/path". */
   calls: Record<string, Handler>;
   /** Calls that need no token. */
   open?: string[];
-  /** Answers about the user's own branches only. */
+  /** Refuses requests about other branches than the account's own. */
   ownBranches?: boolean;
 }
 
 export const area = (declared: Area): Area => declared;
 
-/** An answer in the negative, in words for the user. */
+/** A refusal, in words for the user. */
 export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = 1,
     readonly status = 200,
-    /** What is in the way, as the payload of the reply. */
+    /** The payload of the refusal, such as what is in the way. */
     readonly found?: unknown,
   ) {
     super(message);
   }
 }
 
-/** Clients work for no branch. */
+/** Whether the account works for a branch. Clients work for none. */
 export const worksAt = ({ branchNums, clientFid }: Account, branchNum: number | string): boolean =>
   !clientFid && (!branchNums || branchNums.includes(Number(branchNum)));
 
-/** Lets nobody pass who doesn't work for any of these branches. */
+/** Refuses accounts that work for none of these branches. */
 export function checkBranch(account: Account, ...concerned: (number | string)[]): void {
   if (!concerned.some((branchNum) => worksAt(account, branchNum))) throw new Refusal('您没有该门店的权限', 403, 403);
 }
 
-/** Where an account's rights lie. */
+/** The members of an account that hold rights. */
 type Rights = 'privileges' | 'fundRights' | 'mallRights' | 'reports';
 
-/** Requests of people who lack the right, a line each. They fail the test that sent them: the app has to ask before. */
+/** Requests that were sent without the right to them, a line each. They fail their test: the app has to ask first. */
 export const refusedRights: string[] = [];
 
-/** Lets nobody pass who lacks the right, or all of several. */
+/** Refuses accounts that lack the right. Of several rights one is enough. */
 export function checkRight(account: Account, right: string | string[] = [], lie: Rights = 'privileges'): void {
   const wanted = [right].flat();
   const held = account[lie];
@@ -126,7 +126,7 @@ export function checkRight(account: Account, right: string | string[] = [], lie:
   throw new Refusal('您没有该操作的权限', 403, 403);
 }
 
-/** A call for those who hold the right. */
+/** Limits a call to accounts with the right. */
 export const needs = <Answer>(right: string | string[], call: Handler<Answer>, lie?: Rights): Handler<Answer> =>
   Object.assign(
     (incoming: Incoming, world: World) => {
@@ -136,6 +136,6 @@ export const needs = <Answer>(right: string | string[], call: Handler<Answer>, l
     { fields: call.fields },
   );
 
-/** The part of a list that was asked for. */
+/** Returns the requested part of a list. */
 export const page = <Row>(rows: Row[], { offset = 0, limit = 20 }: { offset?: unknown; limit?: unknown }): Row[] =>
   rows.slice(Number(offset), Number(offset) + Number(limit));

@@ -76,7 +76,7 @@ import { wholesale } from './areas/wholesale';
 import { wholesaleReturns } from './areas/wholesaleReturns';
 import { wholesaleSales } from './areas/wholesaleSales';
 
-/** One module a service; a new call is a line in its table. */
+/** One module for each service. A new call is a line in its table. */
 export const areas: Area[] = [
   serviceDesk,
   externalApps,

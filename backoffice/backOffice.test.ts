@@ -83,7 +83,7 @@ test('it refuses a path that nobody serves and a field that a call doesn’t kno
   await expect(request.get('/vireon-center/v2/nowhere')).rejects.toThrow('系统繁忙，请稍后再试');
   expect(log).toHaveBeenLastCalledWith(expect.stringContaining('GET /vireon-center/v2/nowhere is unknown'));
 
-  // The test that sent it fails.
+  // An unknown field also fails the test that sent it, so it is removed below.
   const asked = '/vireon-center/v2/basic/branch/findByCenter';
   await expect(request.get(asked, { params: { branchNum: 2, queryWrod: '店' } })).rejects.toThrow(
     '系统繁忙，请稍后再试',
@@ -95,7 +95,7 @@ test('it refuses a path that nobody serves and a field that a call doesn’t kno
   expect(unknownFields({ orderFid: 'MO1', details: lines }, known)).toEqual(['details.itemQtty']);
 });
 
-/** A request as it would arrive from an app that signs it rightly, but for what the test changes. */
+/** The headers of a correctly signed request. Tests change them. */
 const signed = (key: string) => {
   const timestamp = String(Date.now());
   return { 'x-sign-timestamp': timestamp, 'x-sign-nonce': '1f', 'x-sign': signature(timestamp, '1f', key) };
@@ -171,7 +171,7 @@ test('a shop changes no other shop, and sees the mall orders of its own store', 
   const confirmed = { orderFids: [order!.orderFid], operator: '小周', removedDetails: [] };
   const confirming = request.post('/vireon-center/v2/chain/requestOrder/batchAudit', confirmed);
   await expect(confirming).rejects.toThrow('您没有该门店的权限');
-  // No branch stands for all of them.
+  // An empty list means all branches.
   for (const others of [[11, 12], []]) await expect(adjusted(others)).rejects.toThrow('您没有该门店的权限');
 });
 

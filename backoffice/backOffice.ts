@@ -8,7 +8,7 @@ import { refusedFields, unknownFields } from './fields';
 import { withNulls } from './nulls';
 import { createWorld } from './world';
 
-/** What a test reads about the requests that have arrived. */
+/** A logged request, for tests. */
 export interface LoggedRequest {
   method: string;
   path: string;
@@ -17,29 +17,29 @@ export interface LoggedRequest {
   headers: Record<string, string>;
 }
 
-/** Something that goes wrong on the way, until it has happened often enough. */
+/** A fault that tests add. It is removed after the given number of times. */
 export interface Fault {
-  /** Part of the paths concerned; all when absent. */
+  /** A part of the paths with the fault; all when absent. */
   path?: string;
-  /** For addresses that are read and changed alike; every method when absent. */
+  /** The method, for paths that are both read and changed; all when absent. */
   method?: WireRequest['method'];
-  /** Always when absent. */
+  /** How many requests fail; all when absent. */
   times?: number;
-  /** Milliseconds that the answer takes. */
+  /** Delays the answer, in milliseconds. */
   delay?: number;
-  /** The answer waits for it. */
+  /** Delays the answer until the promise is settled. */
   until?: Promise<unknown>;
-  /** The connection breaks: before the request arrives, or after it was carried out. */
+  /** Breaks the connection before the request arrives, or after it was carried out. */
   drop?: 'request' | 'reply';
-  /** The connection breaks at once, or the gateway gives up, and so many milliseconds later the request is carried out. */
+  /** Breaks the connection at once, or lets the gateway time out, and carries the request out later by this time. */
   late?: number;
   status?: number;
-  /** Answered in place of the real reply. */
+  /** Replaces the real reply. */
   reply?: object;
 }
 
 interface Options {
-  /** The address that the service desk gives as the gateway. */
+  /** The address of the gateway in the configuration. */
   url?: string;
   now?: () => number;
 }
@@ -50,7 +50,7 @@ interface Route {
   open: boolean;
 }
 
-/** Paths as they stand, and those that hold something of the request. */
+/** Routes by their exact path, and those with `:names`. */
 const exact = new Map<string, Route>();
 const patterns: { pattern: RegExp; route: Route }[] = [];
 for (const area of areas) {
@@ -67,7 +67,7 @@ for (const area of areas) {
   }
 }
 
-/** What answers "METHOD /path", and what the path holds. */
+/** Returns the handler for "METHOD /path", and the values in the path. */
 export function findRoute(call: string): { route: Route; params: Record<string, string> } | undefined {
   const known = exact.get(call);
   if (known) return { route: known, params: {} };
@@ -87,7 +87,7 @@ const reply = (status: number, body: unknown): WireReply => ({
   text: JSON.stringify(body),
 });
 
-/** Users read one plain sentence. What is wrong is for those who build the app. */
+/** Sends a general error, and logs the cause for developers. */
 function failed(status: number, why: string, error?: unknown): WireReply {
   console.error(...[why, error].filter(Boolean));
   return reply(status, { code: status, msg: '系统繁忙，请稍后再试' });
@@ -95,7 +95,7 @@ function failed(status: number, why: string, error?: unknown): WireReply {
 
 const nobody = {} as Account;
 
-/** Signed by somebody who knows a key, a short while ago. */
+/** Whether a request has a valid signature that isn't too old. */
 function isSigned(headers: Record<string, string>, now: number): boolean {
   const { 'x-sign-timestamp': timestamp = '', 'x-sign-nonce': nonce = '', 'x-sign': sign } = headers;
   const keys = [REQUEST_SIGNER_KEY, TEST_REQUEST_SIGNER_KEY];
@@ -105,7 +105,7 @@ function isSigned(headers: Record<string, string>, now: number): boolean {
   );
 }
 
-/** A small back office in memory that speaks the wire forms of the real one, and is as strict. */
+/** A small back office in memory, with the wire formats and the checks of the real one. */
 export function createBackOffice({ url = 'http://back.office', now = Date.now }: Options = {}) {
   const world = createWorld(now, url);
   const requests: LoggedRequest[] = [];
@@ -119,7 +119,7 @@ export function createBackOffice({ url = 'http://back.office', now = Date.now }:
     return fault;
   }
 
-  /** The request as it is logged, with the keys that the app uses. */
+  /** Converts a request for the log, with the keys of the app. */
   function read({ method, url: address, headers: sent, body }: WireRequest) {
     const { pathname, search } = new URL(address, url);
     const path = decodeURI(pathname);

@@ -1,16 +1,16 @@
-/** A device that only exists on paper: what it is called, where it is written to, what it says by itself. */
+/** A simulated Bluetooth device. */
 interface PaperDevice {
   name: string;
-  /** Text that it sends again and again, as a scale does. */
+  /** Text that the device sends repeatedly, as a scale does. */
   says?: string;
 }
 
-/** Hears of each finished print job. */
+/** Called after each print job. */
 type OnJob = (printer: string, bytes: number[]) => void;
 
 /**
- * Bluetooth for browsers that have none: printers that keep their bytes, and a scale with something on it. Each search
- * finds the next device. It is also sent to the browser as text, so it must stand for itself.
+ * Simulates Bluetooth for browsers without it: printers that store their bytes, and a scale. Each search finds the next
+ * device. The source of this function is also sent to the browser, so it can't use anything outside of it.
  */
 export function paperBluetooth(devices: PaperDevice[], onJob: OnJob) {
   const PAUSE = 60;

@@ -1,4 +1,4 @@
-/** Puts a form's value in its place: `a[b]=1`, `ids[0]=1`, `ids[]=1` and repeated keys. */
+/** Stores a value of a form at its key: `a[b]=1`, `ids[0]=1`, `ids[]=1` and repeated keys. */
 function place(record: Record<string, unknown>, key: string, value: unknown): void {
   const path = key.split(/[[\]]+/).filter((part, i, all) => part !== '' || i < all.length - 1);
   const isList = key.endsWith('[]');
@@ -19,7 +19,7 @@ export function readForm(text: string): Record<string, unknown> {
   return record;
 }
 
-/** Reads a body by what it is: a file, a multipart form, JSON, a form, or nothing. */
+/** Parses a body by its content type: a file, a multipart form, JSON or a form. */
 export function readBody(body: unknown, contentType = ''): unknown {
   if (body === undefined || body === null || body === '') return undefined;
   if (typeof body !== 'string') {
@@ -31,7 +31,7 @@ export function readBody(body: unknown, contentType = ''): unknown {
   return contentType.includes('json') ? readJson(body) : readForm(body);
 }
 
-/** What can't be read stays text, so that whoever looks at the log sees it. */
+/** Returns invalid JSON as text, so that it appears in the log. */
 function readJson(text: string): unknown {
   try {
     return JSON.parse(text);
@@ -48,7 +48,7 @@ const rename = (value: unknown, name: (key: string) => string): unknown => {
   return Object.fromEntries(Object.entries(value).map(([key, inner]) => [name(key), rename(inner, name)]));
 };
 
-/** Keys that the wholesale service writes in a way of its own. */
+/** Keys with irregular names at the wholesale service. */
 const SNAKE: Record<string, string> = {
   posImageDTOS: 'pos_image_dtos',
   itemPolicyPromotionPriceDTO: 'item_policy_promotion_price_dto',

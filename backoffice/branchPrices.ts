@@ -1,7 +1,7 @@
 import type { GoodsRecord } from '#/services/goods/records';
 import type { World } from './world';
 
-/** The prices of goods at the till, and those of a grade. */
+/** Fields of the till prices of goods, and of those of a grade. */
 const FIELDS = {
   LEVEL_1: ['itemBranchSalePrice', 'itemGradeRegularPrice'],
   LEVEL_2: ['itemBranchSalePrice2', 'itemGradeLevel2Price'],
@@ -25,13 +25,13 @@ interface NewPrice {
   level: Level;
   price: number;
 }
-/** One branch sells a product, or one of its grades, at another price from now on. */
+/** Sets the price of a product, or of one of its grades, at one branch. */
 export function setBranchPrice(world: World, { branchNum, itemNum, itemGradeNum, level, price }: NewPrice): void {
   const key = keyOf(branchNum, itemNum, itemGradeNum);
   kept(world).set(key, { ...kept(world).get(key), [FIELDS[level][itemGradeNum ? 1 : 0]]: price });
 }
 
-/** A product with its prices at a branch. */
+/** Returns a product with its prices at a branch. */
 export function pricedAt<Goods extends GoodsRecord>(world: World, branchNum: unknown, goods: Goods): Goods {
   const { itemNum, itemLevel2Price, itemLevel3Price, itemLevel4Price, posItemGrades } = goods;
   const changed = kept(world);

@@ -1,7 +1,7 @@
 import type { Fields } from './documents';
 import type { World } from './world';
 
-/** Puts what an audited document says into the stock of its storehouse. */
+/** Changes the stock of a storehouse by the lines of an audited document. */
 export function changeStock(
   { stock }: World,
   { storehouseNum, details }: Fields,

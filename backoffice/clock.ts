@@ -9,6 +9,6 @@ export function stamp(moment: number): string {
   return `${day} ${pad(at.getHours())}:${pad(at.getMinutes())}:${pad(at.getSeconds())}`;
 }
 
-/** That moment of the day, so many days before. */
+/** The given time of day, some days before a moment. */
 export const before = (moment: number, days: number, time: string): string =>
   `${stamp(moment - days * DAY).slice(0, 10)} ${time}`;

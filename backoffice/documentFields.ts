@@ -1,7 +1,7 @@
 import type { Fields } from './documents';
 import type { World } from './world';
 
-/** The name that belongs to a number in a document. */
+/** Names that the back office adds for numbers in a document. */
 const NAMES: [number: string, name: string, of: (world: World, number: unknown) => string | undefined][] = [
   ['branchNum', 'branchName', (world, number) => branchName(world, number)],
   ['storehouseBranchNum', 'storehouseBranchName', (world, number) => branchName(world, number)],
@@ -38,7 +38,7 @@ const GOODS_FIELDS = [
   'itemCategoryCode',
 ] as const;
 
-/** Lines are sent with numbers and amounts, and read with everything about their goods. */
+/** Adds the data of the goods to a line, which is sent with numbers and quantities only. */
 function completeLine(line: Fields, { goods }: World): Fields {
   const number = Number(line.itemNum);
   const item = goods.find(({ itemNum }) => itemNum === number);
@@ -50,7 +50,7 @@ function completeLine(line: Fields, { goods }: World): Fields {
   return Object.assign(completed, line);
 }
 
-/** Each line gets a number of its own. New ones are sent without, or with 0. */
+/** Numbers new lines, which are sent without a number or with 0. */
 function numbered(lines: readonly Fields[]): Fields[] {
   let last = Math.max(0, ...lines.map(({ orderDetailNum }) => Number(orderDetailNum) || 0));
   return lines.map((line) => {
@@ -60,11 +60,11 @@ function numbered(lines: readonly Fields[]): Fields[] {
   });
 }
 
-/** Quantities in boxes are rounded: what a line costs goes by its base unit where it names both. */
+/** The money of a line. Uses the base quantity where there is one, as quantities in boxes are rounded. */
 const moneyOf = ({ itemMoney, itemPrice, itemQty, itemUsePrice = 0, itemUseQty = 0 }: Fields): number =>
   Number(itemMoney ?? (itemPrice && itemQty ? itemPrice * itemQty : itemUsePrice * itemUseQty));
 
-/** A document's fields with the names, goods and total that the back office adds to what it was sent. */
+/** Adds names, goods data and the total to the sent fields of a document. */
 export function complete(fields: Fields, world: World): Fields {
   const names = NAMES.flatMap(([number, name, of]) => (number in fields ? [[name, of(world, fields[number])]] : []));
   if (!fields.details) return { ...fields, ...Object.fromEntries(names) };

@@ -6,7 +6,7 @@ import { addKind, type KindDeclaration } from './kinds';
 import { wireNames } from './wireNames';
 import type { World } from './world';
 
-/** Clients see their own documents and those of their outlets. */
+/** Whether a document belongs to the client or to one of its outlets. True for accounts that aren't clients'. */
 const isOwn = ({ clientFid: own }: Account, { clientFid }: Fields, { clients }: World): boolean =>
   !own ||
   clients.some(
@@ -15,7 +15,7 @@ const isOwn = ({ clientFid: own }: Account, { clientFid }: Fields, { clients }: 
       (clientFid === own || ('clientParentFid' in client && client.clientParentFid === own)),
   );
 
-/** What the back office says about a document; who saves one only sends back what was read. */
+/** Fields that only the back office sets. Saves may send them back. */
 const READ_ONLY = [
   'user',
   'state',
@@ -26,7 +26,7 @@ const READ_ONLY = [
   'orderAuditTime',
 ];
 
-/** What every save may send. Either name of the request id, and of the wish to audit, will do. */
+/** Fields of every save. The request id and the wish to audit have two names each. */
 const HEAD = [
   ...READ_ONLY,
   'orderFid',
@@ -46,12 +46,12 @@ const HEAD = [
   'splitGoods',
 ];
 
-/** What a step on one document may send: its number, who takes the step, and what is read along. */
+/** Fields of a step with one document. */
 const STEP = ['orderFid', 'user', 'operator', 'queryBarcode', 'queryItem'];
 
 const SORT = ['sortField', 'sortType'];
 
-/** Whoever doesn't see prices can't have changed one. */
+/** Refuses changed prices from users who can't see prices. */
 function checkPrices(sent: Fields[], stored: Fields[]): void {
   const keyOf = ({ itemNum, itemLotNumber }: Fields) => `${itemNum}/${itemLotNumber || ''}`;
   const prices = new Map(stored.map((line) => [keyOf(line), Number(line.itemPrice)]));
@@ -74,7 +74,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
   const { branches, wire, fields = [], lines, filters = {}, reads = [], priceRight, rights = {} } = declared;
   const { toWire, fromWire } = wireNames(wire);
 
-  /** Requests may use the names of all documents and those of the kind. */
+  /** Returns the names that all documents share, and those of the kind, as requests may use both. */
   const bothNames = (names: string[]): string[] => [
     ...new Set([...names, ...Object.keys(toWire(Object.fromEntries(names.map((each) => [each, 0]))))]),
   ];
@@ -99,7 +99,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
     if (!isSeen(account, world, document)) throw new Refusal('您没有该门店的权限', 403, 403);
   };
 
-  /** A step on one document that the user may see. */
+  /** A step with one document that the user may see. */
   const onOne = <Answer extends Fields | void>(
     step: (documents: StoredDocuments, id: string, sent: Fields, account: Account) => Answer,
     names: KnownFields = known.step,
@@ -128,7 +128,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
     const changed = Object.fromEntries(Object.entries(sent).filter(([field]) => !READ_ONLY.includes(field)));
     const documents = world.documents(name);
     const stored = id && documents.read(id);
-    // What is there already counts first: nobody makes another shop's document their own.
+    // Checks the stored document first, so that users can't change its branch to their own.
     check(account, world, stored || changed);
     checkRight(account, isAudit || auditFlag ? rights.audit : rights.make);
     if (!(id && !changed.details) && !changed.details?.length) throw new Refusal('单据没有商品，不能保存');
@@ -147,7 +147,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
     find,
     save,
     read: onOne((documents, id) => documents.read(id)),
-    /** Also takes the whole document, as a save has answered it. */
+    /** Also accepts the whole document, as returned by a save. */
     audit: guarded(
       rights.audit,
       onOne((documents, id, _, { name: auditor }) => documents.audit(id, auditor), known.save),
@@ -160,7 +160,7 @@ export function documentKind(name: string, declared: KindDeclaration) {
       rights.remove,
       onOne((documents, id) => documents.remove(id)),
     ),
-    /** Takes a document from one state to the next; `change` gives the fields that change with it. */
+    /** Moves a document to another state. `change` returns fields that change with it. */
     move: (
       from: string | string[],
       to: string,

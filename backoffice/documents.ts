@@ -4,17 +4,17 @@ import { Refusal } from './area';
 export type Fields = Record<string, any>;
 
 export interface KindOptions {
-  /** Begins its numbers, such as "MO". */
+  /** The prefix of its numbers, such as "MO". */
   series: string;
-  /** The code and name of each of its states. */
+  /** The code and the name of each state. */
   states?: Record<string, [code: number, name: string]>;
-  /** Codes by which lists ask for a state, where they aren't its own. */
+  /** The codes by which lists filter states, if they aren't those of `states`. */
   askedAs?: Record<string, number>;
-  /** Filters of its own: by the field of that name, or by a rule. False takes what narrows nothing, such as what is read along. */
+  /** Its own filters: true compares the field with that name, a rule decides itself, and false ignores the filter. */
   filters?: Record<string, boolean | FilterRule>;
 }
 
-/** Whether a document is among those that were asked for; a rule sees the other filters, too. */
+/** Whether a document matches a filter. Gets the other filters, too. */
 export type FilterRule = (document: Fields, wanted: string, filters: Fields) => boolean;
 
 const USUAL_STATES: NonNullable<KindOptions['states']> = {
@@ -27,7 +27,7 @@ interface StoredDocument {
   id: string;
   state: string;
   fields: Fields;
-  /** Of every save that reached it. */
+  /** The request ids of all its saves. */
   uuids: Set<string>;
 }
 
@@ -35,14 +35,14 @@ interface Save {
   /** Absent for a new document. */
   id?: string;
   uuid?: string;
-  /** Who makes the document, and who audits it with this save. */
+  /** The user who makes the document, and the one who audits it with this save. */
   creator?: string;
   auditor?: string;
 }
 
 const sum = (numbers: number[]): number => Math.round(numbers.reduce((total, each) => total + each, 0) * 100) / 100;
 
-/** The documents of one kind, with numbers and states. What a step needs is checked here. */
+/** The documents of one kind. Each step checks the state that it needs. */
 export class StoredDocuments {
   private readonly stored = new Map<string, StoredDocument>();
   private readonly states: NonNullable<KindOptions['states']>;
@@ -72,7 +72,7 @@ export class StoredDocuments {
     return document;
   }
 
-  /** Begins a document at a time of its own, such as one of last week. */
+  /** Adds a document with an earlier time, such as last week. */
   add(fields: Fields, time = this.time()): Fields {
     this.issued += 1;
     const id = `${this.options.series}${time.slice(2, 10).replaceAll('-', '')}${String(this.issued).padStart(4, '0')}`;
@@ -82,8 +82,8 @@ export class StoredDocuments {
   }
 
   /**
-   * Creates or changes a document, and audits it where an auditor is given. A save that was sent before, whose answer
-   * got lost, does nothing and answers the document that is there.
+   * Creates or changes a document, and audits it with an `auditor`. A save with a known request id changes nothing and
+   * returns the stored document.
    */
   save(fields: Fields, { id, uuid, creator, auditor }: Save = {}): Fields {
     const known = uuid ? [...this.stored.values()].find(({ uuids }) => uuids.has(uuid)) : undefined;
@@ -96,7 +96,7 @@ export class StoredDocuments {
     return auditor ? this.audit(document.id, auditor) : this.shown(document);
   }
 
-  /** Takes a document that is in one of these states to the next. */
+  /** Moves a document from one of these states to the next. */
   move(
     id: string,
     from: string | string[],
@@ -111,7 +111,7 @@ export class StoredDocuments {
     return this.shown(document);
   }
 
-  /** What other parts of the back office have to say about a document, whatever its state. */
+  /** Sets fields of a document for other areas, whatever its state. */
   note(id: string, fields: Fields): void {
     Object.assign(this.stored.get(id)?.fields ?? {}, fields);
   }
@@ -133,7 +133,7 @@ export class StoredDocuments {
     return this.shown(this.open(id));
   }
 
-  /** Whether a list that asks for these states, by code or name, shows the document. */
+  /** Whether a document has one of the requested states, by code or name. */
   private isAsked({ state }: StoredDocument, wanted: unknown): boolean {
     const [code, name] = this.states[state]!;
     const asked = String(this.options.askedAs?.[state] ?? code);
@@ -141,8 +141,9 @@ export class StoredDocuments {
   }
 
   /**
-   * A page of documents without their lines, newest first; each row carries the money of all that were found. A filter
-   * named like a field holds the wanted value or several, joined by ",", and may have an "s" behind its name.
+   * Returns a page of documents without their lines, newest first. Each row has the total money of all documents found.
+   * A filter with the name of a field, also with an "s" at its end, compares it with one value or several, joined by
+   * ",".
    */
   find({ offset = 0, limit = 20, ...asked }: Fields = {}, visible = (_: Fields): boolean => true): Fields[] {
     const { stateCode, stateCodes = stateCode, orderState = stateCodes, ...filters } = asked;
@@ -161,13 +162,13 @@ export class StoredDocuments {
   }
 }
 
-/** Several wanted values are joined by ",", or stand in a list. */
+/** Splits several values, which are joined by "," or a list. */
 export const listed = (wanted: unknown): string[] => String(wanted).split(',').filter(Boolean);
 
-/** Filters of every kind that mean something of their own; nothing and 0 leave every filter open. */
+/** Filters with their own rules for every kind. Empty values and 0 match everything. */
 const FILTERS: Record<string, FilterRule> = {
   orderFid: ({ orderFid }, part) => orderFid.includes(part),
-  // A day without a time means all of it.
+  // A day without a time includes the whole day.
   dateFrom: (document, from, { dateType }) => timeOf(document, dateType) >= from,
   dateTo: (document, to, { dateType }) => timeOf(document, dateType).slice(0, to.length) <= to,
   itemNums: ({ details = [] }, items) =>
@@ -181,7 +182,7 @@ const timeOf = ({ orderCreateTime, orderAuditTime, requestOrderPurchaseDate }: F
   return (dateType === '审核时间' ? orderAuditTime : orderCreateTime) ?? '';
 };
 
-/** What every list of documents can be asked by. */
+/** The filters of every list of documents. */
 export const USUAL_FILTERS = [
   ...Object.keys(FILTERS),
   'orderState',
@@ -193,13 +194,13 @@ export const USUAL_FILTERS = [
   'storehouseNum',
 ];
 
-/** These say how to read the other filters, and in which order the rows stand. */
+/** Settings of the query, which aren't filters. */
 const SETTINGS = ['dateType', 'sortField', 'sortType'];
 
 const matches = (document: Fields, filters: Fields, own: KindOptions['filters'] = {}): boolean =>
   Object.entries(filters).every(([name, wanted]) => {
     const rule = own[name];
-    // 0 and false are among the values that such a rule may be asked for.
+    // For such a rule 0 and false are values, too.
     if (typeof rule === 'function' && (wanted === 0 || wanted === false))
       return rule(document, String(wanted), filters);
     if (rule === false || SETTINGS.includes(name)) return true;

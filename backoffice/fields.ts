@@ -1,4 +1,4 @@
-/** The fields that a call knows. A record among them names its own: `{ details: ['itemNum', 'itemQty'] }`. */
+/** The fields that a call knows. A record names the fields within one: `{ details: ['itemNum', 'itemQty'] }`. */
 export type KnownFields = readonly (string | { readonly [name: string]: KnownFields })[];
 
 export type NameOf<Names extends KnownFields> = Names[number] extends infer Name
@@ -7,15 +7,15 @@ export type NameOf<Names extends KnownFields> = Names[number] extends infer Name
     : keyof Name & string
   : never;
 
-/** Requests that were refused for their fields, a line each. They fail the test that sent them, whatever it looks at. */
+/** Requests with unknown fields, a line each. They fail the test that sent them. */
 export const refusedFields: string[] = [];
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]';
 
-/** The sent names that the call doesn't know, such as "dateForm" or "details.itemUseQtty". */
+/** Returns the sent names that the call doesn't know, such as "dateForm" or "details.itemUseQtty". */
 export function unknownFields(sent: unknown, known: KnownFields, within = ''): string[] {
-  // Lines of a document are alike, so one name stands for all of them.
+  // All lines of a document have the same fields, so each unknown name is returned once.
   if (Array.isArray(sent)) return [...new Set(sent.flatMap((each) => unknownFields(each, known, within)))];
   if (!isRecord(sent)) return [];
   const inner = new Map(known.flatMap((field) => (typeof field === 'string' ? [] : Object.entries(field))));

@@ -1,6 +1,6 @@
 import { PAGE } from './area';
 
-/** What goods can be asked for by, whichever service finds them. */
+/** The fields by which goods can be queried, at every service. */
 export const GOODS_QUERY = [
   ...PAGE,
   'findItemSize',

@@ -2,7 +2,7 @@ import type { Fields, KindOptions, StoredDocuments } from './documents';
 import type { seeded } from './seed/random';
 import type { WireNames } from './wireNames';
 
-/** What a product costs in each trade. Units and rates have names for each trade too, such as "itemTransferUnit". */
+/** The price of a product for each trade. Units and rates have such names, too, like "itemTransferUnit". */
 export const TRADE_PRICES = {
   Transfer: 'itemTransferPrice',
   Purchase: 'itemPurchasePrice',
@@ -12,46 +12,46 @@ export const TRADE_PRICES = {
 
 export type Random = ReturnType<typeof seeded>;
 
-/** The documents of other kinds, for those that belong to one. */
+/** Access to documents of other kinds. */
 interface Others {
   documents(name: string): Pick<StoredDocuments, 'find' | 'read'>;
 }
 
-/** Where a document stands in the month. */
+/** The place of a seeded document in the month. */
 interface Place {
-  /** How many came before it, and how many days ago it was made. */
+  /** The number of documents before it, and its age in days. */
   step: number;
   days: number;
   /** The document that it follows. */
   source?: Fields;
 }
 
-/** A kind of document. All names are those that documents have in common ("orderMemo"); `wire` renames them. */
+/** Declares a kind of document. All names are those that documents share ("orderMemo"); `wire` renames them. */
 export interface KindDeclaration extends KindOptions {
-  /** The fields that name the branches concerned: who works for one of them sees the document. */
+  /** The fields of its branches. Users of any of them see the document. */
   branches: string[];
-  /** Whose unit, rate and price of the goods its lines take. */
+  /** The trade whose unit, rate and price its lines use. */
   trade: keyof typeof TRADE_PRICES;
-  /** Fields of its own that a save may send. */
+  /** Its own fields that a save may send. */
   fields?: string[];
-  /** All fields that a saved line may have. Without them lines are not checked: some kinds send theirs as they are. */
+  /** All fields of a saved line. Without them lines aren't checked, as some kinds send them as they were read. */
   lines?: string[];
-  /** What is read along with a document when a request asks for it. */
+  /** Flags by which a request asks for further data. */
   reads?: string[];
-  /** The rights to make one, to audit it and so on. Whoever may see a branch may see its documents. */
+  /** The rights to make, audit, void and remove a document. Reading needs only access to the branch. */
   rights?: { make?: string; audit?: string; void?: string; remove?: string };
-  /** The right to see its prices. A save by somebody without it may not change one. */
+  /** The right to see its prices. Saves of users without it may not change them. */
   priceRight?: string;
   wire?: WireNames;
-  /** What a document of last month begins with; the newest still wait to be audited. */
+  /** Returns the fields of a seeded document. `waits` is true for the newest, which wait for their audit. */
   header: (random: Random, waits: boolean, others: Others, place: Place) => Fields;
-  /** What its lines say besides. */
+  /** Returns further fields of a seeded line. */
   line?: (line: Fields, header: Fields, index: number) => Fields;
-  /** Documents of this kind come two days after those of another, which they follow. */
+  /** The kind of document that this one follows after two days. */
   follows?: string;
-  /** The first of each day is audited at once. */
+  /** The first document of each day is audited at once. */
   quick?: boolean;
-  /** What has become of audited ones since, where they go on. */
+  /** States of audited documents that have gone on since. */
   ends?: string[];
 }
 

@@ -7,13 +7,13 @@ interface Shape {
   /** In dots. */
   height: number;
   text: string;
-  /** Bars, with the digits below them or without. */
+  /** A barcode, with or without digits below it. */
   bars?: { width: number; digits: boolean };
   anchor?: 'start' | 'middle' | 'end';
   bold?: boolean;
 }
 
-/** One label as a printer draws it, and how often. */
+/** A printed label, and the number of copies. */
 interface Sheet {
   width: number;
   height: number;
@@ -21,14 +21,14 @@ interface Sheet {
   shapes: Shape[];
 }
 
-/** The bars of a code, a digit for each module. */
+/** Returns the bars of a code as digits, one for each module. */
 export function modulesOf(text: string, format: 'CODE128' | 'EAN13'): string {
   const drawn: { encodings?: { data: string }[] } = {};
   JsBarcode(drawn, text, { format });
   return drawn.encodings?.map(({ data }) => data).join('') ?? '';
 }
 
-/** As a path in which each module is so many dots wide. */
+/** Returns the path of the bars, with `width` dots for each module. */
 export const barsOf = (modules: string, width: number, height: number): string =>
   Array.from(modules.matchAll(/1+/g), ({ 0: bar, index }) => {
     const wide = bar.length * width;
@@ -36,7 +36,7 @@ export const barsOf = (modules: string, width: number, height: number): string =
   }).join('');
 
 const HEAD = 576;
-/** How high the fonts are that aren't magnified. */
+/** The heights of the fonts without magnification. */
 const FONTS: Record<string, number> = { 55: 16, 3: 20, 1: 24, 4: 32 };
 
 function readCPCL(program: string): Sheet {
@@ -96,10 +96,10 @@ function draw({ x, y, height, text, bars, anchor = 'start', bold }: Shape): stri
   return path + (bars.digits ? words(20, y + height + 4) : '');
 }
 
-/** Label printers get programs: each begins with its own first command. */
+/** Whether a print job is a program for a label printer, by its first command. */
 export const isLabelProgram = (text: string): boolean => /^(! 0 |CODEPAGE )/.test(text);
 
-/** The labels that come out of a printer, one picture each. A dot is a pixel, so that their codes can be read. */
+/** Draws labels, each as a picture. One dot is one pixel, so that the codes can be read. */
 export const drawLabels = (programs: string): string =>
   programs
     .split(/(?=^! 0 |^CODEPAGE )/m)

@@ -8,18 +8,18 @@ export interface Movement {
   kind: '转账' | '提现';
   isIn: boolean;
   fen: number;
-  /** Of the account, after it. */
+  /** The balance of the account after the movement. */
   balance: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   at: string;
 }
 
-/** The same as it is kept. The balance follows from what has moved since. */
+/** A stored movement. Its balance is calculated from later movements. */
 export type Moved = Omit<Movement, 'balance'> & { account: string };
 
 const fenOf = (yuan = 0): number => Math.round(yuan * 100);
 
-/** Brings money into an account, or takes it out where it is below 0. */
+/** Adds money to an account, or takes it out when negative. */
 export function moveMoney(world: World, account: FundAccount, yuan: number, kind: Movement['kind']): void {
   account.total_amount = cents((account.total_amount ?? 0) + yuan);
   world.movements.unshift({
@@ -32,7 +32,7 @@ export function moveMoney(world: World, account: FundAccount, yuan: number, kind
   });
 }
 
-/** How a withdrawal of before stands in the flows. */
+/** Returns the movement of a seeded withdrawal. */
 export const withdrawn = ({
   account_id,
   request_id,
@@ -50,7 +50,7 @@ export const withdrawn = ({
 const PER_DAY = 24;
 const received = (place: number): number => place * 1050 + (place % 7) * 33;
 
-/** Every three hours two payments come in and are paid out together, so that the account holds what it held before. */
+/** The movements of a usual day. Every three hours two payments arrive and are paid out, which keeps the balance. */
 function usualOn(day: string): Omit<Movement, 'no'>[] {
   let balance = 0;
   return Array.from({ length: PER_DAY }, (_, i) => {
@@ -63,7 +63,7 @@ function usualOn(day: string): Omit<Movement, 'no'>[] {
   });
 }
 
-/** What has moved on a day until now, the last one first. */
+/** Returns the movements of a day until now, the last one first. */
 export function movementsOn(
   { movements, time }: World,
   { id, enable, total_amount }: FundAccount,

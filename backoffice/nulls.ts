@@ -11,8 +11,8 @@ function written(record: Record<string, unknown>, names: Iterable<string>): Reco
 }
 
 /**
- * An answer as services write it: null for empty texts and lists, and for what a record lacks that its neighbours have.
- * Lists of values keep their places.
+ * Writes an answer as services do: with null for empty texts and lists, and for fields that only other records of a
+ * list have. Lists of values keep their length.
  */
 export function withNulls(value: unknown): unknown {
   if (isRecord(value)) return written(value, Object.keys(value));

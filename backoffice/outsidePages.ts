@@ -1,9 +1,6 @@
 import type { World } from './world';
 
-/**
- * Pages of others, as the app meets them in the world. They have an origin of their own: the same machine under its
- * other name.
- */
+/** Simulated foreign pages. They have another origin than the app, as the same machine is called by its other name. */
 export const outsideAddress = ({ url }: Pick<World, 'url'>, path: string): string =>
   `${url.replace('//localhost', '//127.0.0.1')}${path}`;
 
@@ -23,7 +20,7 @@ ol{padding:0;list-style:none}
 ${body}
 </html>`;
 
-/** A web app that uses all that the app offers to such pages. */
+/** A web app that uses every function that the app offers to such pages. */
 const inspection = page(
   '门店巡检',
   `<h1>门店巡检</h1>
@@ -74,7 +71,7 @@ ask('SYNC_ROUTES', ['/']).then(({ data }) => {
 </script>`,
 );
 
-/** Shows what it was told about the user. */
+/** Shows the user data that it gets. */
 const chat = page(
   '在线客服',
   `<h1>在线客服</h1>
@@ -89,7 +86,7 @@ for (const [name, value] of new URLSearchParams(location.search)) {
 </script>`,
 );
 
-/** Where money is paid that leaves the app. */
+/** The page of an external payment. */
 const cashier = page(
   '收银台',
   `<h1>收银台</h1>
@@ -100,10 +97,10 @@ document.getElementById('order').textContent = '付款单 ' + new URLSearchParam
 </script>`,
 );
 
-/** Stands for the file that a service has written. */
+/** The page for a file that a service has written. */
 const statement = page('对账单', '<h1>对账单</h1>\n<p>对账单已生成。</p>');
 
-/** Plays what the camera over a till has recorded, of either platform. */
+/** A player for the recordings of a camera above a till, for both platforms. */
 const player = page(
   '视频回放',
   `<h1>视频回放</h1>
@@ -113,7 +110,7 @@ document.getElementById('recording').textContent = new URLSearchParams(location.
 </script>`,
 );
 
-/** What the report service knows about a product. */
+/** The report service's page about a product. */
 const goodsReport = page(
   '商品分析',
   `<h1>商品分析</h1>
@@ -133,7 +130,7 @@ export const outsidePages: Record<string, string> = {
   '/invoice/jessibucaLive': player,
 };
 
-/** A code that calls the people who help. */
+/** The QR code of the customer service. */
 const modules =
   'M4 4h7v1h-7ZM12 4h5v1h-5ZM18 4h7v1h-7ZM4 5h1v5h-1ZM10 5h1v5h-1ZM12 5h2v1h-2ZM15 5h2v1h-2ZM18 5h1v5h-1ZM24 5h1v5h-1ZM6 6h3v3h-3ZM13 6h3v1h-3ZM20 6h3v3h-3ZM13 7h1v1h-1ZM15 7h2v1h-2ZM12 8h1v3h-1ZM16 8h1v1h-1ZM14 9h1v2h-1ZM4 10h7v1h-7ZM16 10h1v1h-1ZM18 10h7v1h-7ZM12 11h4v1h-4ZM4 12h3v1h-3ZM9 12h2v1h-2ZM12 12h9v1h-9ZM23 12h2v1h-2ZM4 13h1v2h-1ZM7 13h1v1h-1ZM9 13h1v1h-1ZM12 13h2v1h-2ZM21 13h1v1h-1ZM24 13h1v2h-1ZM7 14h2v1h-2ZM10 14h1v1h-1ZM12 14h1v1h-1ZM14 14h1v1h-1ZM17 14h4v1h-4ZM22 14h1v1h-1ZM6 15h1v1h-1ZM9 15h1v1h-1ZM11 15h1v1h-1ZM13 15h1v1h-1ZM16 15h1v1h-1ZM21 15h1v1h-1ZM5 16h1v1h-1ZM7 16h1v1h-1ZM10 16h1v1h-1ZM14 16h1v1h-1ZM17 16h5v1h-5ZM24 16h1v1h-1ZM12 17h2v1h-2ZM15 17h1v1h-1ZM19 17h1v1h-1ZM21 17h4v1h-4ZM4 18h7v1h-7ZM15 18h5v1h-5ZM21 18h2v1h-2ZM24 18h1v1h-1ZM4 19h1v5h-1ZM10 19h1v5h-1ZM12 19h1v1h-1ZM15 19h1v1h-1ZM19 19h1v1h-1ZM6 20h3v3h-3ZM15 20h5v1h-5ZM24 20h1v1h-1ZM14 21h1v2h-1ZM20 21h1v1h-1ZM22 21h1v1h-1ZM12 22h1v3h-1ZM17 22h5v1h-5ZM23 22h2v1h-2ZM16 23h1v1h-1ZM4 24h7v1h-7ZM17 24h4v1h-4ZM22 24h1v1h-1ZM24 24h1v1h-1Z';
 

@@ -96,14 +96,14 @@ test('a recharge adds to its balance once it is paid, in the list and in the sta
   const [account] = await findRechargeAccounts({ dst_unit_id: SHOP.dst_unit_id });
   const reply = await bankRecharge({ src_account_id: account!.id, total_amount: 500, desc: '' });
   expect((await statement())?.responses?.amount).toBe(860.5);
-  // Whoever opens the page twice pays once.
+  // Opening the page twice pays once.
   for (const _ of [1, 2]) payRecharge(office.world, reply!.order_id!);
   expect((await findRecharges()).find(({ id }) => id === reply!.order_id)?.state).toBe('AUDITED');
   expect((await findRechargeAccounts({ dst_unit_id: SHOP.dst_unit_id }))[0]?.amount).toBe(1360.5);
   const { content = [], responses } = (await statement())!;
   expect(content[0]).toMatchObject({ id: reply!.order_id, order_amount: 500, balance: 1360.5 });
   expect(responses?.amount).toBe(1360.5);
-  // Those of before stand there, too, on their day.
+  // Recharges from before are in the account, too.
   const [, done] = (await findRecharges()).filter(({ state }) => state === 'AUDITED');
   expect(content.find(({ id }) => id === done!.id)).toMatchObject({ order_amount: 3000, audit_at: done!.audit_at });
 });
@@ -167,7 +167,7 @@ test.each([
   expect(balance!.amount).toBeCloseTo(before + kept);
   expect(world.documents('clientAdvance').find({ clientFid })[0]?.preSettlementPaid).toBeCloseTo(kept);
   if (name === 'deleted') return;
-  // No sale of the order counts it once more.
+  // A later sale of the order must not use this money again.
   expect((await getWholesaleOrder(orderFid)).wholesaleBookPayMoney ?? 0).toBeCloseTo(paid - kept);
 });
 

@@ -2,7 +2,7 @@ import { builtInReceipt } from '#/devices/printing/receiptLayouts';
 import { bindPlainSession } from '#test/wire';
 import { readPaper } from './paper';
 
-/** The paper as text, one place a column: a character of two columns is followed by nothing, a large one by blanks. */
+/** Returns the paper as text, with one place for each column. Wide and large characters are followed by blanks. */
 const read = (bytes: number[]) =>
   readPaper(Uint8Array.from(bytes)).lines.map(({ glyphs }) => {
     const row: string[] = [];

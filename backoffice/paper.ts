@@ -1,6 +1,6 @@
 import { TextDecoder } from 'node:util';
 
-/** One character on a receipt. Places and sizes are in dots. */
+/** A character on a receipt. Positions and sizes are in dots. */
 interface Glyph {
   character: string;
   x: number;
@@ -17,14 +17,14 @@ const [COLUMN, LETTER, SPACING, TAB] = [12, 24, 30, 8];
 const HEAD = 576;
 const MARGIN = 24;
 const SCALE = 2 / 3;
-/** Commands by their first two bytes, with the number of bytes that follow. Others take one. */
+/** The number of bytes after a command, by its first two bytes; one for others. */
 const ARGUMENTS: Record<string, number> = { '\u001b@': 0, '\u001b2': 0, '\u001dW': 2, '\u001dL': 2 };
 const gbk = new TextDecoder('gbk');
 
-/** What a thermal printer makes of its bytes: text of one or two columns, full lines that go on below, tab stops. */
+/** Reads the bytes of a thermal printer: text in one or two columns, line breaks and tab stops. */
 export function readPaper(bytes: Uint8Array): Receipt {
   const lines: Receipt['lines'] = [];
-  // Layouts of the back office leave the width as it is; a long rule tells them apart.
+  // Layouts of the back office don't set the width, which is recognised by a long rule.
   let width = Buffer.from(bytes).includes('-'.repeat(48)) ? HEAD : 32 * COLUMN;
   let [align, bold, wide, tall, spacing] = [0, false, 1, 1, SPACING];
   let glyphs: Glyph[] = [];
@@ -73,7 +73,7 @@ export function readPaper(bytes: Uint8Array): Receipt {
 const lookOf = ({ wide, tall, bold }: Glyph) => `${wide} ${tall} ${bold ? 'bold' : 'normal'}`;
 export const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
-/** The paper as a picture whose text can be searched and copied. */
+/** Draws the paper as a picture whose text can be searched and copied. */
 export function drawReceipt(bytes: Uint8Array): string {
   const { width, lines } = readPaper(bytes);
   let bottom = 0;

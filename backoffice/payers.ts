@@ -7,11 +7,11 @@ import type { World } from './world';
 
 const ENTERED = 'fund/entered';
 
-/** From now on the user acts for this branch at the fund server. */
+/** Sets the branch that the user acts for at the fund server. */
 export const enterBranch = ({ userId }: Account, { kept }: World, branchNum: unknown): void =>
   void kept.set(`${ENTERED}/${userId}`, Number(branchNum));
 
-/** Whose money somebody sees: that of the branch that they have entered, or of all their own where it settles nothing. */
+/** Returns the payers that the user sees: the entered branch, or all of the user's if that has no account. */
 export function payersOf(account: Account, { kept }: World): Payer[] {
   const own = payers.filter(({ branchNum, clientFids }) => {
     if (account.clientFid) return clientFids?.includes(account.clientFid);
@@ -21,14 +21,14 @@ export function payersOf(account: Account, { kept }: World): Payer[] {
   return entered.length ? entered : own;
 }
 
-/** Whether such an order is for the user to see and pay. */
+/** Whether the user may see and pay an order. */
 export const isOwn = (
   account: Account,
   world: World,
   { dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>,
 ): boolean => payersOf(account, world).some(({ parties }) => parties.dst_unit_id === dst_unit_id);
 
-/** The one of them that is meant, by its settlement unit; the first where none is named. */
+/** Returns the payer with this settlement unit; the first one unless given. */
 export function payerOf(account: Account, world: World, unit?: unknown): Payer {
   const seen = payersOf(account, world);
   const found = unit ? seen.find(({ parties }) => parties.dst_unit_id === Number(unit)) : seen[0];
@@ -36,7 +36,7 @@ export function payerOf(account: Account, world: World, unit?: unknown): Payer {
   return found;
 }
 
-/** Who pays for a document: its client, or its shop. */
+/** Returns the parties that pay for a document, by its client or shop. */
 export function partiesOf({ clientFid, branchNum }: Fields): Payer['parties'] {
   const found = payers.find((payer) =>
     clientFid ? payer.clientFids?.includes(clientFid) : payer.branchNum === branchNum,
@@ -45,7 +45,7 @@ export function partiesOf({ clientFid, branchNum }: Fields): Payer['parties'] {
   return found.parties;
 }
 
-/** The fund accounts that somebody sees: head office has some of its own. */
+/** Returns the fund accounts that the user sees. Head office has further ones. */
 export function accountsOf(account: Account, world: World): FundAccount[] {
   const seen = payersOf(account, world);
   const isOf = (those: Payer[], { id }: FundAccount) => those.some(({ parties }) => parties.dst_account_id === id);

@@ -8,25 +8,25 @@ import { outsideAddress } from './outsidePages';
 import { type LedgerEntry, settled } from './seed/currentAccount';
 import { type Balances, COLLECTING, payers, paymentsBefore } from './seed/payments';
 
-/** Money that was sent from outside takes so long, in milliseconds. */
+/** The time until external money arrives, in milliseconds. */
 const ON_ITS_WAY = 8000;
 
 const escaped = (html: string): string =>
   html.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
 
-/** Payment orders, and what becomes of the money that is paid for them. */
+/** Payment orders, and the money that is paid for them. */
 export class Payments {
   readonly orders: FundReceiptOrder[];
-  /** Those that were paid from the start. */
+  /** Orders that were already paid at the start. */
   readonly paidBefore: FundReceiptOrder[];
   private readonly balances = new Map<unknown, Balances>(
     payers.map(({ parties, balances }) => [parties.dst_unit_id, JSON.parse(JSON.stringify(balances))]),
   );
-  /** What payments have moved in current accounts, the newest first. */
+  /** Changes of current accounts by payments, the newest first. */
   readonly booked: (LedgerEntry & { dst_unit_id: unknown })[] = [];
-  /** Money that has left payers. More than once for an order is a fault of whoever has asked for it. */
+  /** Money that payers have paid. Two entries for one order mean that the app has paid twice. */
   readonly taken: { id: string; amount: number }[] = [];
-  /** When money that is on its way arrives for an order. Nobody can call it back. */
+  /** Money under way for an order, with the time of its arrival. It can't be stopped. */
   private arrivals: { id: string; at: number }[] = [];
 
   constructor(
@@ -34,7 +34,7 @@ export class Payments {
       clock: () => number;
       url: string;
       documents: (name: string) => Pick<StoredDocuments, 'note'>;
-      /** What a fund account holds, and money that comes into it; below 0 it leaves. */
+      /** Returns the balance of a fund account, and changes it. */
       heldIn: (account: unknown) => number;
       move: (account: unknown, amount: number) => void;
     },
@@ -44,7 +44,7 @@ export class Payments {
     this.paidBefore = this.orders.filter(({ pay_type }) => pay_type === 'ALL_PAY');
   }
 
-  /** What the settlement unit holds with head office. */
+  /** Returns the balances of a settlement unit with head office. */
   balancesOf = ({ dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>): Balances => this.balances.get(dst_unit_id)!;
 
   read(id: unknown): FundReceiptOrder {
@@ -53,7 +53,7 @@ export class Payments {
     return found;
   }
 
-  /** An unpaid order for a document that the balance doesn't cover. */
+  /** Makes a payment order for a document that the balance doesn't cover. */
   raise(fields: Partial<FundReceiptOrder>): FundReceiptOrder {
     const now = this.world.clock();
     const order: FundReceiptOrder = {
@@ -73,12 +73,12 @@ export class Payments {
     return order;
   }
 
-  /** The payment order that a document waits for. */
+  /** Returns the open payment order of a document. */
   waitingFor(document: string): FundReceiptOrder | undefined {
     return this.orders.find(({ ref_bill_no, state }) => ref_bill_no === document && state === 'CREATED');
   }
 
-  /** The payment order of a document asks for less, once some of it was paid another way. Money on its way stays. */
+  /** Reduces the payment order of a document after a part was paid otherwise. Money under way isn't changed. */
   askForLess(document: string, paid: number): void {
     const waiting = this.waitingFor(document);
     if (!waiting || waiting.pay_state === 'PAYING') return;
@@ -87,13 +87,13 @@ export class Payments {
     else this.void(waiting.id);
   }
 
-  /** What was paid for a document. One that grows afterwards is paid in several orders. */
+  /** Returns the money paid for a document. One that grows after its payment has several orders. */
   paidFor(document: string): number {
     const paid = this.orders.filter(({ ref_bill_no, state }) => ref_bill_no === document && state === 'AUDITED');
     return cents(paid.reduce((sum, { original_total_amount }) => sum + (original_total_amount ?? 0), 0));
   }
 
-  /** The document behind an order learns how it is paid. 0: not at all, 1: it waits for its payment, 2: paid. */
+  /** Notes the payment state on the document: 0 for no payment, 1 for an open order, 2 for paid. */
   private tellDocument(order: FundReceiptOrder, state: 0 | 1 | 2) {
     const { ref_bill_no, quick_order_type, original_total_amount } = order;
     if (!ref_bill_no) return;
@@ -111,7 +111,7 @@ export class Payments {
     }
   }
 
-  /** The money is there. */
+  /** Books the money of an order when it arrives. */
   arrive(id: string): void {
     const order = this.read(id);
     const amount = order.pay_log_amount ?? order.total_amount ?? 0;
@@ -131,13 +131,13 @@ export class Payments {
     this.tellDocument(order, 2);
   }
 
-  /** A recharge has come through the bank. */
+  /** Books a recharge through the bank. */
   recharge(order: FundReceiptOrder): void {
     this.world.move(COLLECTING, order.total_amount ?? 0);
     this.book(order, order.total_amount ?? 0);
   }
 
-  /** Changes the balance that the order belongs to, and says so in the current account. */
+  /** Changes the balance of the order's account, and adds an entry to it. */
   private book(order: FundReceiptOrder, paid: number): void {
     const balance = this.balancesOf(order)[order.business_type ?? ''];
     if (!balance) return;
@@ -149,7 +149,7 @@ export class Payments {
     }
   }
 
-  /** Money that was paid for a document which doesn't need it any more is its payer's again. */
+  /** Returns money to the payer that a document no longer needs. */
   giveBack(document: string, { dst_unit_id }: Pick<FundReceiptOrder, 'dst_unit_id'>, money: number): void {
     const balance = this.balancesOf({ dst_unit_id }).商品!;
     balance.amount = cents(balance.amount + money);
@@ -168,7 +168,7 @@ export class Payments {
     });
   }
 
-  /** Money that was sent a while ago has arrived by now. */
+  /** Books money whose time of arrival has passed. */
   private receive(id: string): void {
     const isDue = (money: { id: string; at: number }) => money.id === id && money.at <= this.world.clock();
     const due = this.arrivals.filter(isDue);
@@ -239,12 +239,12 @@ export class Payments {
       transfer_type: payType,
       pay_start_at: stamp(now),
     });
-    // A code by SMS has to come first.
+    // A transfer first needs the code of a text message.
     if (payType !== 'TRANSFER') this.arrivals.push({ id: order.id, at: now + ON_ITS_WAY });
     return next;
   }
 
-  /** Finds out what became of a payment that left the app. */
+  /** Returns the state of a payment that was made outside the app. */
   appeal({ id }: ReceiptOrderPayRequest): PayOrAppealResult {
     this.receive(id);
     const order = this.read(id);
@@ -255,7 +255,7 @@ export class Payments {
     throw new Refusal('申诉失败');
   }
 
-  /** The code for another phone, which pays it a little later. */
+  /** Returns the code that another phone scans, and pays the order a little later. */
   prepay(id: string, cash: number): string {
     const order = this.read(id);
     if (order.state !== 'CREATED') throw new Refusal('单据非制单状态，无法支付！');

@@ -1,7 +1,7 @@
 import type { Fields } from './documents';
 import type { World } from './world';
 
-/** The kinds of documents that are shared as a PDF, by the name of their file. */
+/** The kinds of documents that can be shared as a PDF, by file name. */
 const KINDS: Record<string, string> = {
   'purchase-order': 'purchase',
   'receive-order': 'receive',
@@ -10,7 +10,7 @@ const KINDS: Record<string, string> = {
   'wholesale-return': 'saleReturn',
 };
 
-/** Where documents lie as one PDF. */
+/** Returns the address of a PDF with these documents. */
 export const printAddress = ({ url }: World, file: string, orderFids: string[]): string =>
   `${url}/prints/${file}.pdf?orders=${orderFids.join(',')}`;
 
@@ -21,12 +21,12 @@ const textOf = ({ orderFid, branchName, supplierName, clientName, orderStateName
   '',
 ];
 
-/** Not every reader's Chinese font has narrow letters and digits; all have the wide ones. */
+/** Converts letters and digits to full width, as not every viewer's Chinese font has narrow ones. */
 const wide = (text: string): string =>
   text.replace(/[!-~]/g, (character) => String.fromCharCode(character.charCodeAt(0) + 0xfee0));
 const hex = (text: string): string => Buffer.from(wide(text), 'utf16le').swap16().toString('hex');
 
-/** One page of plain text, in a font that every reader has. */
+/** Returns a page of plain text, in a font that every viewer has. */
 function pdf(lines: string[]): string {
   const text = `BT /F 12 Tf 50 780 Td 20 TL ${lines.map((line) => `<${hex(line)}> Tj T*`).join(' ')} ET`;
   const font = '/BaseFont/STSong-Light';
@@ -49,7 +49,7 @@ function pdf(lines: string[]): string {
   return `${file}${table}trailer<</Size ${objects.length + 1}/Root 1 0 R>>\nstartxref\n${file.length}\n%%EOF`;
 }
 
-/** The PDF at an address of `printAddress`; nothing at any other. */
+/** Returns the PDF for an address of `printAddress`; undefined for others. */
 export function printedAt(world: World, { pathname, searchParams }: URL): string | undefined {
   const kind = KINDS[/^\/prints\/([a-z-]+)\.pdf$/.exec(pathname)?.[1] ?? ''];
   if (!kind) return undefined;

@@ -24,7 +24,7 @@ test('what a centre sends fills the requisitions that wait for it, and what arri
   expect(now()).toEqual(['部分发货', [3, 0], [0, 0], false]);
   noteReceived(world, 'MO1', [{ itemNum: 90001, itemQty: 24 }]);
   expect(now()).toEqual(['部分发货', [3, 0], [2, 0], true]);
-  // More than was asked for is nobody's.
+  // Goods beyond the ordered quantity belong to no requisition.
   send('MO2', 90001, 60);
   send('MO3', 90002, 12);
   expect(now()).toEqual(['全部发货', [5, 1], [2, 0], true]);

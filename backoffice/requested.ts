@@ -1,18 +1,18 @@
 import type { Fields } from './documents';
 import type { World } from './world';
 
-/** How much of a requisition's line was sent. Of a seeded order that was sent in part it is the first line. */
+/** Returns the sent quantity of a requisition's line. In a partly sent seeded order only the first line was sent. */
 export const sentOf = (
   { requestOrderTransferState: state }: Fields,
   { itemUseQty, itemOutUseQty }: Fields,
   place: number,
 ): number => itemOutUseQty ?? (state === '全部发货' || (state === '部分发货' && !place) ? itemUseQty : 0);
 
-/** How much of it has arrived. What was sent of a seeded order is there. */
+/** Returns the arrived quantity of a line. In a seeded order all sent goods have arrived. */
 export const receivedOf = (order: Fields, line: Fields, place: number): number =>
   line.itemOutReceivedUseQty ?? (line.itemOutUseQty === undefined ? sentOf(order, line, place) : 0);
 
-/** Adds up, in one field of the lines, what they take of the goods. Each takes as much as it has room for. */
+/** Distributes goods among lines, and adds them to one field. Each line takes as much as `roomOf` allows. */
 function takerOf(goods: Fields[], field: string, roomOf: (line: Fields) => number) {
   const left = new Map<number, number>();
   for (const { itemNum, itemQty } of goods) left.set(itemNum, (left.get(itemNum) ?? 0) + Number(itemQty));
@@ -26,7 +26,7 @@ function takerOf(goods: Fields[], field: string, roomOf: (line: Fields) => numbe
     });
 }
 
-/** A transfer names no requisition: its goods are for the latest ones of the shop that still wait for them. */
+/** Notes sent goods on requisitions. A transfer doesn't name these, so the shop's latest open ones are used. */
 export function noteSent(world: World, { orderFid, branchNum, outBranchNum, details }: Fields): void {
   const requests = world.documents('request');
   const take = takerOf(details, 'itemOutUseQty', ({ itemUseQty, itemOutUseQty = 0 }) => itemUseQty - itemOutUseQty);
@@ -48,7 +48,7 @@ export function noteSent(world: World, { orderFid, branchNum, outBranchNum, deta
   }
 }
 
-/** The requisitions that a transfer has brought goods for. */
+/** Returns the requisitions that a transfer has brought goods for. */
 export const requestsOf = (world: World, transfer: string): Fields[] =>
   world.documents('request').find({ limit: 1000 }, ({ transferOutFids = [] }) => transferOutFids.includes(transfer));
 

@@ -23,7 +23,7 @@ afterAll(async () => {
   rmSync(site, { recursive: true });
 });
 
-/** Addresses go out as they are written here; `fetch` would tidy them up. */
+/** Sends the path as it is given, as `fetch` would normalise it. */
 const ask = (path: string, headers = {}) =>
   new Promise<IncomingMessage>((resolve, reject) =>
     request({ port: new URL(served.url).port, path, headers }, (reply) => resolve(reply.resume()))

@@ -12,30 +12,30 @@ import { drawReceipt, escaped } from './paper';
 import { printedAt } from './prints';
 import { sendFile } from './siteFiles';
 
-/** Sends what the browser app is made of. */
+/** Serves the files of the browser app. */
 export interface Site {
-  /** `furnish` adds to the page what the stand-in brings. */
+  /** `furnish` adds the stand-in's scripts to the page. */
   send: (request: IncomingMessage, response: ServerResponse, furnish: (page: string) => string) => void;
-  /** Takes a connection that stays open. */
+  /** Handles a connection that stays open. */
   upgrade?: (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
 }
 
 interface Options {
   /** 0 takes any free port. */
   port: number;
-  /** The browser app: the folder in which it was built, or whatever else sends it. */
+  /** The browser app: the folder of its build, or a function that serves it. */
   site: string | Site;
 }
 
 export interface Served {
   url: string;
-  /** What the page has sent to its printers. */
+  /** The print jobs of the page. */
   jobs: PrintJob[];
   backOffice: BackOffice;
   close: () => Promise<void>;
 }
 
-/** Gives the page printers that send their jobs here, and a scale. So does what the browser prints by itself. */
+/** Adds printers, which send their jobs here, and a scale to the page. The browser's own print jobs come here, too. */
 const WITH_DEVICES = `<head><script>{
   const __name = (own) => own;
   const send = (printer, bytes) => fetch('/printer?name=' + encodeURIComponent(printer), {
@@ -55,7 +55,7 @@ interface PrintJob {
   bytes: Buffer;
 }
 
-/** A job as it looks on paper: a page, labels, or a receipt, which begins with a command or is text. */
+/** Draws a print job: a page, labels, or a receipt, which begins with a command or is plain text. */
 function drawn(bytes: Buffer): string {
   const text = new TextDecoder('gbk').decode(bytes);
   if (text.startsWith('<!doctype'))
@@ -63,7 +63,7 @@ function drawn(bytes: Buffer): string {
   return isLabelProgram(text) ? drawLabels(text) : drawReceipt(bytes);
 }
 
-/** What has come out of the printers, the newest first. */
+/** The page with all print jobs, the newest first. */
 const paper = (jobs: PrintJob[]): string => {
   const sheet = ({ printer, bytes }: PrintJob) => `<h2>${escaped(printer)}</h2>${drawn(bytes)}`;
   const style =
@@ -80,7 +80,7 @@ async function readAll(request: IncomingMessage): Promise<Buffer> {
   return Buffer.concat(chunks);
 }
 
-/** A multipart form needs its boundary to be read; everything else is text. */
+/** Parses a multipart form, which needs the boundary in its header. Other bodies are text. */
 async function bodyOf(request: IncomingMessage): Promise<string | FormData | undefined> {
   const type = request.headers['content-type'] ?? '';
   const bytes = await readAll(request);
@@ -91,7 +91,7 @@ async function bodyOf(request: IncomingMessage): Promise<string | FormData | und
   return bytes.length ? bytes.toString('utf8') : undefined;
 }
 
-/** Addresses of services; those of screens begin with other words, but for one that both share. */
+/** Paths of services. Screens have other first words, except for one that both use. */
 const SERVICES =
   /^\/(?:(?:out|vireon-[a-z]+|user-center-v2|id-server|zorvane-server-v2|trelix|fund-server|dorvik)\/|oms\/(?:shop|user_|stock_)(?!-))/;
 
@@ -126,7 +126,7 @@ export async function serve({ port, site }: Options): Promise<Served> {
         headers: request.headers as Record<string, string>,
         body: await bodyOf(request),
       });
-      // The app sets its clock by the back office, which a test moves to another day.
+      // The app sets its clock by the back office, and tests may have set another day.
       response.writeHead(status, { date: new Date().toUTCString(), ...headers }).end(text);
     } else if (typeof site === 'string') sendFile(site, decodeURIComponent(pathname), request, response, furnish);
     else site.send(request, response, furnish);
@@ -135,7 +135,7 @@ export async function serve({ port, site }: Options): Promise<Served> {
   const server = createServer((request, response) =>
     answer(request, response).catch((error: Error) => {
       if (error instanceof URIError) return response.writeHead(400).end();
-      // A connection that breaks is one of the things that can be asked for.
+      // Tests may have asked for this broken connection.
       if (error.message !== 'Network request failed') console.error(error);
       response.destroy();
     }),

@@ -22,10 +22,10 @@ const TYPES: Record<string, string> = {
   '.wav': 'audio/wav',
   '.mp3': 'audio/mpeg',
 };
-/** Worth the work of packing. */
+/** Files that are sent compressed. */
 const PACKED = ['.html', '.js', '.css', '.json', '.map', '.svg', '.wasm', '.ttf'];
 
-/** In the order in which they are preferred. Browsers take "br" on secure pages and from this machine only. */
+/** The compressions, in order of preference. Browsers accept "br" only on secure pages and from this machine. */
 const PACKERS: Record<string, (content: Buffer) => Buffer> = {
   br: (content) => brotliCompressSync(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } }),
   gzip: (content) => gzipSync(content),
@@ -42,8 +42,8 @@ function pack(file: string, encoding: string): Buffer {
 const isFile = (path: string): boolean => existsSync(path) && statSync(path).isFile();
 
 /**
- * Sends a file of the site. An address without an extension is a screen of the app, which starts from its one page;
- * `furnish` adds to that page what the stand-in brings.
+ * Sends a file of the site. A path without an extension is a screen of the app, for which the app's only page is sent,
+ * with the additions of `furnish`.
  */
 export function sendFile(
   site: string,

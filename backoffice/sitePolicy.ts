@@ -3,13 +3,13 @@ import { TAP_SCRIPT_HASH } from '#/components/web/richTextPage';
 
 type Directives = Record<string, string>;
 
-/** The browser's SQLite shares memory between threads, which pages may do only when they are set apart. */
+/** The browser's SQLite shares memory between threads, which only cross-origin isolated pages may do. */
 export const SET_APART = {
   'Cross-Origin-Opener-Policy': 'same-origin',
   'Cross-Origin-Embedder-Policy': 'credentialless',
 };
 
-/** What pages of the site may load, run and show. README names it for real hosts. */
+/** The sources that pages of the site may load, run and show. The README lists them for real hosts. */
 const DIRECTIVES: Directives = {
   'default-src': "'self'",
   'script-src': `'self' 'wasm-unsafe-eval' '${TAP_SCRIPT_HASH}'`,
@@ -32,21 +32,21 @@ export const sitePolicy = (more: Directives = {}): string =>
     .map(([name, sources]) => [name, sources, more[name]].filter(Boolean).join(' '))
     .join('; ');
 
-/** Pages under this address run scripts or send forms of others. They carry policies of their own. */
+/** Whether a page runs foreign scripts or sends foreign forms. Such pages have their own policies. */
 export const isForeign = (path: string): boolean => path.startsWith('/foreign/');
 
-/** Such a page as it is sent here: the scripts of others, which the stand-in plays, come without HTTPS. */
+/** Allows a foreign page to load scripts without HTTPS, as the stand-in serves them so. */
 export const withoutHttps = (page: string): string =>
   page.replace('default-src https:', 'default-src https: http://localhost:* http://127.0.0.1:*');
 
-/** The scripts that stand in a page, as sources of "script-src". */
+/** Returns the hashes of a page's inline scripts, as sources of "script-src". */
 const inlineScripts = (page: string): string =>
   Array.from(
     page.matchAll(/<script>(.*?)<\/script>/gs),
     ([, script]) => `'sha256-${createHash('sha256').update(script!).digest('base64')}'`,
   ).join(' ');
 
-/** The policy of the app's page here. It lets the stand-in's scripts run, and its outside pages come without HTTPS. */
+/** Returns the policy of the app's page here. It allows the stand-in's scripts, and its outside pages without HTTPS. */
 export const pagePolicy = (page: string, more: Directives = {}): string =>
   sitePolicy({
     ...more,

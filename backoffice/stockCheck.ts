@@ -2,11 +2,11 @@ import type { World } from './world';
 
 interface CheckedLine {
   itemNum: number;
-  /** Base units. */
+  /** In base units. */
   itemQty: number;
 }
 
-/** What such a check is asked. */
+/** The fields of a stock check. */
 export const CHECKED_STOCK = [
   'orderFid',
   'branchNum',
@@ -17,7 +17,7 @@ export const CHECKED_STOCK = [
   { requestOrderCheckItems: ['itemNum', 'itemRate', 'itemQty', 'boundGood', 'itemUnit'] },
 ] as const;
 
-/** Whether goods are to be had, as every check before a save answers it. */
+/** Checks whether goods are available, for every check before a save. */
 export function checkStock(lines: CheckedLine[], { branchNum, storehouseNum }: Record<string, number>, world: World) {
   const places = world.storehouses.filter((place) =>
     storehouseNum ? place.storehouseNum === Number(storehouseNum) : place.branchNum === Number(branchNum),

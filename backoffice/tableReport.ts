@@ -8,18 +8,18 @@ import type { World } from './world';
 type Value = string | number | null;
 type Body = Record<string, unknown>;
 
-/** What lies between two marks of everything that was sold. */
+/** A part of all sales, between two marks. */
 type Part = readonly [from: number, to: number];
 
-/** What one row is about: some of the branches, days, hours and goods that the report covers. */
+/** The part of a report that one row covers: some branches, days, hours and goods. */
 interface Slice {
-  /** Its columns that are no figures. */
+  /** The values of its columns that aren't figures. */
   names: Record<string, Value>;
   branches?: number[];
-  /** Its days, of those of either period. */
+  /** Returns the days of the row, for either period. */
   daysOf?: (period: Dayjs[]) => Dayjs[];
   hour?: number;
-  /** Its goods, as parts of all goods. */
+  /** Its goods, as parts of all sales. */
   parts?: Part[];
 }
 
@@ -43,7 +43,7 @@ const popularity = (itemNum: number): number => 1 + ((itemNum * 7919) % 97);
 type Goods = World['goods'][number];
 const listOf = (value: unknown): string[] => [value ?? []].flat().map(String);
 
-/** The filters that choose goods, and the field that each is about. */
+/** The filters of goods, with the field that each compares. */
 const GOODS_FILTERS: Record<string, keyof Goods> = {
   itemNums: 'itemNum',
   filterItemNum: 'itemNum',
@@ -55,12 +55,12 @@ const GOODS_FILTERS: Record<string, keyof Goods> = {
   filterBrand: 'itemBrand',
 };
 
-/** Each level of the tree adds two digits to the codes of its categories. */
+/** The digits that each level of the tree adds to the code of a category. */
 const CODE_STEP = 2;
 
 /**
- * The category under which a product is counted: its own, or the one above it at the level that is asked for. Goods that
- * lie higher than that have none.
+ * Returns the category of a product for the report: its own, or the one above it at the requested level. Goods above
+ * that level have none.
  */
 function categoryOf({ itemCategoryCode }: Goods, { body, world }: Asked) {
   const level = Number(body.deepIndex ?? body.categoryLevel ?? -1);
@@ -70,13 +70,13 @@ function categoryOf({ itemCategoryCode }: Goods, { body, world }: Asked) {
   return category && !isHigher ? category : { categoryCode: null, categoryName: null };
 }
 
-/** Words find categories where these are the rows, and goods otherwise. */
+/** Whether a product matches the search text, which finds categories where these are the rows. */
 const isFound = (goods: Goods, asked: Asked): boolean => {
   const { filterItemAndCategory, filterItemName, filterDepartment, itemCategoryCode, appFlagNums, isTopLevel } =
     asked.body;
   const template = templatesOf(asked.world).find(({ itemFlagNum }) => String(itemFlagNum) === appFlagNums);
   if (template && !template.itemNums.includes(goods.itemNum)) return false;
-  // Goods that lie above the level of the categories.
+  // Only goods above the level of the categories.
   if (isTopLevel && categoryOf(goods, asked).categoryCode !== null) return false;
   const name = itemCategoryCode ? categoryOf(goods, asked).categoryName : goods.itemName;
   return (
@@ -92,7 +92,7 @@ interface Selling {
   part: Part;
 }
 
-/** Each grade of a product by itself, where the report tells them apart. They have sold equally well. */
+/** Returns each grade of a product separately, where the report does. All grades have the same sales. */
 function byGrade({ goods, part }: Selling, { itemGradeNum, itemGradeNums }: Body): Selling[] {
   const grades = goods.posItemGrades ?? [];
   const wanted = listOf(itemGradeNums);
@@ -104,7 +104,7 @@ function byGrade({ goods, part }: Selling, { itemGradeNum, itemGradeNums }: Body
     .filter(({ grade }) => !wanted.length || wanted.includes(String(grade.itemGradeNum)));
 }
 
-/** The goods that the report is about, with their parts of everything that was sold. */
+/** Returns the goods of the report, with their parts of all sales. */
 function goodsOf(asked: Asked): Selling[] {
   const { body, world } = asked;
   const total = world.goods.reduce((sum, { itemNum }) => sum + popularity(itemNum), 0);
@@ -138,7 +138,7 @@ function goodsBy(asked: Asked, names: (goods: Goods, grade?: GoodsGrade) => Slic
   return [...slices.values()];
 }
 
-/** The longer of both periods has a row for each of its days, so that the rows of both add up. */
+/** Returns a row for each day of the longer period, so that the rows of both periods add up. */
 const byDay =
   (field: string) =>
   ({ days, before }: Asked): Slice[] =>
@@ -149,7 +149,7 @@ const byDay =
 
 const monthsFrom = (start: Dayjs, day: Dayjs): number => (day.year() - start.year()) * 12 + day.month() - start.month();
 
-/** Years come by the month. */
+/** Years have a row for each month. */
 const byDayOrMonth =
   (field: string) =>
   (asked: Asked): Slice[] => {
@@ -161,7 +161,7 @@ const byDayOrMonth =
     }));
   };
 
-/** A product goes over the till three times a day. */
+/** The times at which a product is sold every day. */
 const SALES = ['09:14:20', '12:41:55', '18:26:08'];
 
 const bySale = (asked: Asked): Slice[] =>
@@ -184,7 +184,7 @@ const bySale = (asked: Asked): Slice[] =>
     ),
   );
 
-/** The columns that a report can be divided by. The first one that is asked for decides. */
+/** The columns that divide a report into rows. The first requested one decides. */
 const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
   orderNo: bySale,
   bizday: byDay('bizday'),
@@ -228,7 +228,7 @@ const DIVISIONS: Record<string, (asked: Asked) => Slice[]> = {
   brand: (asked) => goodsBy(asked, ({ itemBrand = '' }) => ({ brand: itemBrand })),
 };
 
-/** Their columns. */
+/** The columns that aren't figures. */
 const NAMES = [
   ...Object.keys(DIVISIONS),
   'branchName',
@@ -245,7 +245,7 @@ const NAMES = [
   ...['orderTime', 'itemPrice', 'itemUnit'],
 ];
 
-/** What every report takes. */
+/** The fields of every report. */
 const COMMON = [
   ...['start', 'end', '*start', '*end', 'startTime', 'endTime', '*startTime', '*endTime'],
   ...['branchNums', 'regionNums', 'OFFSET', 'LIMIT', 'sortField', 'sortType'],
@@ -256,10 +256,10 @@ const COMMON = [
 
 const ORDERS = ['DESC', 'ASC'];
 
-/** What part of everything has which name. Together they are 1. */
+/** Shares of the whole by name. Their sum is 1. */
 export type Shares = Readonly<Record<string, number>>;
 
-/** Lays the parts side by side, so that they add up to the whole. */
+/** Puts the parts side by side, so that they add up to the whole. */
 export function marksOf(shares: Shares): Map<string, Part> {
   let passed = 0;
   return new Map(
@@ -277,23 +277,23 @@ const byPart = (column: string, shares: Shares, labels: Labels) => (): Slice[] =
   [...marksOf(shares)].map(([name, part]) => ({ names: { [column]: name, ...labels[name] }, parts: [part] }));
 
 interface Declaration {
-  /** Its columns, and how each follows from what was sold, or from its part in the `whole`. */
+  /** Its columns, each calculated from the sales of a row or from their share in the `whole`. */
   figures: Record<string, (sales: Sales, whole: Sales) => number>;
-  /** The figures that shops have goals for. */
+  /** The figures with targets for shops. */
   goals?: readonly string[];
-  /** The other fields that it takes. */
+  /** Further fields of its query. */
   filters?: readonly string[];
-  /** What passes the filters of a day's sales; everything unless given. */
+  /** Filters the sales of a day. */
   narrow?: (sales: Sales, body: Body) => Sales;
-  /** Other columns that divide it, with the part of each value: `{ paymentPayBy: { 现金: 0.2, 微信: 0.8 } }`. */
+  /** Further columns that divide the report, with the share of each value: `{ paymentPayBy: { 现金: 0.2, 微信: 0.8 } }`. */
   parts?: Record<string, Shares>;
-  /** The other columns that name such a value: `{ C001: { clientName: '李记餐饮' } }`. */
+  /** Further columns that describe such a value: `{ C001: { clientName: '李记餐饮' } }`. */
   labels?: Labels;
-  /** The rights that figures need, of `costRights`. Whoever asks for one without it is refused. */
+  /** The rights for figures, from `costRights`. Requests without them are refused. */
   rights?: Record<string, string>;
 }
 
-/** A period as the report service gets it. With a time of day it ends there. */
+/** Returns the days of a period. With a time of day the last day ends there. */
 function period(body: Body, mark: '' | '*') {
   const [start, end] = [body[`${mark}start`], body[`${mark}end`]] as [string?, string?];
   if (!start || !end) return { days: [], until: CLOSES };
@@ -307,8 +307,8 @@ function period(body: Body, mark: '' | '*') {
 }
 
 /**
- * A report in table form. A column is asked for with "VISIBLE", or with the order of its rows; with "*" in front it is
- * that of the compared period. The rows follow from the column that divides the report, such as `branchNum` or `bizday`.
+ * Declares a report in table form. A column is requested by "VISIBLE" or by a sort order; with "*" in front it is that
+ * of the compared period. The rows follow from the column that divides the report, such as `branchNum` or `bizday`.
  */
 export const tableReport = ({
   figures,
@@ -324,7 +324,7 @@ export const tableReport = ({
   const labelled = new Set(Object.values(labels).flatMap((each) => Object.keys(each)));
   const names = [...Object.keys(shares), ...labelled, ...NAMES];
   const columns = Object.keys(figures).flatMap((key) => [key, `*${key}`, `${key}GoalsRate`, `${key}Ratio`]);
-  /** The figure that a column tells about. */
+  /** Returns the figure that a column belongs to. */
   const figureOf = (column: string): string => {
     const name = column.replace('*', '');
     return name in figures ? name : name.replace(/(GoalsRate|Ratio)$/, '');

@@ -6,7 +6,7 @@ const HOUR = 3_600_000;
 const base64url = (value: object): string =>
   btoa(JSON.stringify(value)).replace(/\+/g, '-').replace(/\//g, '_').replace(/=+$/, '');
 
-/** Access tokens that end, and refresh tokens that work once. */
+/** Access tokens that expire, and refresh tokens that can be used once. */
 export class Tokens {
   private readonly access = new Map<string, { account: Account; ends: number }>();
   private readonly refresh = new Map<string, Account>();
@@ -36,7 +36,7 @@ export class Tokens {
     return account;
   }
 
-  /** Everybody has to sign in again. */
+  /** Ends all sessions. */
   revokeAll(): void {
     this.access.clear();
     this.refresh.clear();

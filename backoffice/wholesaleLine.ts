@@ -1,4 +1,4 @@
-/** What a line holds of goods that are sold to a client or come back from one. */
+/** The fields of a line that is sold to a client or returned by one. */
 export const WHOLESALE_LINE = [
   'orderDetailNum',
   'itemNum',

@@ -1,25 +1,25 @@
 import type { Fields } from './documents';
 
 /**
- * What a kind calls on the wire what all documents have. `orderMemo` of an order book is `wholesaleBookMemo` with the
- * head "wholesaleBook", and `itemUseQty` of its lines `bookDetailUseQty` with the line "bookDetail".
+ * The names on the wire for fields that all documents share. With the head "wholesaleBook" `orderMemo` is
+ * `wholesaleBookMemo`, and with the line "bookDetail" `itemUseQty` is `bookDetailUseQty`.
  */
 export interface WireNames {
   head?: string;
   line?: string;
   /** The field that holds the lines. */
   lines?: string;
-  /** Names that follow neither, ours to those on the wire. */
+  /** Irregular names: the app's, with those on the wire. */
   names?: Record<string, string>;
 }
 
-/** Fields of the goods themselves have the same name on every line. */
+/** Fields of goods, which have the same name in the lines of all kinds. */
 const OF_GOODS = ['itemNum', 'itemGradeNum', 'itemPinyin', 'itemBarcode', 'itemBarcodes', 'itemCostMode', 'itemType'];
 
 const renamed = (record: Fields, nameOf: (name: string) => string): Fields =>
   Object.fromEntries(Object.entries(record).map(([name, value]) => [nameOf(name), value]));
 
-/** A name with another beginning. */
+/** Replaces the prefix of a name. */
 const under = (name: string, from: string, to: string): string =>
   name.startsWith(from) ? to + name.slice(from.length) : name;
 

@@ -36,17 +36,17 @@ const seed = {
   huifuCards,
   dashboards: dashboardsBefore,
 };
-/** Tests create a great many worlds, and reading this is the quickest way to copy the seed. */
+/** Parsing this text is the quickest way to copy the seed, as tests create many worlds. */
 const seedText = JSON.stringify(seed);
 
-/** Everything the stand-in knows. Each back office has a world of its own, begun from the same seed. */
+/** All data of a stand-in. Each back office has its own, made from the same seed. */
 export function createWorld(clock: () => number, url: string) {
   const begun = clock();
   let mallOrders: ReturnType<typeof mallOrdersBefore> | undefined;
   const kinds = new Map<string, StoredDocuments>();
   const time = () => stamp(clock());
   let issued = 0;
-  /** A number that nothing else has. */
+  /** Returns a unique number. */
   const issue = () => ++issued;
   const world = {
     ...(JSON.parse(seedText) as typeof seed),
@@ -59,7 +59,7 @@ export function createWorld(clock: () => number, url: string) {
     drivers,
     lots: lotsBefore(begun),
     stock: new Map(stock),
-    /** Of goods. */
+    /** The departments of goods. */
     departments: ['生鲜部', '食百部'],
     notices: noticesBefore(begun),
     messages: messagesBefore(begun),
@@ -81,7 +81,7 @@ export function createWorld(clock: () => number, url: string) {
       issue,
     ),
     withdrawals: withdrawalsBefore(begun),
-    /** What was paid from fund accounts and into them, and withdrawn, the newest first. */
+    /** Movements of fund accounts and withdrawals, the newest first. */
     movements: withdrawalsBefore(begun)
       .filter(({ state }) => state === 'SUCCESS')
       .map(withdrawn) as Moved[],
@@ -93,13 +93,13 @@ export function createWorld(clock: () => number, url: string) {
       refBill?: string;
       itemNum?: number;
     }[],
-    /** People who ask to become users of the company. */
+    /** Applications to become users of the company. */
     applications: [] as { id: number; name: string; phone: string; state: string }[],
-    /** Documents that somebody has open: "kind/number" to the user's name. */
+    /** Locked documents: "kind/number" with the name of the user. */
     locks: new Map<string, string>(),
-    /** What users have stored under a key: configurations, notices' switches, layouts. */
+    /** Data that users have stored under a key, such as settings and layouts. */
     kept: new Map<string, unknown>(),
-    /** The documents of a kind, with those of the last month. */
+    /** Returns the documents of a kind, with those of the last month. */
     documents(name: string): StoredDocuments {
       const known = kinds.get(name);
       if (known) return known;

@@ -3,32 +3,32 @@ import type { KnownFields } from '../fields';
 import type { World } from '../world';
 import { variants } from './mallRecords';
 
-/** What the activities of the mall have in common. */
+/** Declarations that all kinds of mall activities share. */
 
 export interface ActivityDeclaration {
-  /** What a save may send besides the fields of every activity, … */
+  /** Fields of a save, besides those of every activity. */
   fields: KnownFields;
-  /** … and what may be sent while it runs. */
+  /** Fields of a save while the activity runs. */
   running: KnownFields;
-  /** What the form says besides; nobody keeps it. */
+  /** Fields that only the form needs. They may be sent, but aren't stored. */
   form?: KnownFields;
-  /** The name under which a read takes the id. */
+  /** The name of the id when an activity is read. */
   id?: 'id' | 'promotion_id';
   readBy?: 'POST';
-  /** Its list is asked for with an empty list of types. */
+  /** The query of its list needs an empty list of types. */
   types?: true;
-  /** One with a value in every field, as it is stored. */
+  /** Returns a stored activity with a value in every field. */
   example: (world: World) => Fields;
-  /** What its list tells about one. */
+  /** Returns the fields that its list has. */
   listed?: (stored: Fields) => Fields;
-  /** What becomes of a new one. */
+  /** Returns the activities that one new activity is stored as. */
   split?: (sent: Fields) => Fields[];
-  /** What a read says besides, or in other words. */
+  /** Returns the fields that a read adds or changes. */
   read?: (stored: Fields, world: World) => Fields;
 }
 
 const DAY = 86_400_000;
-/** "YYYY-MM-DD HH:mm:ss", so many days from now. */
+/** "YYYY-MM-DD HH:mm:ss", `days` from now. */
 export const inDays = ({ time }: World, days: number, second: '00' | '59'): string => {
   const at = new Date(new Date(`${time().replace(' ', 'T')}Z`).getTime() + days * DAY);
   return `${at.toISOString().slice(0, 16).replace('T', ' ')}:${second}`;
@@ -39,13 +39,13 @@ const described = ({ id, variant, product, std_price }: ReturnType<typeof varian
   ...{ variant, variant_name: variant, std_price, image_url: product.images?.[0]?.url ?? '' },
 });
 
-/** Goods as activities describe them. */
+/** Returns goods as activities describe them. */
 export const describedGoods = (world: World, ids: readonly number[] | null | undefined) =>
   variants(world)
     .filter(({ id }) => ids?.includes(id))
     .map(described);
 
-/** What a line of goods may say. The goods picker fills most of it. */
+/** The fields of a line of goods. The goods picker fills most of them. */
 export const LINE = [
   ...['product_id', 'variant_id', 'product_name', 'show_name', 'variant', 'variant_name', 'variant_barcode'],
   ...['std_price', 'lining_price', 'level2_price', 'level3_price', 'level4_price', 'price', 'max_amount'],
@@ -55,7 +55,7 @@ export const LINE = [
   { images: ['id', 'url'], image: ['id', 'url'] },
 ] as const;
 
-/** Goods that are sold at prices of their own, with a limit of each kind unless `own` says otherwise. */
+/** Lines of goods with special prices, with a limit of each kind unless `own` says otherwise. */
 export const sold = (world: World, own: Fields = {}) =>
   variants(world)
     .slice(0, 3)
@@ -78,5 +78,5 @@ export const withNames = (ids: number[] | undefined) =>
 export const labelsWithNames = ({ marked_member_labels }: Fields) => ({
   marked_member_labels: withNames(marked_member_labels),
 });
-/** Two shops and a level, and one of each that the mall no longer lists. */
+/** Two shops and a level, each with one that the mall no longer lists. */
 export const REACH = { branch_range_type: 'SELECTED', branch_ids: [911, 912, 999], member_levels: [1, 9] };

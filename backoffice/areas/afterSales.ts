@@ -16,7 +16,7 @@ const applications = documentKind('afterSales', {
   ends: ['approved', 'rejected'],
   branches: ['branchNum'],
   trade: 'Wholesale',
-  // A client complains of some of what it has bought.
+  // A client complains about a part of what it has bought.
   header({ pick, between }, _, others) {
     const sales = others.documents('sale');
     const { details, ...sale } = sales.read(pick(sales.find({ orderState: '审核', limit: 60 })).orderFid);
@@ -76,7 +76,7 @@ const returned = (line: Fields, itemUseQty: number): Fields => {
   return { ...line, itemUseQty, itemQty, itemMoney, itemAuditUseQty: itemUseQty, itemAuditQty: itemQty };
 };
 
-/** A list also says what was approved. */
+/** The list also has the approved money. */
 const find = takes(applications.find.fields, (incoming, world) =>
   applications.find(incoming, world).map((order) => {
     const { details } = world.documents('afterSales').read(order.innerOrderFid);
@@ -95,7 +95,7 @@ const withPhotos = (line: Fields, { pictures }: World): Fields => ({
   })),
 });
 
-/** The step with something more in its body. */
+/** Adds fields to the body of a step. */
 const completed = (
   step: Handler<Fields>,
   complete: (body: Fields, world: World) => Fields,
@@ -110,7 +110,7 @@ const completed = (
     return saved;
   });
 
-/** How much was sold of each product. All that is applied for counts as approved until somebody says otherwise. */
+/** Adds the sold quantity of each product. The requested quantity counts as approved until head office decides. */
 function withSold({ whsInnerOrderDetails = [], ...body }: Fields, world: World): Fields {
   const sold: Fields[] = body.wholesaleOrderFid ? world.documents('sale').read(body.wholesaleOrderFid).details : [];
   const soldOf = (itemNum: number) =>
@@ -133,7 +133,7 @@ const save = completed(applications.save, withSold, (_, world, { wholesaleOrderF
     world.documents('sale').move(wholesaleOrderFid, 'audited', 'audited', { generatedInnerOrder: true });
 });
 
-/** The lines come back whole, by their numbers. */
+/** Lines are sent by number, and returned with all fields. */
 const answered = ({ details }: Fields, sent: Fields): Fields => ({
   orderApproveMemo: sent.memo ?? sent.orderApproveMemo,
   orderApproveTime: sent.orderApproveTime,
@@ -150,7 +150,7 @@ const answer = (to: string, follow?: Parameters<typeof completed>[2]) =>
     follow,
   );
 
-/** What was approved comes into the stock. */
+/** Adds the approved goods to the stock. */
 const takeIn = ({ whsInnerOrderDetails }: Fields, world: World, { storehouseNum }: Fields): void => {
   const details = whsInnerOrderDetails.map(({ itemNum, innerOrderDetailAuditQty: itemQty }: Fields) => ({
     itemNum,
@@ -159,13 +159,13 @@ const takeIn = ({ whsInnerOrderDetails }: Fields, world: World, { storehouseNum 
   changeStock(world, { storehouseNum, details }, (there, qty) => there + qty);
 };
 
-/** The whole record, as it was read, with whatever its lines hold. */
+/** The whole record as it was read, with any fields in its lines. */
 const WHOLE = [
   ...applications.save.fields.filter((field) => typeof field === 'string'),
   ...['whsInnerOrderDetails', 'innerOrderSeller', 'innerOrderApproveMemo', 'innerOrderApproveTime'],
 ];
 
-/** What clients complain of, and what they are answered. */
+/** Complaints of clients, and the answers to them. */
 export const afterSales = area({
   prefix: '/vireon-whs/quorix.whs.app.whsinnerorder.',
   payload: 'result',

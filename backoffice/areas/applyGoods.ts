@@ -15,13 +15,13 @@ const stateOf = (stateCode: 1 | 2 | 3) => ({ stateCode, stateName: STATES[stateC
 const HEADER = ['applyPositemFid', 'applyPositemCreator', 'applyPositemCreateTime', 'applyPositemMemo'];
 const GOODS = [...RECORD, 'supplier', 'posItemArea', 'managementTemplates', 'requestTemplateNums', 'storeItemSupplier'];
 
-/** What an application says of goods like these. */
+/** Returns the data of an application for goods like these. */
 function wishFor(goods: SeedGoods | undefined): Partial<SeedGoods> {
   const names = new Set(GOODS.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field))));
   return Object.fromEntries(Object.entries(goods ?? {}).filter(([name]) => names.has(name)));
 }
 
-/** One of each state, made when somebody asks for the first time. */
+/** One application in each state, made when they are first read. */
 function applicationsOf(world: World): Application[] {
   const known = world.kept.get('goods applications') as Application[] | undefined;
   if (known) return known;
@@ -53,7 +53,7 @@ function applicationsOf(world: World): Application[] {
   return made;
 }
 
-/** Only those that nobody has answered can change. */
+/** Returns an application that can still change, as nobody has answered it. */
 function openApplication(world: World, number: unknown): Application {
   const found = applicationNamed(world, number);
   if (found.state.stateCode !== 1) throw new Refusal('申请单已审核');

@@ -12,7 +12,7 @@ const COMPANIES = ['顺达冷链', '城际速运', '老周车队'].map((transpor
 }));
 const WAVES = ['早班 06:00-08:00', '午班 11:00-13:00', '晚班 17:00-19:00'];
 
-/** Three orders for each store that anybody asks about, audited this morning. */
+/** Three orders for each requested store, audited this morning. */
 function bookOrdersOf(world: World, branchNum: number): Fields[] {
   const key = `bookOrders/${branchNum}`;
   const branch = world.branches.find((each) => each.branchNum === branchNum);
@@ -34,7 +34,7 @@ function bookOrdersOf(world: World, branchNum: number): Fields[] {
   return world.kept.get(key) as Fields[];
 }
 
-/** One appointment of each store has got its car already. */
+/** Appointments, one of which has its car for each store. */
 function appointmentsOf(world: World): Fields[] {
   if (!world.kept.has('appointments'))
     world.kept.set(
@@ -114,7 +114,7 @@ const save = takes(
   },
 );
 
-/** Trucks that bring outbound orders to the stores. */
+/** Delivery appointments of trucks for the stores. */
 export const appointments = area({
   prefix: '/vireon-wms/v1/wms/',
   payload: 'data',
@@ -138,7 +138,7 @@ export const appointments = area({
       }),
     ),
     'POST std/deliveryAppointmentOrder/saveAndAudit': save,
-    // Nobody drives to the stores in the evening of a Sunday.
+    // There is no delivery on Sunday evenings.
     'POST std/deliveryAppointmentOrder/fetchCanAppointmentLimit': takes(
       [...CENTRE, 'keyword', 'dateFrom', 'dateTo'],
       ({ body }) =>

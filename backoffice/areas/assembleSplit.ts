@@ -65,7 +65,7 @@ const orders = documentKind('assembleSplit', {
   header: ({ pick }) => atShop(pick, kitOrder(pick(kits), pick(['组合', '拆分']))),
 });
 
-/** Stores an order, and moves the goods once it is audited. */
+/** Stores an order, and changes the stock when it is audited. */
 function save(incoming: Incoming, world: World, { audit, ...order }: Fields): Fields {
   const saved = orders.save({ ...incoming, body: { ...order, isAudit: audit } }, world);
   if (!audit) return saved;

@@ -8,7 +8,7 @@ const BASKETS = [
   { containerName: '绿色蔬菜筐', containerCode: 'K503', unitPrice: 15 },
   { containerName: '鸡蛋托', containerCode: 'K505', unitPrice: 2.6 },
 ];
-/** What a store got with today's delivery, and what it gave back. */
+/** The baskets that a store got with today's delivery, and those that it returned. */
 const MOVES = [
   { inputStock: 0, outputStock: 12, memo: '随车配送' },
   { inputStock: 5, outputStock: 0 },
@@ -38,7 +38,7 @@ const totals = (rows: Fields[]) => ({
 
 const QUERY = [...PAGE, 'keyWord', 'systemBookCode', 'dateFrom', 'dateTo', 'dcBranchNum', 'inputOrOutput'] as const;
 
-/** The moves of a day that were asked for. */
+/** Returns the movements of a day that match the query. */
 const asked = ({ keyWord = '', dateFrom, dateTo, inputOrOutput }: Partial<Record<string, string>>, world: World) =>
   movesOf(world).filter(
     ({ containerName, containerCode, createTime, inputStock }) =>
@@ -48,7 +48,7 @@ const asked = ({ keyWord = '', dateFrom, dateTo, inputOrOutput }: Partial<Record
       (!inputOrOutput || (inputOrOutput === '进项') === inputStock > 0),
   );
 
-/** The centre's view: baskets that come back go in, those that are lent go out. */
+/** Baskets from the centre's side: returned ones come in, lent ones go out. */
 export const basketStatistics = area({
   prefix: '/vireon-center/v2/report/',
   payload: 'content',

@@ -6,14 +6,14 @@ import { periodsOf, salesOf } from '../seed/sales';
 const change = (now: number, before: number): number | null => (before ? cents(((now - before) / before) * 100) : null);
 
 type Money = Record<string, number>;
-/** Adds up what has the same name. */
+/** Adds up amounts with the same name. */
 const added = (amounts: Money[]): Money =>
   amounts.reduce((sums, each) => {
     for (const [key, money] of Object.entries(each)) sums[key] = cents((sums[key] ?? 0) + money);
     return sums;
   }, {} as Money);
 
-/** How the takings of a shop reach the company, and what is kept back of them. */
+/** The ways in which a shop's takings reach the company, with the fees. */
 const WAYS = [
   { name: '微信支付', part: 0.46, clears: 1, fee: 0.1 },
   { name: '支付宝', part: 0.21, clears: 1, fee: 0.1 },
@@ -41,11 +41,11 @@ const cleared = (branchNum: number, days: Dayjs[]) => {
   return WAYS.map(({ name }, id) => ({ id, paymentPayBy: name, ...added(byDay.map((ways) => ways[id]!)) }));
 };
 
-/** These branches share an account, which has the top-ups and withdrawals. */
+/** These branches share an account, with its deposits and withdrawals. */
 const GROUP = { groupId: 5, groupName: '城西资金组' };
 const isGrouped = (branchNum: number): boolean => branchNum > 11;
 
-/** Everything that a branch took, paid and earned on a day. */
+/** The sales, payments and profit of a branch on a day. */
 function moneyOn(branchNum: number, day: Dayjs): Money {
   const { saleMoney, saleProfit } = salesOf(branchNum, day);
   const of = (part: number) => cents(saleMoney * part);
@@ -91,7 +91,7 @@ function moneyOn(branchNum: number, day: Dayjs): Money {
 }
 const moneyOf = (branchNum: number, days: Dayjs[]): Money => added(days.map((day) => moneyOn(branchNum, day)));
 
-/** What the account had before, and the top-ups and withdrawals of a group. */
+/** The opening balance, and the deposits and withdrawals of a group. */
 const shared = (branchNum: number) => {
   if (!isGrouped(branchNum)) return { lastDayBalance: 12_000 };
   const none = { lastDayBalance: undefined, payOutMoney: undefined, cardInputMoney: undefined };
@@ -109,7 +109,7 @@ const periods = ({ dtFrom, dtTo }: { dtFrom: string; dtTo: string }) =>
 const sums = (money: Money): Money =>
   Object.fromEntries(Object.entries(money).map(([key, each]) => [`${key}Sum`, each]));
 
-/** What the branches took, what reached the company of it, and what is left. */
+/** The takings of branches, the part that reached the company, and the rest. */
 export const branchMoney = area({
   prefix: '/vireon-report/report/center/quorix.vireon.datacustomeranalysis.tovrang.',
   payload: 'data',

@@ -4,7 +4,7 @@ import { type Handler, PAGE, page, takes } from '../area';
 import { periodsOf, type Sales, salesOf, salesTotal } from '../seed/sales';
 import { branchesOf } from './coupons';
 
-/** Each figure with the names of its target and of the part that is reached. */
+/** Each figure, with the names of its target and of the reached share. */
 const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sales) => number }[] = [
   {
     figure: 'receiptMoney',
@@ -39,7 +39,7 @@ const MEASURES: { figure: string; target: string; rate: string; of: (sales: Sale
   },
 ];
 
-/** The figures of a branch, or of all together. What is to be reached grows with the days, not with the sales. */
+/** The figures of one branch, or of all. Targets grow with the number of days, not with the sales. */
 function performance(sales: Sales, usual: Sales): Record<string, number> {
   const measured = MEASURES.flatMap(({ figure, target, rate, of }) => [
     [figure, of(sales)],
@@ -59,7 +59,7 @@ function performance(sales: Sales, usual: Sales): Record<string, number> {
   };
 }
 
-/** The branches against their targets: what they did in the period before. */
+/** Branches compared with their targets, which are the figures of the previous period. */
 const summary = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'sortField', 'sortType', ...PAGE],
   ({ body }, world) => {

@@ -11,7 +11,7 @@ const labels = [
   { labelId: 2, labelName: '校园店', carriers: [21] },
 ];
 
-/** Who somebody is to the store-operations back office. */
+/** Returns the user of the store-operations back office for an account. */
 export function storeUser(account: Account, world: World) {
   const branchs = world.branches.filter(({ branchNum }) => worksAt(account, branchNum));
   const branch = branchs[0]!;
@@ -48,10 +48,10 @@ export function storeUser(account: Account, world: World) {
   };
 }
 
-/** What every short message says. */
+/** The code in every text message. */
 export const CHECK_CODE = '123456';
 
-/** Letters, digits and signs: two kinds of them make a password. */
+/** Letters, digits and signs. A password needs two of these kinds. */
 const KINDS = [/[a-z]/i, /\d/, /[~!@#$%^&*]/];
 export function checkPassword(password: string): void {
   const kinds = KINDS.filter((kind) => kind.test(password)).length;
@@ -64,7 +64,7 @@ const signIn = takes(['bookCode', 'type', 'token', 'appInfo', 'timestamp'], ({ a
   return storeUser(account, world);
 });
 
-/** A record that users keep under a key of their own. */
+/** Stores a record for each user. */
 const keep =
   (name: string): Handler =>
   ({ body, account }, world) =>
@@ -93,7 +93,7 @@ const OLDER_TAG = {
 export const center = area({
   prefix: '/vireon-center/v2/',
   payload: 'content',
-  // Whoever has lost the password can't be signed in.
+  // Calls without a sign-in, for users who have lost their password.
   open: ['POST basic/appUser/readByPhone', 'POST basic/checkCode/send', 'POST basic/appUser/updatePassword'],
   calls: {
     'POST basic/login': signIn,

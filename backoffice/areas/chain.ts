@@ -38,7 +38,7 @@ const inner = documentKind('innerApply', {
     'requestBatchId',
   ],
   filters: {
-    // A shop asks for its own branches under all three names, whether it has applied or is to send something.
+    // Shops send all three names for their own branches, as applicant or as sender.
     branchNums: concerns,
     outBranchNums: concerns,
     toBranchNums: concerns,
@@ -68,14 +68,14 @@ const REASONS = [
   { reasonCode: '2', reasonName: '滞销' },
 ];
 
-/** Applications are sent with the code of their reason, and read with its name, too. */
+/** Applications are sent with the code of their reason, and returned with its name, too. */
 const saveInner = takes(inner.save.fields, (incoming, world) => {
   const { innerOrderReason } = incoming.body;
   const innerOrderReasonName = REASONS.find(({ reasonCode }) => reasonCode === innerOrderReason)?.reasonName;
   return inner.save({ ...incoming, body: { ...incoming.body, innerOrderReasonName } }, world);
 });
 
-/** What an answer to an application may say about it, and about each line. */
+/** The fields of an answer to an application, and those of its lines. */
 const ANSWER = [
   'approveMemo',
   'orderApprovor',
@@ -97,7 +97,7 @@ const ANSWER = [
 
 const ANSWERED = ['approved', 'executed'];
 
-/** The lines with what whoever answers an application has decided about each. */
+/** Adds the decision about each line of an application. */
 const decided = ({ details }: Fields, sent: Fields): Fields[] =>
   details.map((line: Fields) => {
     const decision = sent.details?.find(({ orderDetailNum }: Fields) => orderDetailNum === line.orderDetailNum);
@@ -122,7 +122,7 @@ const answered = (document: Fields, sent: Fields): Fields => ({
   orderApprovor: sent.orderApprovor ?? sent.orderDealor,
 });
 
-/** An approval names a price and a quantity for every line. */
+/** An approval needs a price and a quantity for every line. */
 const approval = (document: Fields, sent: Fields): Fields => {
   if (sent.details?.length !== document.details.length) throw new Refusal('批复的商品与申请单不一致');
   return answered(document, sent);
@@ -130,7 +130,7 @@ const approval = (document: Fields, sent: Fields): Fields => {
 
 const PRICED = { receiveOrderCheckItems: ['itemNum', 'itemPrice'] } as const;
 
-/** Prices far above the usual one are odd. */
+/** Returns goods with prices far above the usual one. */
 const findOddPrices = ({ body }: Incoming, { goods }: World) => ({
   receiveOrderCheckItems: (body.receiveOrderCheckItems as Fields[]).flatMap(({ itemNum, itemPrice }) => {
     const item = goods.find((each) => each.itemNum === Number(itemNum));
@@ -140,7 +140,7 @@ const findOddPrices = ({ body }: Incoming, { goods }: World) => ({
   }),
 });
 
-/** Two suppliers bring the goods of the demo chain in turn, and take back what was applied for. */
+/** Splits the goods of a return between two suppliers. */
 const bySupplier = ({ innerOrderType, innerOrderDetails }: Fields): Fields[] =>
   innerOrderType !== '退货申请'
     ? []
@@ -156,7 +156,7 @@ const bySupplier = ({ innerOrderType, innerOrderDetails }: Fields): Fields[] =>
         }))
         .filter(({ innerOrderDetails: lines }) => lines.length);
 
-/** Goods on their way between the branches of the chain. */
+/** Transfers between branches of the chain. */
 export const chain = area({
   prefix: '/vireon-center/v2/chain/',
   payload: 'content',

@@ -17,7 +17,7 @@ const clientTypes = ['超市', '餐饮', '酒店'].map((clientTypeName, place) =
   clientIsEnable: true,
 }));
 
-/** People and kinds of the wholesale service that are only ever chosen from. */
+/** Records of the wholesale service that are only chosen from. */
 const wholesaleChoices = area({
   prefix: '/vireon-whs/quorix.whs.app.',
   payload: 'result',
@@ -85,5 +85,5 @@ const fundChoices = area({
   },
 });
 
-/** What people choose from that no other service here has need of. */
+/** Records to choose from that no other area here needs. */
 export const choices = [wholesaleChoices, centerChoices, departments, fundChoices];

@@ -10,9 +10,9 @@ interface Table {
   summary: (string | number | null)[];
 }
 
-/** How the shops are paid. The last two are coupons, for what they are worth and for what they were sold at. */
+/** The ways in which shops are paid. The last two are coupons, by their value and by their price. */
 const WAYS = { 微信: 0.45, 支付宝: 0.25, 现金: 0.2, 消费券: 0.06, 券售价: 0.04 };
-/** Coupons, and the platforms that have sold them. Some are the company's own. */
+/** Coupons, and the platforms that sell them. The company sells some itself. */
 const COUPONS = { 满50减5: 0.4, 双人水果餐: 0.3, 早餐套餐: 0.2, 会员生日券: 0.1 };
 const PLATFORMS: Record<string, string | null> = {
   满50减5: '美团',
@@ -21,7 +21,7 @@ const PLATFORMS: Record<string, string | null> = {
   会员生日券: null,
 };
 
-/** What was paid in the way that is asked for. Other names stand for all ways. */
+/** Returns the sales paid in the requested way. Unknown names mean all ways. */
 const byWay = (sales: Sales, { filterPayType }: Record<string, unknown>): Sales =>
   partOf(sales, ...(marksOf(WAYS).get(String(filterPayType)) ?? [0, 1]));
 const FILTERS = ['payType', 'filterPayType', 'queryType', 'dateType', 'countType', 'cashier'];
@@ -30,14 +30,14 @@ const count = ({ saleOrderCount }: Sales): number => saleOrderCount;
 
 const together = tableReport({ figures: { money, count }, filters: FILTERS, narrow: byWay });
 
-/** Shares are sent in percent. */
+/** Converts shares to percent. */
 function inPercent({ header, rows, summary }: Table): Table {
   const read = (row: Table['summary']) =>
     row.map((cell, i) => (header[i]!.endsWith('Ratio') ? Math.round(Number(cell) * 10_000) / 100 : cell));
   return { header, rows: rows.map(read), summary: read(summary) };
 }
 
-/** The money of each way to pay in a column of its own, unless the ways are hidden. */
+/** Adds a column for each way to pay, unless these are hidden. */
 const collections = takes(together.fields!, (incoming, world) => {
   const { payType } = incoming.body;
   if (payType === 'HIDDEN') return inPercent(together(incoming, world) as Table);
@@ -73,7 +73,7 @@ const coupons = takes(byCoupon.fields!, (incoming, world) => {
   };
 });
 
-/** What came in, by which way. */
+/** Payments by way of payment. */
 export const collectionCalls: Record<string, Handler> = {
   'POST newApi/paymentNewReport': collections,
   'POST api/paymentNewCoupon': coupons,
@@ -84,7 +84,7 @@ const QUERY = ['dateType', 'countType', 'onlyThirdCoupon', 'dateFrom', 'dateTo',
 type Amounts = Record<string, number>;
 const totalOf = (amounts: Amounts[], key: string): number => cents(amounts.reduce((sum, each) => sum + each[key]!, 0));
 
-/** What was sold, divided by names, to the cent. */
+/** Divides sales by shares, exact to the cent. */
 const divided = (sales: Sales, shares: Shares, of: (sold: number) => Amounts) =>
   [...marksOf(shares)].map(([name, part]) => ({ name, amounts: of(partOf(sales, ...part).saleMoney) }));
 
@@ -93,7 +93,7 @@ const soldBy = ({ branchNums, dateFrom, dateTo }: Record<(typeof QUERY)[number],
   return salesTotal([branchNums].flat().flatMap((branchNum) => days.map((day) => salesOf(Number(branchNum), day))));
 };
 
-/** The takings of the shops, or of one of the ways to order online, with the coupons that were sold elsewhere. */
+/** The takings in the shops or of one online channel, with the coupons that others have sold. */
 const channel = (from: number, to: number, names: Shares) =>
   takes(QUERY, ({ body }) => {
     const sales = partOf(soldBy(body), from, to);
@@ -155,7 +155,7 @@ const members = takes(QUERY, ({ body }) => {
   };
 });
 
-/** The finished sums of what came in, by the place where it was taken. */
+/** Sums of payments by the place of the sale. */
 export const businessCollections = area({
   prefix: '/vireon-report/report/center/quorix.vireon.databusinessanalysis.businesscollection.',
   payload: 'data',

@@ -7,10 +7,10 @@ export const userCenterPage = <Row>(rows: Row[], { page = 1, size = 20 }: { page
   content: rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size)),
 });
 
-/** What has been changed of a branch since. */
+/** The changed fields of a branch. */
 const changesOf = ({ kept }: World, id: number) => (kept.get(`companyBranch/${id}`) as Fields | undefined) ?? {};
 
-/** The branches as the user centre knows them. */
+/** The branches as the user centre has them. */
 export const companyBranches = (world: World): Fields[] =>
   world.branches.map(({ branchUserCenterId: id, branchName, branchCode, branchNum, branchStatus }) => ({
     id,
@@ -36,7 +36,7 @@ const open = (world: World, id: unknown): Fields => {
   return found;
 };
 
-/** A branch whose record and costs are the user's business: head office's are all, a shop's its own. */
+/** Returns a branch that the user may manage: any for head office, only its own for a shop. */
 function ownBranch(account: Account, world: World, id: unknown): Fields {
   const branch = open(world, id);
   checkBranch(account, branch.system_id);
@@ -60,7 +60,7 @@ const BRANCH = [
   'credit_limit',
 ] as const;
 
-/** What the branches have cost, an entry each. */
+/** The costs of branches. */
 export function branchCosts({ kept, time }: World): Fields[] {
   if (!kept.has('branchCosts')) {
     const month = time().slice(0, 7).replace('-', '');
@@ -100,7 +100,7 @@ const ofMonth = (entries: Fields[], archive_date: string) => {
   };
 };
 
-/** The company's branches: who they are, what they may owe, and what they cost. */
+/** The company's branches, with their credit limits and costs. */
 export const branchesOfCompany = area({
   prefix: '/user-center-v2/quorix.user.branch.',
   payload: 'result',

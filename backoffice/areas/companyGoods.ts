@@ -17,8 +17,8 @@ import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
 
 /**
- * The goods centre: goods records of the whole company, and what they are filed under. It knows the goods that the
- * store operations know, and a saved record changes those too.
+ * The goods centre: the company's goods records, and their categories. It has the goods of the store operations, whose
+ * data changes with a saved record.
  */
 
 const PAGE = ['page', 'size'] as const;
@@ -28,7 +28,7 @@ const numbered = <Row>(rows: Row[], { page = 1, size = 20 }: { page?: unknown; s
 const listOf = <Row>(world: World, name: string, seed: () => Row[]): Row[] =>
   keptList(world, `company goods/${name}`, seed);
 
-// What goods are filed under
+// Categories, brands and departments
 
 export const categoriesOf = (world: World): ProductCategory[] =>
   listOf(world, 'categories', () => {
@@ -134,7 +134,7 @@ export const TYPES: Record<number, ProductType> = {
   9: 'COMPONENT',
 };
 
-/** The record of goods that only the store operations have changed so far. */
+/** Makes the record of goods that were only changed by the store operations. */
 function recordOf(goods: SeedGoods, world: World): ProductRecord & { item_num: number } {
   const { itemNum, itemCategoryCode, itemDepartment, itemBrand, itemUnit, itemWeightFlag, supplierNum } = goods;
   const price = goods.itemRegularPrice;
@@ -250,14 +250,14 @@ const products = (world: World) =>
 
 const specsOf = ({ item_specs = [] }: ProductRecord): ItemSpec[] => item_specs;
 
-/** A picture that was sent and belongs to no product yet. */
+/** An uploaded picture without a product. */
 interface Material {
   id: number;
   url: string;
 }
 const materialsOf = (world: World) => listOf<Material>(world, 'materials', () => []);
 
-/** Refuses what another product has, and names it. */
+/** Refuses data that another product has, and names that product. */
 function checkRepeats(body: SavedProduct, world: World): void {
   const others = products(world).filter(({ item_num }) => item_num !== body.item_num);
   const clashing = others.filter(
@@ -273,7 +273,7 @@ function checkRepeats(body: SavedProduct, world: World): void {
   if (repeated.length) throw new Refusal('规格名称/代码重复', 10026, 200, repeated);
 }
 
-/** A sent record as it is read again. */
+/** Returns a sent record as it is read. */
 export function recordIn(body: SavedProduct, world: World, before?: ProductRecord): ProductRecord {
   const pictures = [
     ...materialsOf(world),
@@ -312,7 +312,7 @@ export function recordIn(body: SavedProduct, world: World, before?: ProductRecor
   };
 }
 
-/** Keeps a record, and brings the store operations' goods in line with it. */
+/** Stores a record, and updates the goods of the store operations. */
 export function keepProduct(body: SavedProduct, world: World): ProductRecord {
   if (!body.item_name) throw new Refusal('商品名称不能为空');
   checkRepeats(body, world);
@@ -358,7 +358,7 @@ export function keepProduct(body: SavedProduct, world: World): ProductRecord {
   return record;
 }
 
-/** A save sends the editor's values whole, beside what it makes of them. */
+/** A save sends all values of the editor, beside the record made of them. */
 export const PRODUCT = [
   ...['item_num', 'item_code', 'bar_code', 'item_name', 'pinyin', 'spec', 'made_in', 'item_type', 'item_method'],
   ...['item_cost_mode', 'item_category', 'item_brand', 'item_department', 'scope_list', 'item_tag_relations'],
@@ -383,7 +383,7 @@ export const PRODUCT = [
 
 const keyword = ({ query, body }: Incoming): string => String({ ...query, ...body }.keyword ?? '');
 
-/** Texts that hold what was typed. */
+/** Whether one of the texts holds the typed one. */
 const finds = (wanted: string, texts: (string | undefined)[]): boolean =>
   !wanted || texts.some((text) => text?.includes(wanted));
 
@@ -475,7 +475,7 @@ export const companyGoods = area({
         finds(keyword(incoming), [category_name, category_code, pinyin]),
       ),
     ),
-    // Those below others continue the code of their upper one.
+    // Codes of subcategories continue the code of their parent.
     'GET category.code.max': (_, world) => {
       const codes = categoriesOf(world).flatMap(({ parent_id, category_code }) => (parent_id ? [] : [category_code]));
       return String(next(codes)).padStart(2, '0');
@@ -633,7 +633,7 @@ export const companyGoods = area({
   },
 });
 
-/** Where the first goods lie in the first shop. */
+/** The locations of the first goods in the first shop. */
 const locationsOf = (world: World): WarehouseLocation[] =>
   listOf(world, 'locations', () => {
     const {

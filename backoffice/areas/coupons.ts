@@ -7,7 +7,7 @@ export const SUMMARY_QUERY = ['branchNums', 'dateFrom', 'dateTo', 'dateType', 'd
 
 export const branchesOf = (branchNums: string): number[] => String(branchNums).split(',').filter(Boolean).map(Number);
 
-/** What coupons have to do with what was sold. */
+/** The figures of coupons, calculated from sales. */
 const FIGURES: Record<string, (sales: Sales) => number> = {
   sendCount: ({ memberOrderCount }) => memberOrderCount,
   sendMoney: ({ memberOrderCount }) => memberOrderCount * 5,
@@ -26,13 +26,13 @@ const TYPES = ['满50减5', '满100减12', '水果8折', '新客立减8元', '�
 const MORE_TYPES = ['周三会员日', '粮油满减', '奶制品9折', '积分换券'];
 const ACTIVITIES = ['新客礼包', '会员日发券', '周末买赠'];
 
-/** Parts that lie side by side, one for each name. */
+/** Equal parts, one for each name. */
 const shared = (names: readonly string[]) =>
   names.map((name, i) => ({ name, from: i / names.length, to: (i + 1) / names.length }));
 
 const HOURS = Array.from({ length: 15 }, (_, i) => 7 + i);
 
-/** The sales of a period, as they are divided: by hour, by day, or by the type of coupon. */
+/** Divides the sales of a period by hour, by day, or by type of coupon. */
 function entries(dateType: string, branchNums: number[], days: Dayjs[]) {
   const sold = (on: Dayjs[], part: (sales: Sales) => Sales = (whole) => whole) =>
     figures(salesTotal(branchNums.flatMap((branchNum) => on.map((day) => part(salesOf(branchNum, day))))));
@@ -75,13 +75,13 @@ const activities = takes(SUMMARY_QUERY, ({ body }) => {
   });
 });
 
-/** Coupons and the activities that give them out. */
+/** Coupons, and the activities that give them to customers. */
 export const couponCalls: Record<string, Handler> = {
   'POST findCouponDateSummarys': summary,
   'POST findCouponActionSummarys': activities,
 };
 
-/** Which branches have given out most member cards, whoever asks. */
+/** A ranking of branches by new member cards, the same for every user. */
 export const cardRanking = area({
   prefix: '/vireon-center/v2/card/',
   payload: 'content',

@@ -7,14 +7,14 @@ import type { World } from '../world';
 
 const share = (money: number, part: number) => Math.round(money * part * 100) / 100;
 
-/** A business figure, and how it is made of what was sold. */
+/** A business figure, and how it is calculated from sales. */
 interface Block {
   key: number;
   name: string;
   of: (sales: Sales) => number;
-  /** The block that it details. */
+  /** The block of which this one is a detail. */
   parent?: number;
-  /** Can be narrowed to one product or category. */
+  /** The block can be filtered by product or category. */
   ofGoods?: boolean;
 }
 
@@ -31,7 +31,7 @@ const BLOCKS: Block[] = [
   },
   // In percent, as cards keep two decimals.
   { key: 4, name: '毛利率', of: ({ saleProfit, saleMoney }) => share(saleProfit, 100 / (saleMoney || 1)) },
-  // What the tables of dashboards call the sales.
+  // The name of the sales in tables of dashboards.
   { key: 5, name: '营业额', of: ofSales(1) },
   { key: 10, name: '会员储值', of: ofSales(0.3) },
   { key: 11, name: '新增会员', of: ({ newCardCount }) => newCardCount },
@@ -55,7 +55,7 @@ const BLOCKS: Block[] = [
   { key: 202, name: '销售数量', of: ({ saleOrderCount }) => saleOrderCount, ofGoods: true },
 ];
 
-/** The report rights that grant them. */
+/** The report rights for the blocks. */
 export const blockRights = BLOCKS.map(({ name }) => name);
 
 const rows = BLOCKS.map(
@@ -103,7 +103,7 @@ const summaries = takes(QUERY, ({ body }) => {
   }));
 });
 
-/** By the hour with both periods in a row, by the day with a row for each day of both. */
+/** With hours, a row holds both periods; with days, each day of both has a row. */
 const byDate = takes([...QUERY, 'dateType'], ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const branches = branchesOf(body.branchNums);
@@ -126,7 +126,7 @@ const branchRow = (world: World, num: number) => {
   return { branchNum, branchName, branchRegionNum };
 };
 
-/** The best branch first, each with its place in the period before. */
+/** Ranks branches, each with its rank in the previous period. */
 const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   const { days, earlier } = periodsOf(body);
   const of = figure(body.dataBlockKey);
@@ -142,7 +142,7 @@ const ranked = takes([...QUERY, 'queryRank'], ({ body }, world) => {
   }));
 });
 
-/** Blocks by their names; those of goods come with the goods that fit. */
+/** Finds blocks by name. Those of goods come with the matching goods. */
 const search: Handler = takes(['var'], ({ query }, { goods }) => {
   const words = query.var ?? '';
   const found = rows.filter(({ dataBlockName, supportItems }) => !supportItems && dataBlockName.includes(words));
@@ -157,7 +157,7 @@ const search: Handler = takes(['var'], ({ query }, { goods }) => {
   return [...found, ...ofGoods];
 });
 
-/** Calls of the report service that lie beside the reports. */
+/** Calls of the report service besides the reports. */
 export const blockCalls = {
   'GET findAllDataBlocksV2': () => rows,
   'GET findDataBlocks': search,
@@ -185,7 +185,7 @@ const shown = ({ details: _, readers, ...dashboard }: World['dashboards'][number
   subscribeCount: readers.length,
 });
 
-/** Users' own arrangements of these figures. */
+/** Users' own dashboards of these figures. */
 export const dashboards = area({
   prefix: '/vireon-center/v2/report/',
   payload: 'content',

@@ -7,9 +7,9 @@ import type { World } from '../world';
 import { ledgerOf } from './funds/currentAccount';
 import { wholesale } from './wholesale';
 
-/** What the wholesale service does for clients alone: promotions, what they ordered last, and what they owe. */
+/** Calls of the wholesale service for clients: promotions, recent goods, and the balance. */
 
-/** Of these goods so many base units a line are cheaper. */
+/** The quantity of a line, in base units, that these goods are cheaper for. */
 const QUOTA = 20;
 const isPromoted = ({ itemName = '' }: Fields): boolean => itemName.startsWith('鸭梨');
 
@@ -35,14 +35,14 @@ function promoted(goods: Fields): Fields {
   };
 }
 
-/** The goods on the client's last orders. */
+/** Returns the goods of the client's latest orders. */
 function lastOrdered({ clientFid }: Account, world: World): string {
   const orders = world.documents('wholesale');
   const recent = orders.find({ clientFid, limit: 5 }).flatMap(({ orderFid }) => orders.read(orderFid).details);
   return [...new Set(recent.map(({ itemNum }: Fields) => itemNum))].join(',') || '0';
 }
 
-/** The same lookup, as clients see its goods. */
+/** Returns the lookup with the goods as clients see them. */
 const forClients = (call: string): Handler => {
   const wholesaleCall = wholesale.calls[call]!;
   const find = (incoming: Incoming, world: World) => {
@@ -54,18 +54,18 @@ const forClients = (call: string): Handler => {
   return Object.assign(find, { fields: wholesaleCall.fields });
 };
 
-/** What the client holds with head office. Its payment orders are paid from the same. */
+/** Returns the client's balance with head office, from which its payment orders are paid, too. */
 const balanceOf = (account: Account, world: World) => world.payments.balancesOf(payerOf(account, world).parties).商品!;
 const save = wholesale.calls['POST wholesalebook.saveoraudit']!;
 
-/** An order that the client's balance doesn't cover waits for its payment. */
+/** Makes a payment order when the client's balance doesn't cover an order. */
 const saveOrder = (incoming: Incoming, world: World) => {
   const saved = save(incoming, world) as Fields;
   if (!incoming.account.clientFid) return saved;
   const ref_bill_no = saved.wholesaleBookFid;
   const { orderTotalMoney, clientFid, advanced = 0 } = world.documents('wholesale').read(ref_bill_no);
   const waiting = world.payments.waitingFor(ref_bill_no);
-  // An order may grow after it was paid: the rest is asked for by itself.
+  // An order may grow after its payment, so only the rest is asked for.
   const due = cents(orderTotalMoney - advanced - world.payments.paidFor(ref_bill_no));
   const { amount, frozen_amount } = balanceOf(incoming.account, world);
   if (due <= Math.max(0, amount - frozen_amount)) {
@@ -79,7 +79,7 @@ const saveOrder = (incoming: Incoming, world: World) => {
   return { ...saved, fundPaymentId: Object.assign(payment, money).id };
 };
 
-/** What has arrived of each line, in the unit that it was ordered in as well. */
+/** Adds the arrived quantity of each line, also in the ordered unit. */
 const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handler<Fields>, (order) => ({
   ...order,
   wholesaleBookDetails: order.wholesaleBookDetails.map((line: Fields) => ({
@@ -88,7 +88,7 @@ const readOrder = answers(wholesale.calls['POST wholesalebook.findone'] as Handl
   })),
 }));
 
-/** What has moved the client's balance, the newest first: the current account in the words of the wholesale service. */
+/** Returns the changes of the client's balance, the newest first, under the names of the wholesale service. */
 const balanceFlow = (account: Account, world: World): Fields[] =>
   ledgerOf(world, payerOf(account, world))
     .filter(({ business_type, order_amount }) => business_type === '商品' && order_amount)
@@ -114,7 +114,7 @@ export const dealer = area({
       ...client,
       privileges: [...client.privileges, '往来账款查看'],
     })),
-    // A client and its outlets, for whoever answers for them.
+    // Returns a client with its outlets.
     'POST client.getchild': takes(['parentClientFids', 'parentClientFid'], ({ body }, world) =>
       world.clients.filter((client: Fields) =>
         [client.clientFid, client.clientParentFid].some((clientFid) => body.parentClientFids.includes(clientFid)),
@@ -129,7 +129,7 @@ export const dealer = area({
     ]),
     'POST wholesalebook.findone': readOrder,
     'POST wholesalebook.saveoraudit': Object.assign(saveOrder, { fields: save.fields }),
-    // Nothing that clients have to confirm, unless a test adds it.
+    // Clients have no notices to confirm, unless a test adds one.
     'POST centernotice.find': takes(['type', 'userId', 'clientFid', 'branchNum'], (_, world) =>
       world.notices.map((notice: Fields) => ({ ...notice, noticeTop: notice.forClients ?? false })),
     ),

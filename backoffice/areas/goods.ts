@@ -18,7 +18,7 @@ import type { World } from '../world';
  *     itemUnit, itemDepartment, itemBrand, managementTemplate, standardGoods
  */
 
-/** Fields of a lookup that narrow what it finds, by the goods and the value that was sent. */
+/** Filters of a lookup: compares a product with the sent value. */
 const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   itemNumString: ({ itemNum }, nums) => nums.split(',').includes(String(itemNum)),
   itemCategoryCodes: ({ itemCategoryCode }, codes) => codes.split(',').includes(itemCategoryCode),
@@ -38,7 +38,7 @@ const FILTERS: Record<string, (item: SeedGoods, wanted: string) => boolean> = {
   filterItemNoKit: ({ posItemKits }) => !posItemKits,
 };
 
-/** Goods as a lookup returns them: with the stock of the branch, and only the wanted fields. */
+/** Returns goods for a lookup: with the stock of the branch, and only the requested fields. */
 function answer(found: SeedGoods[], { body, params, query }: Incoming, world: World) {
   const { branchNum, centerBranchNum, storehouseNum, extract = '' } = body;
   const filters = Object.entries(FILTERS).filter(([name]) => body[name] && String(body[name]));
@@ -47,7 +47,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
   );
   const stockOf = (itemNum: number, storehouses: typeof places) =>
     storehouses.reduce((sum, place) => sum + (world.stock.get(`${place.storehouseNum}/${itemNum}`) ?? 0), 0);
-  // Clients order from the branch that they name, which may itself belong to another one.
+  // Clients order from the branch that they send, which may itself belong to a centre.
   const own = world.branches.find((branch) => branch.branchNum === Number(branchNum));
   const centre = Number(centerBranchNum) || own?.centerBranchNum;
   const centrePlaces = world.storehouses.filter((place) => place.branchNum === centre);
@@ -70,7 +70,7 @@ function answer(found: SeedGoods[], { body, params, query }: Incoming, world: Wo
       itemCenterInventoryQty: stockOf(item.itemNum, centrePlaces),
     }))
     .filter((item) => filters.every(([name, filter]) => filter(item, String(body[name]))));
-  // Who names the goods wants all of them.
+  // A lookup by number returns all of the goods.
   const limit = body.itemNumString ? matching.length : 50;
   return page(matching, { limit, ...body }).map((item) =>
     Object.fromEntries(Object.entries({ ...item, count: matching.length }).filter(([field]) => wanted.includes(field))),
@@ -104,7 +104,7 @@ const byBarcode = takes(GOODS_QUERY, (incoming, world) => {
   return answer(found, incoming, world);
 });
 
-/** The codes stand in the path, or at the wholesale service in the query; a blank means all categories. */
+/** The codes are in the path, or for the wholesale service in the query. A blank means all categories. */
 const byCategory = takes(['itemCategoryCode', ...GOODS_QUERY], (incoming, world) => {
   const codes = String(incoming.params.codes ?? incoming.query.itemCategoryCode).trim();
   const found = world.goods.filter(({ itemCategoryCode }) => !codes || codes.split(',').includes(itemCategoryCode));
@@ -116,13 +116,13 @@ export const goodsFinders = { byText, byBarcode, byCategory };
 const goodsOf = (world: World, itemNum: unknown): SeedGoods | undefined =>
   world.goods.find((item) => item.itemNum === Number(itemNum));
 
-/** Sets of goods that head office puts together, each with the categories it draws from. */
+/** Templates of goods by head office, each with its categories. */
 const templates = [
   { itemFlagNum: 1, itemFlagName: '每日必订', branchs: [], categories: ['0201', '0202', '05'] },
   { itemFlagNum: 2, itemFlagName: '周末水果', branchs: [{ branchNum: 11 }], categories: ['010101', '0102', '0104'] },
 ];
 
-/** What is new this season, which the shops look up. */
+/** New goods of the season, which shops look up. */
 const newGoods = (world: World) => [
   {
     itemFlagNum: 3,

@@ -4,11 +4,11 @@ import { area, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
-/** What head office keeps about goods: records, codes, barcodes, templates, departments, attributes. */
+/** Goods data of head office: records, codes, barcodes, templates, departments, attributes. */
 
 const MEMBER = { posItemKits: ['itemNum', 'kitItemNum', 'posItemKitAmount', 'posItemAmountUnFixed'] } as const;
 
-/** What a saved record may hold: all that a lookup returns, and what only a save knows. */
+/** The fields of a saved record: all that a lookup returns, and those that only a save has. */
 export const RECORD = [
   ...goodsItemFields.filter((field) => field !== 'posItemKits'),
   MEMBER,
@@ -16,13 +16,13 @@ export const RECORD = [
   ...['itemCostMode', 'itemAssistUnit', 'itemAssistRate', 'itemCategoryName', 'itemBrand', 'itemMemo', 'itemNoteInfo'],
   ...['itemOutTax', 'itemInTax', 'itemFixAssistWholesalePrice', 'itemFixAssistTransferPrice'],
   ...['appPosImages', 'appUserName', 'branchNum', 'managementTemplateNums'],
-  // What an editor knows beside the record.
+  // Fields that only the editor needs.
   ...['profit', 'images', 'itemExtends'],
   ...['supplierNum', 'supplierAgreementNo', 'supplierAgreementNos', 'managementStyleType'],
   ...['storeItemSupplierDefault', 'storeItemSupplierMin', 'storeItemSupplierCost', 'grossRate', 'specialGrossRate'],
 ];
 
-/** A model is the editor's record as it stands. */
+/** A template is sent as the editor's whole record. */
 const MODEL = ['itemScopes', 'supplier', 'supplierAgreement', 'supplierAgreements', 'manageTemplates'];
 
 const barcodesOf = ({ itemBarcodes = '', posItemGrades = [] }: SeedGoods): string[] => [
@@ -63,7 +63,7 @@ const model = {
 type SentRecord = Partial<SeedGoods> &
   Pick<GoodsInfoForm, 'appPosImages'> & { appUserName?: string; branchNum?: number };
 
-/** A picture arrives before its goods; its number is enough to tell whether the product has it already. */
+/** Stores a record. Pictures are sent before it, and their ids tell whether the product already has them. */
 export function saveRecord(body: SentRecord, world: World): void {
   const { appPosImages, appUserName: _, branchNum: __, posImageDTOS: ___, ...record } = body;
   const { itemNum, itemCode, itemName } = record;
@@ -73,7 +73,7 @@ export function saveRecord(body: SentRecord, world: World): void {
   const known = world.goods.find((other) => other.itemNum === itemNum);
   if (itemNum && !known) throw new Refusal('商品不存在');
   const { itemBarcode, itemBars = [] } = record;
-  // An editor sends the first barcode apart from the others.
+  // The editor sends the first barcode separately.
   const others = itemBars.filter(({ itemBarCode }) => itemBarCode !== itemBarcode);
   const bars = [{ itemBarCode: itemBarcode }, ...others].filter(({ itemBarCode }) => itemBarCode);
   const saved = {
@@ -86,7 +86,7 @@ export function saveRecord(body: SentRecord, world: World): void {
       itemGradeNum: grade.itemGradeNum ?? 900_000 + world.issue(),
     })),
     posImageDTOS: [...(known?.posImageDTOS ?? []), ...(appPosImages ?? [])],
-    // No branch of the demo chain has a price of its own.
+    // All branches of the demo chain begin with the company's prices.
     itemBranchSalePrice: record.itemRegularPrice,
     itemBranchTransferPrice: record.itemTransferPrice,
     itemLastEditTime: world.time(),

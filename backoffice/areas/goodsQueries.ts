@@ -2,7 +2,7 @@ import { area, PAGE, page, Refusal, takes } from '../area';
 import type { SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
-/** What shops ask about a product, the templates of goods that they follow, and the order in which they show goods. */
+/** Queries of shops about a product, the goods templates that they follow, and the order of their goods lists. */
 
 const PLACE = ['itemNum', 'branchNum', 'storehouseNum'] as const;
 

@@ -3,7 +3,7 @@ import type { World } from '../world';
 import { type ActivityDeclaration, inDays, LINE, labelsWithNames, REACH, sold, withNames } from './activityParts';
 import { library } from './mallRecords';
 
-/** Group chains, group purchases and quality groups: neighbours buy together, and fetch their goods at a shop. */
+/** Group chains, group purchases and quality groups: neighbours buy together and fetch their goods at a shop. */
 
 const GROUP_LINE = [...LINE, 'show_images', 'multiple'] as const;
 const QUALITY_LINE = [...GROUP_LINE, 'top_show', 'image_style'] as const;
@@ -27,7 +27,7 @@ const FORM = ['branches', 'pick_date_type', 'group_following'] as const;
 
 const pictures = (world: World) => library(world).flatMap(({ images }) => images);
 
-/** What both kinds hold. The levels have no labels beside them: only one of the two can count. */
+/** Fields of both kinds. There are levels but no labels, as only one of the two applies. */
 const group = (world: World, line: Fields): Fields => ({
   ...REACH,
   pick_types: ['SELF_PICK', 'DELIVERY'],
@@ -82,7 +82,7 @@ const pricesOf = ({ products }: Fields): Fields => {
 };
 
 const CROWDS = ['', 'created_', 'joined_'];
-/** A field for each crowd. */
+/** The name of a field for each crowd. */
 const ofCrowds = (name: string) => CROWDS.map((crowd) => crowd + name);
 
 export const groupActivities: Record<string, ActivityDeclaration> = {
@@ -175,7 +175,7 @@ export const groupActivities: Record<string, ActivityDeclaration> = {
       ...['image', 'type', { products: PURCHASE_LINE }],
     ],
     types: true,
-    // Goods of its own make an activity each.
+    // Each product that belongs to the activity alone is stored as an activity.
     split: ({ products, ...sent }) =>
       products.some(({ product_name }: Fields) => !product_name)
         ? products.map((line: Fields) => ({ ...sent, products: [line] }))

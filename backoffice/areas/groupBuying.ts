@@ -5,7 +5,7 @@ import type { World } from '../world';
 import { activitiesIn } from './mallActivities';
 import { variants } from './mallRecords';
 
-/** What becomes of group activities: the shops confirm their goods, and buyers fetch them. */
+/** The later stages of group activities: shops confirm the arrival of goods, and buyers fetch them. */
 
 const activity = (world: World, object: string, id: unknown): Fields => {
   const found = activitiesIn(world, object).find((each) => each.id === Number(id));
@@ -16,11 +16,11 @@ const activity = (world: World, object: string, id: unknown): Fields => {
 interface Arrival {
   branch_id: number;
   promotion_id: number;
-  /** Some kinds confirm goods by goods. */
+  /** Set for kinds that are confirmed product by product. */
   product_id?: number;
   at: string;
 }
-/** Each confirmation, also those that came twice: the mall takes them all, and the days begin anew. */
+/** All confirmations, also repeated ones: the mall accepts each, and restarts the days for fetching the goods. */
 export const arrivalsIn = (world: World, object: string): Arrival[] => keptList(world, `arrivals/${object}`);
 
 const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): string | undefined =>
@@ -33,7 +33,7 @@ const arrivedAt = (world: World, object: string, where: Omit<Arrival, 'at'>): st
 
 const figures = { sum_of_order: 26, sum_of_un_pick_order: 10, sum_of_picked_order: 16 };
 
-/** What has begun and is sold at the shop. Without a shop there is nothing. */
+/** Returns activities that have begun and are offered at the shop; none without a shop. */
 const soldAt = (world: World, object: string, branch_id: number | undefined): Fields[] =>
   branch_id
     ? activitiesIn(world, object).filter(
@@ -43,7 +43,7 @@ const soldAt = (world: World, object: string, branch_id: number | undefined): Fi
 const isAsked = (pending: boolean | null, distributed_at: string | undefined): boolean =>
   pending === null || pending === !distributed_at;
 
-/** The calls for kinds whose shops confirm a whole activity. */
+/** Calls for kinds where a shop confirms a whole activity. */
 const byActivity = (object: string, arrival: string) => ({
   [`POST ${arrival}.promotion.find`]: takes(['branch_id', 'pending', 'promotion_name'], ({ body }, world) =>
     soldAt(world, object, body.branch_id)
@@ -77,16 +77,16 @@ const byActivity = (object: string, arrival: string) => ({
 const PURCHASE = 'grouppurchasepromotion';
 const GOODS = ['product_id', 'mix_product_id', 'promotion_id'] as const;
 
-/** Shops see goods, whatever their variant. */
+/** Returns one line for each product, as shops don't see variants. */
 const goodsOf = (lines: Fields[]): Fields[] => [
   ...new Map([...lines].reverse().map((line) => [line.product_id, line])).values(),
 ];
 
-/** What an activity has come to: nothing until it begins. */
+/** Returns the results of an activity, which are 0 before it begins. */
 const reached = <Figures extends Record<string, number>>({ start_time }: Fields, { time }: World, figures: Figures) =>
   start_time <= time() ? figures : Object.fromEntries(Object.keys(figures).map((name) => [name, 0]));
 
-/** What one line of its goods has come to. */
+/** Returns the results of one line of goods. */
 const summaryOf = (promotion: Fields, world: World, line: Fields, others: Record<string, number> = {}) => ({
   ...{ product_id: line.product_id, product_name: line.product_name, price: line.price },
   ...reached(promotion, world, {

@@ -8,7 +8,7 @@ import { memberFigures } from './members/analysis';
 
 const share = (part: number, whole: number): number => (whole ? Math.round((part / whole) * 10_000) / 10_000 : 0);
 
-/** How each figure of the home page follows from what was sold. One sale in twenty is paid with a coupon. */
+/** How the figures of the home page are calculated from sales. One sale in twenty is paid with a coupon. */
 const FIGURES: Record<string, (sales: Sales) => number> = {
   saleMoney: ({ saleMoney }) => saleMoney,
   saleProfit: ({ saleProfit }) => saleProfit,
@@ -36,7 +36,7 @@ function daysBetween(from: string, to: string): Dayjs[] {
   return Array.from({ length: dayjs(to).diff(first, 'day') + 1 }, (_, i) => first.add(i, 'day'));
 }
 
-/** Only the figures that were asked for. */
+/** Returns only the requested figures. */
 const figures = takes(
   ['branchNums', 'dateFrom', 'dateTo', 'lastDateFrom', 'lastDateTo', 'names', 'itemDepartments'],
   ({ body, account }) => {
@@ -67,7 +67,7 @@ export const homeFigures = area({
   },
 });
 
-/** In which order each user sees the cards of the home page. */
+/** The order of the home page's cards for each user. */
 export const homeCards = area({
   prefix: '/user-center-v2/quorix.user.customize.config.',
   payload: 'result',
@@ -92,7 +92,7 @@ export const homeCards = area({
 const FRESH = 5 * 24 * 3600 * 1000;
 const day = (time: string) => dayjs(time).format('YYYY-MM-DD');
 
-/** Lots that someone should look at before they go off, one record each. */
+/** Lots that expire soon. */
 const shelfLives = ({ lots, storehouses, clock, kept }: World): Fields[] => {
   const branches = new Map(storehouses.map(({ storehouseNum, branchNum }) => [storehouseNum, branchNum]));
   const known = new Set<string>();

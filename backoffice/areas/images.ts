@@ -4,7 +4,7 @@ import type { World } from '../world';
 
 const toBase64 = (bytes: Uint8Array): string => btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
 
-/** A picture that needs no server: its address holds it. */
+/** Returns an address that contains the whole picture, so that no server is needed. */
 export async function dataAddress(file: Blob): Promise<string> {
   if (typeof FileReader === 'undefined')
     return `data:${file.type};base64,${toBase64(new Uint8Array(await file.arrayBuffer()))}`;
@@ -16,7 +16,7 @@ export async function dataAddress(file: Blob): Promise<string> {
   });
 }
 
-/** A form names one file by itself, and several as a list. */
+/** Returns the files of a form, which has a single file or a list. */
 export const filesOf = (posFile?: Blob | Blob[]): Blob[] => (posFile ? [posFile].flat() : []);
 
 const keepPicture = (
@@ -43,7 +43,7 @@ const letGo = (world: World, isGone: (picture: World['pictures'][number]) => boo
   world.pictures = world.pictures.filter((picture) => !isGone(picture));
 };
 
-/** What a photographed delivery note says: whatever the photo shows, three goods, and the first of them twice. */
+/** The result of reading a delivery note: always three products, the first of them twice. */
 function recognised({ goods }: World) {
   const ordinary = goods.filter(({ itemType, itemWeightFlag }) => itemType === 1 && !itemWeightFlag).slice(0, 3);
   const rows = [...ordinary, ordinary[0]!].map((item, i) => {
@@ -68,7 +68,7 @@ export const images = area({
       ({ body: { imgByte, ...picture } }, world) => [keepPicture(world, picture, `data:image/jpeg;base64,${imgByte}`)],
     ),
     'GET systemImage/find': takes(['kind', 'refBill'], ({ query }, world) =>
-      // One signature can be for several documents.
+      // A signature may belong to several documents.
       world.pictures.filter(
         ({ kind, refBill }) => kind === query.kind && listed(refBill).includes(query.refBill ?? ''),
       ),

@@ -50,7 +50,7 @@ const saveAdjustment = takes(adjustments.save.fields, (incoming, world) => {
   return saved;
 });
 
-/** Stock by storehouse, of branches or of one storehouse. */
+/** The stock by storehouse, for branches or for one storehouse. */
 function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields) {
   const { branchNums, branchNum = branchNums, storehouseNum, itemNums } = asked;
   const listed = (value: unknown) =>
@@ -86,7 +86,7 @@ function stockRows({ storehouses, branches, goods, stock }: World, asked: Fields
     );
 }
 
-/** What the stock query sends beside the place and the goods. */
+/** The fields of the stock query besides the place and the goods. */
 const STOCK_QUERY = [
   'storehouseNums',
   'itemCategorys',
@@ -112,7 +112,7 @@ const STOCK_QUERY = [
   'sortType',
 ];
 
-/** How many base units one of these holds. */
+/** The field with the number of base units in each unit. */
 const RATES: Record<string, string> = {
   库存单位: 'itemInventoryRate',
   配送单位: 'itemTransferRate',
@@ -120,7 +120,7 @@ const RATES: Record<string, string> = {
   采购单位: 'itemPurchaseRate',
 };
 
-/** The stock of each product in all places together, in the unit that is asked for, with the totals on every row. */
+/** The stock of each product in all places, in the requested unit, with the totals on every row. */
 function byGoods(world: World, rows: ReturnType<typeof stockRows>, body: Fields): object[] {
   const wanted = (goods: Fields) =>
     (!body.var ||

@@ -9,7 +9,7 @@ interface LockEntry {
 
 const keyOf = ({ document_id, document_type }: LockEntry) => `${document_type}/${document_id}`;
 
-/** A document that is open belongs to whoever opened it first. */
+/** Locks of opened documents. The first user to open a document holds its lock. */
 const atUserCenter = area({
   prefix: '/user-center-v2/quorix.user.document.lock.',
   payload: 'result',
@@ -29,7 +29,7 @@ const atUserCenter = area({
   },
 });
 
-/** The older interface keeps locks of its own; the numbers of several documents are joined by ",". */
+/** The older interface has separate locks. Numbers of several documents are joined by ",". */
 const hold = takes(LOCK, ({ body, account }, { locks }) => {
   const keys = String(body.orderFid)
     .split(',')

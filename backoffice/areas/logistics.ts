@@ -4,7 +4,7 @@ import type { Fields } from '../documents';
 import type { World } from '../world';
 import { dataAddress, filesOf } from './images';
 
-/** Names a distribution centre in every call. */
+/** The fields of a distribution centre, which every call sends. */
 const CENTRE = ['systemBookCode', 'dcBranchNum'] as const;
 
 const CONTAINERS = ['蓝色大筐', '蓝色小筐', '绿色蔬菜筐', '保温箱', '鸡蛋托'].map((containerName, i) => ({
@@ -16,7 +16,7 @@ const CONTAINERS = ['蓝色大筐', '蓝色小筐', '绿色蔬菜筐', '保温�
   containerPrice: [20, 12, 15, 86.5, 2.6][i]!,
 }));
 
-/** What a store has of each kind; of some it has none. */
+/** The baskets that a store has of each kind. It has none of some kinds. */
 const basketsOf = (clientNum: number): Fields[] =>
   CONTAINERS.map((container, i) => {
     const qty = (clientNum * 7 + i * 5) % 30;
@@ -28,9 +28,9 @@ const listOf = (world: World, name: string, seed: () => Fields[] = () => []): Fi
   return world.kept.get(name) as Fields[];
 };
 
-// Baskets that stores give back
+// Returned baskets
 
-/** What two shops returned yesterday: the centre has agreed to one return and refused the other. */
+/** The returns of two shops from yesterday: the centre has accepted one of each and refused the other. */
 const returnsBefore = (world: World): Fields[] =>
   [11, 12].flatMap((branchNum) =>
     [true, false].map((isAgreed, i) => {
@@ -199,7 +199,7 @@ const baskets = area({
     'POST std/basketReturnOrder/checkDriverQrCode': takes([...CENTRE, 'qrCodeContent'], ({ body }, { drivers }) => {
       if (!drivers.some(({ userNum }) => body.qrCodeContent.includes(userNum))) throw new Refusal('司机二维码无效');
     }),
-    // Tests put the rule that drivers take the baskets under its own name.
+    // Tests turn on this rule, by which drivers take the baskets, under its key.
     'GET param/readBasketApplyEnableDriverConfirmDTO': takes(CENTRE, (_, { kept }) => ({
       enable: kept.get('driversTakeBaskets') === true,
     })),
@@ -230,7 +230,7 @@ const tasksOf = (world: World): Fields[] =>
         receiveTaskFid,
         receiveTaskStateCode: 1,
         receiveTaskStateName: '制单|未收货',
-        // The last one comes from the centre's own stock.
+        // The last task is supplied from the centre's own stock.
         receiveTaskModel: i < 11 ? '直配商品' : '库存商品',
         receiveTaskItemBarcode: item.itemBarcode,
         receiveTaskItemCode: item.itemCode,
@@ -268,7 +268,7 @@ const DELIVERED = [
   'attachementDtoList',
   'userName',
 ] as const;
-/** What has arrived so far: each delivery of a line on its own. */
+/** All deliveries so far, each line separately. */
 const deliveriesOf = (world: World) => listOf(world, 'deliveries');
 const deliver = (isCorrection: boolean) =>
   takes(DELIVERED, ({ body }, world) => {
@@ -358,7 +358,7 @@ const deliveries = area({
   prefix: '/vireon-wms/v1/wms/',
   payload: 'data',
   calls: {
-    // The newest shop is no client of the centre yet.
+    // The newest shop isn't a client of the centre yet.
     'GET client/readByOutNum': takes([...CENTRE, 'outClientNum'], ({ query }, { branches }) => {
       const branch = branches.find(({ branchNum }) => branchNum === Number(query.outClientNum));
       if (!branch || branch.branchNum === 21) return null;

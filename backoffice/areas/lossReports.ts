@@ -3,11 +3,11 @@ import { type Handler, takes } from '../area';
 import { partOf, type Sales } from '../seed/sales';
 import { marksOf, tableReport } from '../tableReport';
 
-/** What was found too much and too little of what is sold, and what was thrown away or corrected. */
+/** Shares of the sales that were found or missing in stock counts, and that were thrown away or corrected. */
 const COUNTED = { TRUE: [0, 0.004], FALSE: [0.004, 0.012] } as const;
 const ADJUSTED = { 报损: [0.012, 0.03], 调整: [0.03, 0.034] } as const;
 
-/** Puts the money that was gained or lost in the place of the sales. */
+/** Replaces the sales by the gained or lost money. */
 function lossOf(sales: Sales, { lossTypes, isChechUp, causeType }: Record<string, unknown>): Sales {
   const money = ([from, to]: readonly [number, number]) => partOf(sales, from, to).saleMoney;
   const [gained, missing] = [money(COUNTED.TRUE), -money(COUNTED.FALSE)];
@@ -46,9 +46,9 @@ const commission = {
   commissionRate: ({ saleMoney }: Sales) => (saleMoney ? 0.02 : 0),
 };
 
-/** What is lost of the stock, and what is earned by those who sell it. */
+/** Reports on losses of stock, and on the commission of sellers. */
 export const lossCalls: Record<string, Handler> = {
-  // All figures come whether they are asked for or not.
+  // Returns all figures, even if they aren't requested.
   'POST newApi/lossProfitAnalysisReport': takes(losses.fields!, (incoming, world) => {
     const all = Object.keys(figures).flatMap((key) => [key, `*${key}`]);
     const visible = Object.fromEntries(all.map((key) => [key, 'VISIBLE']));

@@ -4,7 +4,7 @@ import { ownStores } from './mallRecords';
 
 const named = (names: readonly string[]) => names.map((name) => ({ name }));
 
-/** What the company has bought of the mall, and what somebody may do there. */
+/** The version of the mall that the company has bought, and the rights of the account. */
 export const mallVersion = ({ mallRights }: Account) => ({
   version: '旗舰版',
   user_authorities: named(mallRights?.map((right) => `Tamblo零售APP-${right}`) ?? mallAuthorities),
@@ -15,12 +15,12 @@ interface Paged {
   page_number?: number;
   page_size?: number;
 }
-/** The mall counts pages from 1. */
+/** Pages of the mall are counted from 1. */
 export const mallPage = <Row>(rows: Row[], { page_number = 1, page_size = 20 }: Paged) => ({
   content: rows.slice((page_number - 1) * page_size, page_number * page_size),
   total_elements: rows.length,
 });
-/** A short list that is asked for page by page. */
+/** Returns a short list page by page. */
 const pageOf =
   (rows: object[]): Handler =>
   ({ body }) =>

@@ -16,21 +16,21 @@ import { groupActivities } from './groupActivities';
 import { mallPage } from './mall';
 import { library, productGroups } from './mallRecords';
 
-/** The activities of the mall. Each kind stores what was sent, and reads it back with names beside the ids. */
+/** The activities of the mall. They are stored as sent, and returned with names beside the ids. */
 
 const COMMON = ['id', 'name', 'end_time', 'branch_range_type', 'branch_ids'] as const;
-/** The app doesn't know an activity's own number, and sends it back as it came. */
+/** The app doesn't use `activity_no`, but sends it back unchanged. */
 const WHOLE = [...COMMON, 'start_time', 'effective_state', 'created_at', 'activity_no'] as const;
 const LIST = ['branch_ids', 'name', 'created_at', 'orders', 'effective_states', ...MALL_PAGE] as const;
 
-/** Running, waiting, and over. */
+/** Activities that run, that wait, and that are over. */
 const PERIODS = [
   ['', -1, 6],
   ['预告', 2, 9],
   ['往期', -9, -2],
 ] as const;
 
-/** What the mall holds of one kind: one running activity, one that waits, one that is over, and those that were added. */
+/** The activities of one kind: one that runs, one that waits, one that is over, and new ones. */
 export const activitiesIn = (world: World, object: string): Fields[] =>
   keptList(world, `mall/${object}`, () =>
     PERIODS.map(([mark, from, to], place) => {
@@ -100,7 +100,7 @@ function activityCalls(object: string): Record<string, Handler> {
       return mallPage(found, body);
     }),
     [`${readBy} ${object}.read`]: takes([id], ({ query }, world) => shown(one(world, query[id]), world)),
-    // What a save leaves out is gone.
+    // Fields that a save doesn't send are removed.
     [`POST ${object}.save`]: takes([...WHOLE, ...fields, ...form], ({ body }, world) => {
       const { effective_state: _, audit, ...sent } = body as Fields;
       for (const name of form) delete sent[name as string];
@@ -132,13 +132,13 @@ const groupRecords = (ids: number[] | null | undefined, world: World) =>
   ids && productGroups(world).filter(({ id }) => ids.includes(id));
 
 const SCOPE = ['except_variant_ids', 'variant_ids', 'group_ids'] as const;
-/** Kinds that are about all goods, some, or groups of them. */
+/** Adds names for kinds that apply to all goods, to some, or to groups. */
 const scopeWithNames = (stored: Fields, world: World): Fields => ({
   products: describedGoods(world, stored.variant_ids ?? stored.except_variant_ids),
   groups: named(stored.group_ids, productGroups(world)),
 });
 
-/** Some kinds read levels as records. */
+/** Returns levels as records, as some kinds do. */
 const levelRecords = ({ member_levels }: Fields) => ({
   member_levels: member_levels?.map((member_level: number) => ({ member_level, name: `等级${member_level}` })),
 });
@@ -190,7 +190,7 @@ const BARGAIN_LINE = [
   ...['max_bargain_count_per_creator', 'max_bargain_count_per_helper'],
 ] as const;
 
-/** Each kind by the name of its object. */
+/** All kinds, by the name of their object. */
 const declared: Record<string, ActivityDeclaration> = {
   ...groupActivities,
   balepromotion: {
@@ -210,7 +210,7 @@ const declared: Record<string, ActivityDeclaration> = {
       order_limit_per_customer: 5,
       overlap_allowances: ['优惠券'],
       marked_member_labels: [2],
-      // Those below a group whose parent isn't chosen stay as well.
+      // Some of the groups have a parent that isn't chosen.
       group_ids: productGroups(world)
         .filter(({ parent_id }) => parent_id)
         .slice(0, 2)
@@ -395,7 +395,7 @@ const declared: Record<string, ActivityDeclaration> = {
   },
 };
 
-/** The objects whose activities the app knows. */
+/** The objects of all kinds that the app supports. */
 export const activityObjects = Object.keys(declared);
 
 export const mallActivities = area({

@@ -6,7 +6,7 @@ import { type MallOrder, sumOf } from '../seed/mallOrders';
 import type { World } from '../world';
 import { mallPage } from './mall';
 
-/** The dashboards of the mall add up its orders. An order is paid, handed over and received on the day it was made. */
+/** Dashboards of the mall, calculated from its orders. These are paid, handed over and received on one day. */
 
 const DAY = 'YYYY-MM-DD';
 const dayOf = ({ created_at }: MallOrder): string => created_at.slice(0, DAY.length);
@@ -75,10 +75,10 @@ const ASKED = [
   ...TIMES,
 ] as const;
 
-/** What stands in the time columns of a row: a day, and an hour of it. */
+/** The values of a row's time columns: a day, and an hour. */
 type Slot = readonly [day: string, hour: string];
 
-/** The figures of a period by time, each beside that of the period before. */
+/** The figures of a period by time, beside those of the previous period. */
 function table(measures: Measures, orders: MallOrder[], body: Fields): ReportTable {
   const period = ['Start', 'End'].map((side) =>
     (body[`filterPaidAt${side}`] ?? body[`filterCreatedAt${side}`]).slice(0, DAY.length),
@@ -162,7 +162,7 @@ export const mallAnalysis = area({
     'POST report.membercountbusinessanalysis': tableOf(members),
     'POST shippedorder.analysis.chainsum': takes(['branch_ids', 'date_range', 'shipped_at'], ({ body }, world) => {
       const done = ofStores(world, body.branch_ids).filter(isHandedOver);
-      // Days without orders have no sum.
+      // Days without orders are left out.
       const sums = (period: Period) =>
         Object.fromEntries(
           daysOf(period).flatMap((day) => {

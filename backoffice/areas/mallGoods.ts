@@ -31,7 +31,7 @@ const VARIANT = [
   'start_sale_quantity',
   'multiplier',
 ] as const;
-/** The record as it was read, with what its editor adds to it. */
+/** The fields of a record as it was read, and those that its editor adds. */
 const RECORD = [
   ...['id', 'name', 'code', 'barcode', 'description', 'groups', 'labels', 'group_ids', 'label_ids'],
   ...['weighting_flag', 'param', 'detail', 'app_detail', 'stop_sale', 'variant_inventory', 'synced'],
@@ -40,10 +40,10 @@ const RECORD = [
   { video: MEDIA },
 ] as const;
 const LIBRARY_RECORD = [...RECORD, { variants: VARIANT }] as const;
-/** Lines of mixed goods come from the goods picker, with all that it knows. */
+/** Lines of mixed goods come from the goods picker, with all its fields. */
 const MIXED_RECORD = [...RECORD, 'variants', 'variant_ids'] as const;
 
-/** Keeps what was sent; every variant without an id is a new one. */
+/** Stores the record. A variant without an id is new. */
 function save(world: World, products: StoredProduct[], body: ProductBody): void {
   const { group_ids: _, label_ids: __, ...sent } = body;
   const kept = {
@@ -91,7 +91,7 @@ export const mallGoods = area({
     'GET product.label.find': takes(['is_count', 'name'], () =>
       ['新品', '热卖', '当季', '产地直发'].map((name, i) => ({ id: i + 1, name })),
     ),
-    /** `kept` under "mall/merchant" puts a test into another catalogue mode. */
+    /** A test can set `kept` under "mall/merchant" for another catalogue mode. */
     'GET merchant.read': (_, { kept }) =>
       kept.get('mall/merchant') ?? { new_product_center: false, new_product_center2: false },
 
@@ -130,7 +130,7 @@ export const mallGoods = area({
         );
         const page = mallPage(found, body);
         if (!body.branch_id) return page;
-        // One shop has prices of its own.
+        // Each shop has its own prices.
         const priced = page.content.map((each) => {
           const shop = shopVariant(world, body.branch_id, each.id);
           return { ...each, ...Object.fromEntries(MALL_PRICES.map((field) => [field, shop[field]])) };

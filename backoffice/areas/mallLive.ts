@@ -14,7 +14,7 @@ interface StoredRoom {
   end_at: string;
   platform: string;
   settings: Fields;
-  /** What it sells, in its order. */
+  /** The goods of the room, in their order. */
   goods?: Fields[];
 }
 
@@ -36,7 +36,7 @@ export const liveRooms = (world: World): StoredRoom[] =>
     ),
   );
 
-/** 1 is on, 0 will be, 2 is over. */
+/** 1 for a running room, 0 for a future one, 2 for one that is over. */
 const liveState = ({ time }: World, { start_at, end_at }: StoredRoom): number =>
   end_at < time() ? 2 : start_at <= time() ? 1 : 0;
 

@@ -58,7 +58,7 @@ const FILM = [
   ...['size', 'x:duration', 'file'],
 ] as const;
 
-/** Where films go. It belongs to somebody else, and takes nothing that says who sends them. */
+/** The object storage for films. It belongs to another company, so requests with user data are refused. */
 export const objectStorage = area({
   prefix: '/out/object-storage',
   payload: 'plain',

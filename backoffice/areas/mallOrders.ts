@@ -5,7 +5,7 @@ import type { World } from '../world';
 import { mallPage } from './mall';
 import { ownStores } from './mallRecords';
 
-/** The answer of the service when an order's slip was printed before. */
+/** The code of a reply when an order's slip was already printed. */
 const ALREADY_PRINTED = -18;
 const DIFFERS = 666;
 
@@ -15,7 +15,7 @@ export function orderIn({ mallOrders }: World, id: unknown): MallOrder {
   return found;
 }
 
-/** An order as the app reads it. */
+/** Returns an order in the form that the app reads. */
 export const shown = ({ refunds, parcels: _, extended: __, isPrinted: ___, ...order }: MallOrder) => ({
   ...order,
   sale_order_refunds: refunds.map(({ refund_id, refund_state }) => ({ refund_id, refund_state })),
@@ -38,7 +38,7 @@ const QUERY = [
   ...MALL_PAGE,
 ] as const;
 
-/** A filter without a value, or with an empty list, leaves all. */
+/** Without a value, or with an empty list, the filter matches everything. */
 const among = (list: unknown[] | undefined, value: unknown): boolean => !list?.length || list.includes(value);
 const agrees = (asked: unknown, is: boolean): boolean => typeof asked !== 'boolean' || asked === is;
 const within = ([from, to]: string[] = ['', '9'], at: string): boolean => at >= from! && at <= to!;
@@ -66,7 +66,7 @@ const isAsked = (asked: Fields, now: string) => (each: MallOrder) => {
   );
 };
 
-/** The orders of the stores that somebody looks after. Others are read by their number, such as to take them over. */
+/** Returns the orders of the user's stores. Others can only be read by their number, such as to take them over. */
 export function ownOrders(account: Account, world: World): MallOrder[] {
   const own = new Set(ownStores(account, world).map(({ id }) => id));
   return world.mallOrders.filter(({ pick_branch_id }) => own.has(pick_branch_id!));
@@ -97,7 +97,7 @@ const totals = takes(QUERY, ({ body, account }, world) => {
 
 const linesOf = (orders: MallOrder[]) => orders.flatMap(({ sale_order_detail_dtos }) => sale_order_detail_dtos);
 
-/** Goods that somebody has yet to fetch. */
+/** Goods that buyers haven't fetched yet. */
 function waiting(orders: MallOrder[]) {
   const goods = new Map<number, Fields>();
   for (const { variant_id, product_name, variant, amount, item_state_desc } of linesOf(orders)) {
@@ -111,7 +111,7 @@ function waiting(orders: MallOrder[]) {
 
 // Steps
 
-/** A step that only an order in one of these states takes. */
+/** Limits a step to orders in these states. */
 const from =
   (states: (keyof typeof STATES)[], step: (found: MallOrder, sent: Fields, world: World) => unknown) =>
   ({ body }: Incoming, world: World): void => {
@@ -138,7 +138,7 @@ const mark = (found: MallOrder, detailNums: number[] | undefined, state: string)
     if (!detailNums || detailNums.includes(line.detail_num)) line.distribution_detail_state = state;
 };
 
-/** What the buyer has to pay for the weight, or gets back. */
+/** Returns the money that the buyer has to pay, or gets back, for the weight. */
 function differenceOf(world: World, { order_id, items }: Fields): number {
   const lines = orderIn(world, order_id).sale_order_detail_dtos;
   return sumOf(
@@ -150,7 +150,7 @@ function differenceOf(world: World, { order_id, items }: Fields): number {
 }
 const WEIGHTS = ['branch_id', 'order_id', 'items'] as const;
 
-/** Only an order that waits at the store can be settled by it. */
+/** Only the store that holds the order can settle it. */
 const settle = takes(WEIGHTS, ({ body }, world) => {
   const found = orderIn(world, body.order_id);
   if (found.weight_diff_pay_state !== 'no_record') return { code: 1, msg: '订单已多退少补' };
@@ -167,7 +167,7 @@ const settle = takes(WEIGHTS, ({ body }, world) => {
   return { code: 0 };
 });
 
-/** The mall ships whatever it is told to, also twice. */
+/** Ships lines as requested, even twice, like the mall. */
 function shipParcel(found: MallOrder, { detail_nums, company_name, express_no }: Fields, world: World): void {
   found.parcels.push({ detail_nums, express_no });
   for (const line of found.sale_order_detail_dtos) {
@@ -314,7 +314,7 @@ export const mallOrders = area({
       { delivery_id: 'RIDER', delivery_name: '同城骑手', support: true },
     ]),
     'POST delivery.precreate': takes(['delivery_id', 'order_id', 'weight'], () => 6.5),
-    // Whoever is called twice comes twice.
+    // Each call sends another rider.
     'POST delivery.create': needs(
       '微商城订单-编辑',
       takes(

@@ -22,7 +22,7 @@ const SCOPES = {
 
 export const priceOrders = (world: World): ProductVariantBranchOrder[] => keptList(world, 'mall/price-orders');
 
-/** Whatever the order changes is changed in every shop and for every line. A price that is missing there is gone. */
+/** Applies an order to every shop and line. A missing price is removed. */
 function carryOut(world: World, { type, branches, scopes, details }: PriceOrderBody): void {
   for (const branch of branches)
     for (const line of details) {
@@ -91,7 +91,7 @@ export const mallPriceOrders = area({
       order.canceled_at = world.time();
     }),
 
-    /** The names of those goods whose stock follows the tills. */
+    /** Returns the names of goods whose stock follows the tills. */
     'POST syncinventory.checkproduct': takes(['product_ids', 'branch_ids'], ({ body }, world) =>
       library(world)
         .filter(({ id, synced }) => synced && body.product_ids.includes(id))

@@ -12,9 +12,9 @@ import { keptList } from '../keptList';
 import { goods, type SeedGoods } from '../seed/goods';
 import type { World } from '../world';
 
-/** What the mall's areas share: its groups, its goods, and what each shop asks for them. */
+/** Records that several mall areas share: groups, goods, and the prices of shops. */
 
-/** Codes of categories begin with a zero, ids are numbers. */
+/** Category codes begin with a zero, but ids are numbers, so a 1 is put in front. */
 const groupId = (categoryCode: string): number => Number(`1${categoryCode}`);
 
 export const productGroups = ({ categories }: World): ZorvaneProductGroup[] =>
@@ -24,23 +24,23 @@ export const productGroups = ({ categories }: World): ZorvaneProductGroup[] =>
     parent_id: categoryParentCode ? groupId(categoryParentCode) : undefined,
   }));
 
-/** Goods of the tills that the mall sells as well. */
+/** Whether the mall also sells a product of the tills. */
 const isSoldOnline = ({ itemNum, itemType }: SeedGoods): boolean => itemType === 1 && itemNum % 2 === 1;
 
-/** A goods record of the mall, with what only the back office knows. */
+/** A product of the mall, with fields that only the back office uses. */
 export interface StoredProduct extends Omit<ZorvaneProduct, 'id' | 'name'> {
   id: number;
   name: string;
   code?: string;
   barcode?: string;
   stop_sale?: boolean;
-  /** The total stock is kept for all shops together. */
+  /** All shops sell from one stock. */
   variant_inventory?: boolean;
-  /** Its stock is kept in step with the tills. */
+  /** The stock follows the tills. */
   synced?: boolean;
 }
 
-/** The library's record of goods of the tills. Sold by the kilogram, they are sold in half a box as well. */
+/** Makes the library's record of a product of the tills. Goods sold by the kilogram get a variant of half a box. */
 export function toProduct(world: World, item: SeedGoods): StoredProduct {
   const { itemNum, itemName, itemSpec, itemCode, itemBarcode, itemUnit, itemRegularPrice, itemWeightFlag } = item;
   const group = productGroups(world).find(({ id }) => id === groupId(item.itemCategoryCode));
@@ -96,18 +96,18 @@ export const mallStores = (world: World): ZorvaneBranch[] =>
       })),
   );
 
-/** The stores of the mall that somebody looks after. */
+/** Returns the mall stores that the user works for. */
 export const ownStores = (account: Account, world: World): ZorvaneBranch[] =>
   mallStores(world).filter(({ code }) => worksAt(account, code!));
 
-/** Lets nobody pass who doesn't look after all of these stores. */
+/** Refuses accounts that don't work for all of these stores. */
 export function checkStores(account: Account, world: World, ids: readonly unknown[]): void {
   const own = ownStores(account, world);
   if (!ids.every((id) => own.some((store) => store.id === Number(id))))
     throw new Refusal('您没有该门店的权限', 403, 403);
 }
 
-/** The goods library of the mall. What has been made since waits to be taken in. */
+/** The goods library of the mall. Newer goods can be added to it. */
 export const library = (world: World): StoredProduct[] =>
   keptList(world, 'mall/library', () =>
     world.goods
@@ -116,13 +116,13 @@ export const library = (world: World): StoredProduct[] =>
       .map((item) => toProduct(world, item)),
   );
 
-/** Goods of the tills that could be taken into the library. */
+/** Goods of the tills that can be added to the library. */
 export const candidates = (world: World): SeedGoods[] => {
   const known = new Set(library(world).map(({ id }) => id));
   return world.goods.filter(({ itemNum, itemType }) => itemType === 1 && !known.has(itemNum));
 };
 
-/** Goods that gather variants of others. */
+/** Mixed goods, which gather variants of others. */
 export const mixedProducts = (world: World): StoredProduct[] => keptList(world, 'mall/mixed');
 
 export function productOf(products: StoredProduct[], id: unknown): StoredProduct {
@@ -131,7 +131,7 @@ export function productOf(products: StoredProduct[], id: unknown): StoredProduct
   return found;
 }
 
-/** Whether goods are filed under a group or below it. */
+/** Whether a product belongs to a group or to one below it. */
 export function isInGroup(world: World, { groups }: StoredProduct, key: string | number | undefined): boolean {
   if (!key || key === 'all') return true;
   const parents = new Map(productGroups(world).map(({ id, parent_id }) => [id, parent_id]));
@@ -141,7 +141,7 @@ export function isInGroup(world: World, { groups }: StoredProduct, key: string |
   });
 }
 
-/** All variants of the library, with their goods. */
+/** All variants of the library, with their products. */
 export const variants = (world: World): ZorvaneVariant[] => {
   const mixedOf = new Map(
     mixedProducts(world).flatMap((mixed) => mixed.variants.map(({ id }) => [id, mixed] as const)),
@@ -160,7 +160,7 @@ export const variants = (world: World): ZorvaneVariant[] => {
   );
 };
 
-/** What one shop asks for a variant, whether it sells it, and how much of it there is. */
+/** The price, stock and state of a variant in one shop. */
 export interface ShopVariant extends VariantPrices {
   branch_id: number;
   variant_id: number;
@@ -168,7 +168,7 @@ export interface ShopVariant extends VariantPrices {
   inventory_amount: number;
 }
 
-/** A shop that nobody has priced goods for yet sells every second variant, at the prices of the library. */
+/** Returns a variant in a shop. At first a shop sells every second variant, at the prices of the library. */
 export function shopVariant(world: World, branch_id: number, variant_id: number): ShopVariant {
   const rows = keptList<ShopVariant>(world, 'mall/shop-variants');
   const known = rows.find((row) => row.branch_id === branch_id && row.variant_id === variant_id);
@@ -193,7 +193,7 @@ const FOLDERS: MaterialFolder[] = [
   { id: 4, name: '中秋', parent_id: 3 },
 ];
 
-/** The company's own pictures, and those that the mall offers to everybody. Both are filed in folders. */
+/** The company's own pictures, and those that the mall offers to all. Both lie in folders. */
 export function materials(world: World): { folders: MaterialFolder[]; resources: GalleryPicture[] } {
   const pictures = world.goods.slice(0, 80).map(({ itemNum, itemName, posImageDTOS }, place) => ({
     id: itemNum,

@@ -19,7 +19,7 @@ function refundIn(world: World, id: unknown) {
 const lineOf = ({ sale_order_detail_dtos }: MallOrder, num: number) =>
   sale_order_detail_dtos.find(({ detail_num }) => detail_num === num)!;
 
-/** A refund as the app reads it. */
+/** Returns a refund in the form that the app reads. */
 const shown = ({ order, refund: { lines, reason: _, ...refund } }: { order: MallOrder; refund: StoredRefund }) => ({
   ...refund,
   state: refund.refund_state === 'REFUNDING' ? AWAITS_AUDIT : `RefundState.${refund.refund_state}`,
@@ -46,7 +46,7 @@ const shown = ({ order, refund: { lines, reason: _, ...refund } }: { order: Mall
   }),
 });
 
-/** Takes the goods out of the order. */
+/** Removes the refunded goods from the order. */
 function carryOut(order: MallOrder, { lines }: StoredRefund): void {
   for (const { detail_num, amount, money } of lines) {
     const line = lineOf(order, detail_num);
@@ -98,7 +98,7 @@ export const mallRefunds = area({
       takes(['id', 'reject_reason'], ({ body }, world) => reject(world, body.id)),
       'mallRights',
     ),
-    // What a store refunds needs no audit. Asked twice, it is refunded twice, as far as there is anything left.
+    // A refund by a store needs no audit. Each call refunds again, as far as something is left.
     'POST refundorder.create': needs(
       '退货订单-审核',
       takes(['order_id', 'branch_id', 'reason', 'refund_type', 'refund_order_detail_saves'], ({ body }, world) => {

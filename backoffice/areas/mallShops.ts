@@ -13,12 +13,12 @@ import {
   variants,
 } from './mallRecords';
 
-/** What each shop of the mall sells and has, and how it is set up. */
+/** The goods, stock and settings of each shop of the mall. */
 
-/** Goods that nobody sells at all have no row in a shop. */
+/** The number of variants with a row in the shops. Others are never sold. */
 const SOLD = 60;
 
-/** Buyers have ordered some of every third variant. */
+/** Every third variant has ordered goods. */
 const lockedAmount = (variant_id: number): number => (variant_id % 3 === 0 ? 2 : 0);
 
 interface ShopQuery {
@@ -28,7 +28,7 @@ interface ShopQuery {
   variant_ids?: number[];
 }
 
-/** The variants that the asked shops of the user know, with what these ask for them and have. */
+/** Returns the variants of the requested shops, with price and stock. Shops of others are refused. */
 function shopRows(
   account: Account,
   world: World,
@@ -137,7 +137,7 @@ export const mallShops = area({
       ['branch_ids', 'product_name', 'orders', 'product_group_ids', 'variant_ids', ...MALL_PAGE],
       ({ body, account }, world) => {
         const { branch_ids, orders, variant_ids } = body;
-        // It knows neither names nor groups.
+        // This call can't filter by name or group.
         const rows = sorted(shopRows(account, world, { branch_ids, variant_ids }), orders).map((row) => ({
           ...goodsOf(row),
           ...{ branch_id: row.shop.id, variant_barcode: row.variant.barcode, std_price: row.held.std_price },

@@ -35,7 +35,7 @@ export const mapServices = area({
   },
 });
 
-/** As much of the map's own script as the app uses: a plain sheet, a thousandth of a degree to the pixel. */
+/** The parts of the map's script that the app uses: a blank map with a thousandth of a degree for each pixel. */
 export const MAP_SCRIPT = `{
   const sheet = (place) => ({ getLng: () => place[0], getLat: () => place[1] });
   const put = (className, content) => {

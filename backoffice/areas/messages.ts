@@ -5,7 +5,7 @@ import type { World } from '../world';
 
 const SENT = '已发留言';
 
-/** The messages that lie in a user's folders, the user's own copy before those of others. */
+/** The messages in a user's folders. The user's own copy comes before those of others. */
 function mailbox(world: World, user: unknown, folders = '留言箱,系统留言,收藏夹') {
   const categories = folders.split(',');
   return world.messages.flatMap((message) => {
@@ -29,10 +29,10 @@ export const readNotice = takes(['noticeId'], ({ query }, world) =>
   world.notices.find(({ noticeId }) => noticeId === Number(query.noticeId)),
 );
 
-/** Head office and the distribution centre are shown what all shops take in. */
+/** Head office and the distribution centre see the to-dos of all shops. */
 const seesShops = (branchNum: number): boolean => [HEAD_OFFICE, CENTRE].includes(branchNum);
 
-/** What waits on the home page of a branch: the name of the to-do, and what the list behind it asks for. */
+/** The to-dos of a branch's home page: the name, the kind of document, and the query of the list. */
 const TO_DOS: [type: string, kind: string, asks: (branchNum: number) => Fields][] = [
   ['调出单', 'transferOut', (outBranchNum) => ({ outBranchNum, orderState: 1, filterRedOrder: true })],
   [

@@ -11,18 +11,18 @@ import { pinyinInitials } from '../seed/pinyin';
 import type { World } from '../world';
 import { companyProduct, keepProduct, PRODUCT, recordIn, settingsOf, TYPES } from './companyGoods';
 
-/** What shops ask the goods centre to sell. Head office passes a wish, which makes the goods, or says why not. */
+/** New products that shops ask the goods centre for. Head office approves them, which makes the product, or refuses. */
 
 type Stored = StoredApplication & { apply_id: number; branch_num: number };
 
-/** The record of goods as applications hold it: single records, and no numbers. */
+/** Converts a product to the form of applications: single records without ids. */
 function applied(record: ProductRecord): StoredApplication {
   const { item_num: _, item_specs = [], item_spec_list: __, item_tag_relations: tags = [], ...rest } = record;
   const { material_library_relations = [], extended_property_relation_list = [], ...goods } = rest;
   const { supplier_read_dto: _____, ...relation } = record.store_item_supplier_dto ?? {};
   return {
     ...goods,
-    // Only the supplier's number.
+    // Holds only the supplier's number.
     store_item_supplier_dto: relation,
     item_brand: record.item_brand?.[0],
     item_department: record.item_department?.[0],
@@ -37,7 +37,7 @@ function applied(record: ProductRecord): StoredApplication {
   };
 }
 
-/** A sent application as the record of the goods that it asks for. */
+/** Converts an application to the product that it asks for. */
 function asProduct(form: ApplicationForm, world: World): SavedProduct {
   const { apply_id: _, apply_positem_state_code: __, memo: ___, ...record } = form;
   const { spec_list, tag_list, material_list, extended_property_list, ...goods } = record;
@@ -54,7 +54,7 @@ function asProduct(form: ApplicationForm, world: World): SavedProduct {
   };
 }
 
-/** Applications of the last days, made of goods that the company has already. */
+/** Applications of the last days, for goods that the company already has. */
 function applicationsOf(world: World): Stored[] {
   const known = world.kept.get('new goods applications') as Stored[] | undefined;
   if (known) return known;
@@ -94,7 +94,7 @@ function applicationsOf(world: World): Stored[] {
   return made;
 }
 
-/** Only what nobody has decided about can change. */
+/** Returns an application that can still change, as nobody has decided about it. */
 function pendingOne(world: World, id: unknown): Stored {
   const found = applicationsOf(world).find(({ apply_id }) => apply_id === Number(id));
   if (!found) throw new Refusal('新品申请不存在');
@@ -110,7 +110,7 @@ const FORM = [
   ...['apply_auditor_time', 'memo', 'apply_branch_id', 'spec_list', 'tag_list', 'extended_property_list'],
 ] as const;
 
-/** Forms name the branch of whoever sends them; an application stays with the one that has made it. */
+/** Forms send the branch of their sender, but an application keeps the branch that made it. */
 const keep = (held: Stored, form: ApplicationForm, world: World): Stored =>
   Object.assign(held, applied(recordIn(asProduct(form, world), world)), { branch_num: held.branch_num });
 
@@ -120,7 +120,7 @@ function decide(held: Stored, state: PosItemStatus, { account }: Pick<Sent<never
   held.apply_auditor_time = world.time();
 }
 
-/** Makes the goods, unless others have its code or barcode. */
+/** Makes the product, unless another one has its code or barcode. */
 const pass = (change: (form: ApplicationForm, world: World) => ApplicationForm = (form) => form) =>
   takes(FORM, (incoming, world) => {
     const held = pendingOne(world, incoming.body.apply_id);
@@ -135,7 +135,7 @@ const pass = (change: (form: ApplicationForm, world: World) => ApplicationForm =
     decide(keep(held, form, world), PosItemStatus.PASS, incoming, world);
   });
 
-/** Codes as the company's rules make them, for the goods and its main spec. */
+/** Returns the form with new codes for the product and its main variant. */
 function regenerated(form: ApplicationForm, world: World): ApplicationForm {
   const item_code = `9${String(world.goods.length + 1).padStart(5, '0')}`;
   const bar_code = `2${item_code.padEnd(7, '0')}`;
@@ -231,7 +231,7 @@ export const newGoodsApplications = area({
   },
 });
 
-/** Locks under any name, each with the name of the user who holds it. The last one to lock is the holder. */
+/** Locks with any name, each with the name of its holder. The last user to lock is the holder. */
 export const operatorLocks = area({
   prefix: '/vireon-base/quorix.base.operator.',
   payload: 'result',

@@ -4,16 +4,16 @@ import { partOf, periodsOf, type Sales } from '../seed/sales';
 import { marksOf, tableReport } from '../tableReport';
 import { operationsOf } from './tillOperations';
 
-/** A part of what was sold. */
+/** Returns a share of the sales. */
 const part =
   (share: number) =>
   ({ saleMoney }: Sales): number =>
     times(saleMoney, share);
 
-/** One sale in twenty is paid with a coupon, the others in these ways. */
+/** The share of sales that isn't paid with coupons, and how it is paid. */
 const PAID = 0.95;
 const WAYS = { 现金: 0.18, 微信: 0.47, 支付宝: 0.22, 储值卡: 0.13 };
-/** A part of the sales, and of that only what was paid in the way that is asked for. */
+/** Returns a share of the sales, limited to the requested way of payment. */
 const paid =
   (share: number) =>
   (sales: Sales, { paymentType }: Record<string, unknown>): Sales => {
@@ -54,7 +54,7 @@ const inTable = (header: string[], records: Record<string, string | number>[]) =
   summary: header.map(() => null),
 });
 
-/** What cashiers did now and then, by its kinds. */
+/** Rare operations of cashiers, by kind. */
 const otherInfo = takes(
   ['start', 'end', 'branchNums', 'paymentPayBy', 'returnAmount', 'retailPoslogMoney'],
   ({ body: { start, end, branchNums } }, world) => {
@@ -74,7 +74,7 @@ const otherInfo = takes(
   },
 );
 
-/** How the shops run, for the screens that set a period against the one before it. */
+/** The business figures of shops, compared with the previous period. */
 export const operations = area({
   prefix: '/vireon-report/cloud/v2/report/api/',
   payload: 'content',

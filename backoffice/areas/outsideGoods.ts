@@ -6,12 +6,12 @@ import { productGroups } from './mallRecords';
 
 export const PLATFORMS = ['美味外送', '邻里到家', '快购'];
 
-/** A store on one platform, and the branch that it belongs to. */
+/** A store on one platform, with its branch. */
 interface StoredShop extends OmsShop {
   branch: number;
   branch_num: number;
 }
-/** Every shop sells on two platforms. */
+/** Every shop has a store on two platforms. */
 export const platformShops = ({ branches }: World): StoredShop[] =>
   branches
     .filter(({ branchRdc, branchType }) => !branchRdc && branchType !== '总部')
@@ -62,7 +62,7 @@ export function goodsIn(world: World, id: unknown): StoredShopGoods {
   return found;
 }
 
-/** What a branch offers to all platforms. */
+/** The goods that a branch offers on all platforms. */
 interface StoredStock extends OmsStockGoods {
   shop_id: number;
   vio_stock: number;
@@ -88,7 +88,7 @@ export const platformStock = (world: World): StoredStock[] =>
   );
 const onSale = ({ vio_stock, oms_stock, safe_stock }: StoredStock) => Math.max(0, vio_stock - oms_stock - safe_stock);
 
-/** The platforms hear what the branch has left. */
+/** Changes the stock of a branch, also on its platforms. */
 function changeStock(world: World, row: StoredStock, change: Partial<StoredStock>): void {
   Object.assign(row, change);
   const shops = platformShops(world).flatMap(({ id, branch }) => (branch === row.shop_id ? id : []));
@@ -101,16 +101,16 @@ interface Paged {
   page?: string | number;
   per_page?: string | number;
 }
-/** Where "page" counts from 1. */
+/** Returns a page, counted from 1. */
 export const omsPage = <Row>(rows: Row[], { page = 1, per_page = 20 }: Paged) => ({
   data: rows.slice((Number(page) - 1) * Number(per_page), Number(page) * Number(per_page)),
   total: rows.length,
 });
 
-/** What isn't asked for leaves all. */
+/** An absent filter matches everything. */
 const agrees = (asked: string | undefined, is: unknown): boolean => asked === undefined || asked === String(is);
 
-/** The stores on platforms that somebody looks after. */
+/** Returns the platform stores of the user's branches. */
 const ownShops = (account: Account, world: World) =>
   platformShops(world).filter(({ branch_num }) => worksAt(account, branch_num));
 

@@ -32,7 +32,7 @@ const GROUPS: Record<number, { status: number; status_name: string }> = {
   3: { status: 3, status_name: '配送中' },
   6: { status: 6, status_name: '退款' },
 };
-/** Platforms whose orders hold one product each. */
+/** Platforms whose orders have only one product. */
 const SINGLE = [58, 75];
 
 export interface OutsideOrder extends OmsOrder {
@@ -40,7 +40,7 @@ export interface OutsideOrder extends OmsOrder {
   store_id: number;
   branch_num: number;
   created_at: string;
-  /** How often it was reported as packed. */
+  /** How often the order was marked as packed. */
   packed: number;
 }
 
@@ -111,7 +111,7 @@ export const platformOrders = (world: World): OutsideOrder[] =>
     );
   });
 
-/** An order in the list: its lines are shorter there, and in yuan. */
+/** Returns an order for the list, where lines have fewer fields and their money is in yuan. */
 const inList = ({ order_items, ...order }: OutsideOrder) => ({
   ...order,
   order_items: order_items.map(({ id, title, spec_name, num, refunded_num, picture_url, total_fee }) => ({
@@ -167,7 +167,7 @@ const asked = (body: Fields): Asked => ({
   to: body.end_time,
 });
 
-/** What a barcode names of a line: the goods that the buyer gets. */
+/** Returns the barcode of the goods that the buyer gets. */
 const codeOf = ({ shop_goods_id, shop_goods_upc, upc }: OmsOrderItem) => (shop_goods_id ? shop_goods_upc : upc);
 
 const NO_GOODS = {

@@ -11,7 +11,7 @@ const sendCode = takes(['mfa_id', 'phone', 'code'], ({ body }, world) => {
   if (!world.accounts.some(({ userCode }) => userCode === body.phone)) throw new Refusal('手机号未注册');
 });
 
-/** Whoever knows the old password or the code of a short message may set a new one. */
+/** Sets a new password for users who have the old one or the code of a text message. */
 const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_password'], ({ body }, { accounts }) => {
   const { phone, password, code = password, login_type, new_password } = body;
   const own = accounts.filter(({ userCode }) => userCode === phone);
@@ -21,7 +21,7 @@ const changePassword = takes(['phone', 'password', 'code', 'login_type', 'new_pa
   for (const account of own) account.password = new_password;
 });
 
-/** Its signs are written as entities. */
+/** Returns the form with its signs escaped as entities. */
 const paymentForm = (world: World, uuid: string): string =>
   `<form method="get" action="${outsideAddress(world, '/outside/cashier')}"><input name="order" value="${uuid}"></form>`
     .replaceAll('<', '&lt;')
@@ -30,7 +30,7 @@ const paymentForm = (world: World, uuid: string): string =>
 
 const SMS = { slug: 'tamblo-sms', secret: 'stand-in' };
 
-/** The identity server answers these three as the user centre does, under names of its own. */
+/** The identity server has these three calls of the user centre under other names. */
 export const identityPeople = area({
   prefix: '/id-server/quorix.idserver.',
   payload: 'result',
@@ -42,7 +42,7 @@ export const identityPeople = area({
   },
 });
 
-/** The company's branches, users and what they may ask the user centre for. */
+/** The company's branches and users, and their rights at the user centre. */
 export const people = area({
   prefix: '/user-center-v2/quorix.user.',
   payload: 'result',

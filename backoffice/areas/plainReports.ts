@@ -14,7 +14,7 @@ interface Table {
 
 type Figures = Record<string, (sales: Sales) => number>;
 
-/** The columns of a report that can't be chosen. */
+/** A report whose columns can't be chosen. */
 const whole = (names: readonly string[], figures: Figures, narrow?: (sales: Sales, body: object) => Sales) => {
   const report = tableReport({ figures, narrow, filters: ['orderDetailPolicyFid', '_start', '_end', 'cardUserDate'] });
   const columns = Object.keys(figures);
@@ -27,7 +27,7 @@ const whole = (names: readonly string[], figures: Figures, narrow?: (sales: Sale
   return { ask, fields: report.fields };
 };
 
-/** Each day of a promotion with those that match it before and after: "*" and "_" stand before the names of their columns. */
+/** Each day of a promotion with the corresponding days before and after it, whose columns begin with "*" and "_". */
 function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, body: object) => Sales): Handler {
   const { ask, fields } = whole(['orderDetailBizday'], figures, narrow);
   const answer: Handler = (asked, world) => {
@@ -47,7 +47,7 @@ function aroundPromotion(day: string, figures: Figures, narrow?: (sales: Sales, 
   return Object.assign(answer, { fields });
 }
 
-/** The first seven tenths of the whole are A, the next two are B. */
+/** Sorts rows into classes: A for the first 70 % of the total, B for the next 20 %, and C. */
 function classes(rows: readonly Cell[][], place: number): Map<Cell, string> {
   const sorted = [...rows].sort((one, other) => Number(other[place]) - Number(one[place]));
   const total = rows.reduce((sum, row) => sum + Number(row[place]), 0);
@@ -61,7 +61,7 @@ function classes(rows: readonly Cell[][], place: number): Map<Cell, string> {
   );
 }
 
-/** All goods with two figures, and the class of each by either. */
+/** All goods with two figures, and a class for each. */
 function classified(first: string, second: string, figures: Figures): Handler {
   const { ask, fields } = whole(['itemNum', 'itemName', 'itemEnName'], figures);
   const answer: Handler = (incoming, world) => {
@@ -91,7 +91,7 @@ const earnings: Figures = {
   profit: ({ saleProfit, saleOrderCount }) => Math.round(saleProfit * (saleOrderCount % 2 ? 150 : 40)) / 100,
 };
 
-/** Reports that always answer with all their columns. */
+/** Reports that always return all their columns. */
 export const plainReports = area({
   prefix: '/vireon-report/cloud/v2/report/api/',
   payload: 'content',

@@ -46,10 +46,7 @@ function billOf({ goods, isReturn = false, isCash = false, state = 'FINISHED', .
 
 const HALF_A_MINUTE = 30_000;
 
-/**
- * Eight bills a day of the last week in two stores, today's of just now. Each has two products, and the last of each day
- * came back.
- */
+/** Bills of the last week in two stores, eight a day. Each has two products, and the last of each day was returned. */
 const billsIn = (world: World): Fields[] => keptList(world, 'posBills', () => billsBefore(world));
 const billsBefore = ({ clock, goods }: World): Fields[] =>
   Array.from({ length: 7 * 16 }, (_, index) => {
@@ -68,7 +65,7 @@ const billsBefore = ({ clock, goods }: World): Fields[] =>
     });
   });
 
-/** The bill behind a single sale of a report: its number holds branch, day, hour and product. */
+/** Returns the bill of a sale in a report, whose number contains branch, day, hour and product. */
 function reportedBill({ branches, goods }: World, orderNo: string): Fields | undefined {
   const [, branch, year, month, day, hour, itemNum] = /^(\d+)(\d\d)(\d\d)(\d\d)(\d\d)(\d{4})$/.exec(orderNo) ?? [];
   const item = goods.find((each) => each.itemNum === Number(itemNum));
@@ -86,7 +83,7 @@ const found = (world: World, account: Account, orderNo: string): Fields => {
   return bill;
 };
 
-/** What the tills have sold, bill by bill. */
+/** The sales of the tills, bill by bill. */
 export const posOrders = area({
   prefix: '/vireon-retail/quorix.retail.business.posorder.',
   payload: 'result',
@@ -120,7 +117,7 @@ export const posOrders = area({
           .filter(({ orderTime }) => orderTime >= dates[0] && orderTime <= `${dates[1]} 23:59:59`)
           .filter((bill) => bill.orderNo.includes(keywords) && (!state || bill.state === state))
           .filter(({ isReturn }) => !saleType || isReturn === (saleType === 'RETURN'))
-          // All of them were made at the tills.
+          // All bills were made at tills.
           .filter(() => orderSource !== 'ONLINE')
           .filter(({ payments }) => !paymentType || payments[0].paymentPayBy === paymentType)
           .filter(({ orderPayMoney: paid }) => !paymentMoney || (paid >= paymentMoney[0] && paid <= paymentMoney[1]))
@@ -147,7 +144,7 @@ export const posOrders = area({
 
 const RETURNED = 4;
 
-/** The same bills as head office keeps them. */
+/** The same bills in the form of head office. */
 export const centerBills = area({
   prefix: '/vireon-center/v2/pos/posOrder/',
   payload: 'content',

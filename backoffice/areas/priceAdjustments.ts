@@ -41,7 +41,7 @@ const adjustments = documentKind('priceAdjustment', {
   }),
 });
 
-/** Orders take the agreed price from the day on which it holds. */
+/** Stores an adjustment. Orders use the agreed price from its first day on. */
 const save = takes(adjustments.save.fields, (incoming, world) => {
   const saved: Fields = adjustments.save(incoming, world);
   const { orderState, supplierAdjustmentEffectiveDate: from, supplierAdjustmentDetails: lines } = saved;
@@ -58,7 +58,7 @@ export const priceAdjustments = area({
   calls: {
     'POST find': adjustments.find,
     'GET read/orderFid/:id': adjustments.read,
-    // Pictures are stored apart.
+    // Pictures are stored by a separate call.
     'POST saveOrAudit': answers(save, ({ orderFid }) => ({ orderFid })),
   },
 });

@@ -37,7 +37,7 @@ const shown = (document: Fields, { branches }: World): Fields => ({
   })),
 });
 
-/** A step on requests of the user's branches. */
+/** Takes a step with price tag requests of the user's branches. */
 const step = (take: (documents: StoredDocuments, id: string, person: string) => unknown) =>
   takes(['priceTagRequestFid', 'priceTagRequestFids'], ({ body, account }, world) => {
     const documents = world.documents(NAME);
@@ -48,7 +48,7 @@ const step = (take: (documents: StoredDocuments, id: string, person: string) => 
     return null;
   });
 
-/** What stands on the tags of a product, or of one of its grades, at a branch. */
+/** The data on the price tags of a product, or of one of its grades, at a branch. */
 export function taggedGoods(world: World, branchNum: number, itemNum: number, itemGradeNum?: number) {
   const found = world.goods.find((each) => each.itemNum === itemNum);
   if (!found) throw new Refusal('商品不存在');
@@ -65,7 +65,7 @@ export function taggedGoods(world: World, branchNum: number, itemNum: number, it
   };
 }
 
-/** A price tag of 60 by 40 millimetres as a picture that needs no server. */
+/** Returns a price tag of 60 by 40 millimetres as an address that contains the picture. */
 function drawn({
   itemName,
   itemSpec,
@@ -86,7 +86,7 @@ function drawn({
   return `data:image/svg+xml,${encodeURIComponent(svg)}`;
 }
 
-/** Price tags that branches ask for, and tags as pictures. */
+/** Requests of branches for price tags, and tags as pictures. */
 export const priceTags = area({
   prefix: '/vireon-retail/quorix.retail.business.',
   payload: 'result',
@@ -117,7 +117,7 @@ export const priceTags = area({
               (!appliedBranchNums.length || appliedBranchNums.includes(branchNum)) &&
               worksAt(account, branchNum),
           );
-          // Only a read request tells its goods.
+          // The list leaves out the goods.
           const listed = ({ orderFid }: Fields) => {
             const { priceTagRequestDetails, ...row } = shown(documents.read(orderFid), world);
             return row;

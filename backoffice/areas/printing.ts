@@ -2,14 +2,14 @@ import { area, takes } from '../area';
 import type { World } from '../world';
 import { taggedGoods } from './priceTags';
 
-/** Layouts of receipts: this back office has none, so the app's own serve. */
+/** Layouts of receipts. This back office has none, so the app uses its own. */
 const receipts = area({
   prefix: '/vireon-center/center/base/quorix.vio.',
   payload: 'data',
   calls: { 'POST reportformat.finddefaultbyname': takes(['param'], () => null) },
 });
 
-/** A price tag of 60 by 40 millimetres, in pixels of 96 an inch. */
+/** A line of a price tag of 60 by 40 millimetres, in pixels of 1/96 inch. */
 const line = (text: string, y: number, fontSize: number, bold = false) => ({
   type: 'field',
   attr: { text, position: { x: 8, y }, size: { width: 210, height: fontSize + 8 }, font: { fontSize, bold } },
@@ -27,7 +27,7 @@ const PRICE_TAG = JSON.stringify({
   ],
 });
 
-/** What a price tag may show, and where it lies in the goods. */
+/** The fields of a price tag, with their keys in the goods record. */
 const fieldsOf = (keys: Record<string, string>) =>
   Object.entries(keys).map(([name, key], i) => ({ price_tag_print_id: i + 1, key, name, value: '' }));
 const FIELDS = fieldsOf({
@@ -37,7 +37,7 @@ const FIELDS = fieldsOf({
   零售价: 'itemRegularPrice',
   条码: 'itemBarcode',
 });
-/** The same template shows a promotion under its barcode. */
+/** The fields of the same template for a promotion with its barcode. */
 const PROMOTED = fieldsOf({ 品名: 'itemName', 单位: 'itemUnit', 零售价: 'payMoney', 条码: 'limitTimePolicyBarcode' });
 
 interface Wanted {
@@ -51,7 +51,7 @@ const prepared = (world: World, branchNum: number, wanted: Wanted[]) =>
     printNums: print_nums,
   }));
 
-/** Labels are prepared first, under a key that the template's call gives back. */
+/** Labels are prepared first. The call for the template returns the key to them. */
 const labels = area({
   prefix: '/vireon-base/quorix.base.business.item.price.tag.',
   payload: 'result',

@@ -4,7 +4,7 @@ import { documentKind } from '../documentKind';
 import type { KindDeclaration } from '../kinds';
 import { atShop } from '../seed/documents';
 
-/** What all goods that were made have in common. */
+/** Options that all documents of produced goods share. */
 const made = {
   branches: ['branchNum'],
   trade: 'Inventory',
@@ -27,14 +27,14 @@ const made = {
 
 const orders = documentKind('branchProcess', { ...made, series: 'JG' });
 
-/** Each line names the production order that its goods come from. */
+/** Each line has the production order of its goods. */
 const receipts = documentKind('productionReceipt', {
   ...made,
   series: 'SR',
   line: (line, _, index) => ({ ...line, processingOrderFid: `SC${10 + (index % 2)}` }),
 });
 
-/** Goods that branches make themselves. */
+/** Goods that branches produce themselves. */
 export const processing = area({
   prefix: '/vireon-center/v2/basic/processingInOrder/',
   payload: 'content',
@@ -51,7 +51,7 @@ export const processing = area({
   },
 });
 
-/** Goods that production has finished. The back office makes the receipts; an audit is their only save. */
+/** Goods that production has finished. The back office makes their receipts, and an audit is the only save. */
 export const productionReceipts = area({
   prefix: '/vireon-center/v2/inventory/processingInOrder/',
   payload: 'content',

@@ -3,7 +3,7 @@ import { complete } from '../documentFields';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
-/** What a box of prepared food is made of: the same share of each material. */
+/** The materials of boxes of prepared food, each with the same share. */
 const RECIPES = [
   { itemNum: 90001, itemName: '番茄牛腩净菜盒', of: ['番茄', '牛腩'] },
   { itemNum: 90002, itemName: '番茄切片盒', of: ['番茄'] },
@@ -45,7 +45,7 @@ const madeIn = (world: World): Fields[] => {
   return made.get(world)!;
 };
 
-/** What branches make of raw materials. */
+/** Products that branches make of raw materials. */
 export const production = area({
   prefix: '/vireon-center/center/processing/quorix.vio.',
   payload: 'data',
@@ -108,7 +108,7 @@ export const production = area({
             processingOrderItemName: recipe.itemName,
             itemInventoryUnit: '盒',
           });
-          // What was made waits to be taken in.
+          // The product waits for its receipt.
           const itemUsePrice = order.processingOrderMoney / order.processingOrderQty;
           const line = {
             itemNum: recipe.itemNum,
@@ -153,7 +153,7 @@ export const production = area({
   },
 });
 
-/** What the account set has decided about goods. */
+/** Rules of the account set for goods. */
 export const goodsRules = area({
   prefix: '/vireon-center/center/base/quorix.vio.positemparam.',
   payload: 'data',

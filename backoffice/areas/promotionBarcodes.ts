@@ -9,7 +9,7 @@ const barcodesOf = (world: World): Fields[] => {
   return world.kept.get(KEY) as Fields[];
 };
 
-/** What the tills ask of a product, or one of its grades. */
+/** Returns the promotion price of a product, or of one of its grades. */
 function priced({ goods }: World, { policyType, discountRate = 1, onePriceMoney = 0, posVariantNum }: Fields): Fields {
   const item = goods.find(({ itemNum }) => itemNum === posVariantNum.itemNum);
   if (!item) throw new Refusal('商品不存在');
@@ -30,7 +30,7 @@ function priced({ goods }: World, { policyType, discountRate = 1, onePriceMoney 
   };
 }
 
-/** Barcodes that carry a promotion for a short time. */
+/** Barcodes with a short promotion. */
 export const promotionBarcodes = area({
   prefix: '/vireon-retail/quorix.retail.business.limittimepolicybarcode.',
   payload: 'result',

@@ -3,7 +3,7 @@ import { area, PAGE, page, Refusal, takes } from '../area';
 import { DAY, stamp } from '../clock';
 import type { World } from '../world';
 
-/** What runs at the tills: the first and the last day, counted from today. */
+/** Promotions at the tills. `days` are the first and the last one, counted from today. */
 const PROMOTIONS = [
   { policyOrderType: '单品特价', days: [-9, 5] },
   { policyOrderType: '单品折扣', days: [-30, -21] },
@@ -14,7 +14,7 @@ const PROMOTIONS = [
   { policyOrderType: '单品折扣', days: [-2, 4], policyType: '促销折扣' },
 ] as const;
 
-/** Promotions of other kinds are documents of the tills. */
+/** The kinds of documents that hold promotions of other types. */
 const DOCUMENTS: Record<string, string> = { 超量特价: 'quantityOffer', 促销折扣: 'amountOffer' };
 const audited = (world: World, kind: string): string | undefined =>
   world.documents(kind).find({ limit: 1, orderState: 'AUDITED' })[0]?.orderFid;
@@ -32,12 +32,12 @@ function promotionsOf(world: World) {
     policyTimeFrom: `${on(from)} 08:00:00`,
     policyTimeTo: `${on(to)} 21:30:00`,
     state: { stateCode: 'stateCode' in own ? own.stateCode : 3 },
-    /** Its place among the goods. */
+    /** The place of the promotion among the goods. */
     place: i,
   }));
 }
 
-/** 1 for those that haven't begun, 2 for those that run, 3 for those that are over. */
+/** 1 for future promotions, 2 for running ones, 3 for past ones. */
 const stageOf = ({ policyDateFrom, policyDateTo }: ReturnType<typeof promotionsOf>[number], world: World): number => {
   const today = stamp(world.clock()).slice(0, 10);
   if (policyDateFrom.slice(0, 10) > today) return 1;
@@ -88,7 +88,7 @@ function wholePromotion(policyNo: string, world: World) {
   };
 }
 
-/** The goods of a promotion, as reports are asked about them. */
+/** Returns the goods of a promotion as filters for reports. */
 export function promotedGoods(policyNo: string, world: World) {
   const { policyPromotionDetails, posItemTypes } = wholePromotion(policyNo, world);
   return {
@@ -97,7 +97,7 @@ export function promotedGoods(policyNo: string, world: World) {
   };
 }
 
-/** How promotions have done: the list, and each whole. */
+/** The list of promotions, and their results. */
 export const promotions = area({
   prefix: '/vireon-center/v2/pos/',
   payload: 'content',

@@ -43,7 +43,7 @@ const returns = documentKind('return', {
   header: ({ between, pick }) => ({ ...atShop(pick), supplierNum: between(101, 108) }),
 });
 
-/** Its receipt counts as returned. */
+/** Marks the receipt of a return as returned. */
 function noteReceipt(world: World, { receiveOrderFid }: Fields): void {
   if (receiveOrderFid) world.documents('receive').move(receiveOrderFid, 'audited', 'audited', { unReturnFlag: false });
 }
@@ -54,7 +54,7 @@ const save: Handler<Fields> = (incoming, world) => {
   return saved;
 };
 
-/** The goods leave the stock with the audit; the same request a second time takes nothing more. */
+/** The audit takes the goods out of the stock. A repeated request changes nothing. */
 const audit: Handler<Fields> = (incoming, world) => {
   const saved = save({ ...incoming, body: { ...incoming.body, isAudit: true } } as Incoming, world);
   if (saved.hasLeft) return saved;

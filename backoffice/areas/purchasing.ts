@@ -11,10 +11,10 @@ import type { World } from '../world';
 
 const RECEIVE_STATES = ['未收货', '部分收货', '收货完成', '中止'];
 
-/** Nothing has come of an order that was just made. */
+/** A new order hasn't received any goods. */
 const receiveStateOf = ({ receiveState = RECEIVE_STATES[0] }: Fields): string => receiveState;
 
-/** The distribution centre buys most, head office every third time. */
+/** The buyer of an order: head office for every third one, otherwise the distribution centre. */
 const buyer = (step: number): Fields =>
   step % 3 ? { branchNum: CENTRE, storehouseNum: 21 } : { branchNum: HEAD_OFFICE, storehouseNum: 991 };
 
@@ -68,7 +68,7 @@ const orders = documentKind('purchase', {
   }),
 });
 
-/** Free goods have names of their own once they are stored. */
+/** Stored free goods have other field names. */
 const storedLine = ({ itemPresentUnit, itemPresentUseQty, itemPresentQty, itemPresentUseRate, ...line }: Fields) => ({
   ...line,
   purchaseOrderPresentUnit: itemPresentUnit,
@@ -76,7 +76,7 @@ const storedLine = ({ itemPresentUnit, itemPresentUseQty, itemPresentQty, itemPr
   purchaseOrderPresentQty: itemPresentQty,
 });
 
-/** Lists name the supplier in a record, and the money of all orders on the first row. */
+/** Lists have the supplier in a record, and the total of all orders on the first row. */
 const listed = ({ supplierNum, supplierName, totalMoney, ...order }: Fields, i: number): Fields => ({
   ...order,
   orderStatusName: receiveStateOf(order),
@@ -84,7 +84,7 @@ const listed = ({ supplierNum, supplierName, totalMoney, ...order }: Fields, i: 
   ...(i === 0 && { purchaseOrderTotalMoney: totalMoney }),
 });
 
-/** The branch has received what the lines say. */
+/** Marks an order as received by the branch. */
 const receive = orders.move(
   'audited',
   'audited',
@@ -94,7 +94,7 @@ const receive = orders.move(
 
 const DIRECT = '供应商直送单';
 
-/** Goods that one branch orders and the supplier brings to another. */
+/** Goods that one branch orders and the supplier delivers to another. */
 const deliveries = documentKind('delivery', {
   series: 'ZS',
   rights: { make: '供应商直送单编辑', audit: '供应商直送单审核', void: '供应商直送单作废' },
@@ -131,7 +131,7 @@ const deliveries = documentKind('delivery', {
 const transferMoney = ({ details = [] }: Fields): number =>
   details.reduce((sum: number, { itemTransferPrice = 0, itemQty = 0 }: Fields) => sum + itemTransferPrice * itemQty, 0);
 
-/** The money of a delivery at both prices; the first row carries that of all. */
+/** Returns the money of a delivery at both prices. The first row has the totals. */
 const listedDelivery =
   (world: World) =>
   ({ supplierNum, supplierName, totalMoney, orderTotalMoney, ...order }: Fields): Fields => {
@@ -148,13 +148,13 @@ const listedDelivery =
 
 const isDelivery = ({ params, body }: Incoming): boolean =>
   body.orderType === DIRECT || String(params.id ?? body.orderFid ?? '').startsWith('ZS');
-/** Direct deliveries share the calls of purchase orders. */
+/** Chooses the handler by the kind of order, as direct deliveries share the calls of purchase orders. */
 const either = <Answer>(ordered: Handler<Answer>, delivered: Handler<Answer>): Handler<Answer> =>
   takes([...new Set([...(ordered.fields ?? []), ...(delivered.fields ?? [])])] as KnownFields, (incoming, world) =>
     (isDelivery(incoming) ? delivered : ordered)(incoming, world),
   ) as Handler<Answer>;
 
-/** The store has what the supplier has brought. It is on a receipt, and in stock. */
+/** Receives a delivery at the store: makes a receipt, and adds the goods to the stock. */
 const receiveDelivery = takes(deliveries.save.fields, (incoming, world) => {
   const { orderFid, orderMemo, details } = incoming.body;
   const saved = world.documents('delivery').move(String(orderFid), 'audited', 'received', {
@@ -224,7 +224,7 @@ const receipts = documentKind('receive', {
   }),
 });
 
-/** Notes on a purchase order what has arrived of it. */
+/** Notes the arrived quantities on a purchase order. */
 function arrive(world: World, { purchaseOrderFid, details: received }: Fields): void {
   if (!purchaseOrderFid) return;
   const purchases = world.documents('purchase');
@@ -243,7 +243,7 @@ function arrive(world: World, { purchaseOrderFid, details: received }: Fields): 
   purchases.move(purchaseOrderFid, 'audited', 'audited', { details, receiveState: RECEIVE_STATES[isDone ? 2 : 1] });
 }
 
-/** The goods of a receipt are in stock once it is audited; the same request a second time brings nothing more. */
+/** Saves a receipt. The audit adds its goods to the stock, and a repeated request changes nothing. */
 const saveReceipt: Handler<Fields> = (incoming, world) => {
   const saved = receipts.save(incoming, world);
   if (!incoming.body.isAudit || saved.isInStock) return saved;
@@ -278,7 +278,7 @@ export const purchasing = area({
       if (orderState === 3) return { orderFid };
       return receiveDelivery({ ...incoming, body: { ...incoming.body, orderFid } } as Incoming, world);
     }),
-    // Every other supplier takes orders until six.
+    // Every other supplier accepts orders until six o'clock.
     'GET purchaseOrderDeadline/find': takes(['supplierNum'], ({ query }, { clock }) =>
       Number(query.supplierNum) % 2 ? dayjs(clock()).format('YYYY-MM-DD 18:00:00') : null,
     ),

@@ -5,7 +5,7 @@ const daysBetween = ([dateFrom, dateTo]: [string, string]) => periodsOf({ dateFr
 
 const TERMINALS = ['1号收银台', '2号收银台', '自助收银台'];
 
-/** How well the scales at the tills recognise goods. */
+/** Reports on how well the scales at the tills recognise goods. */
 export const recognition = area({
   prefix: '/vireon-retail/quorix.retail.business.posai.useinfo.',
   payload: 'result',

@@ -20,7 +20,7 @@ const DELIVERY_QUERY = [
   'outBranchNum',
 ] as const;
 
-/** What the tills report: how each figure is made of what was sold. */
+/** The figures of the tills, calculated from sales. */
 const TILLS: [key: string, of: (sales: Sales) => number][] = [
   ['saleMoney', ({ saleMoney }) => saleMoney],
   ['saleOrderCount', ({ saleOrderCount }) => saleOrderCount],
@@ -33,7 +33,7 @@ const TILLS: [key: string, of: (sales: Sales) => number][] = [
 const sold = (branchNums: string, days: Dayjs[]): Sales =>
   salesTotal(branchesOf(branchNums).flatMap((branchNum) => days.map((day) => salesOf(branchNum, day))));
 
-/** What the home page and the business reports show of a period, with the compared one beside it. */
+/** The figures of a period for the home page and the business reports, with those of the compared period. */
 const posSummary = takes(SUMMARY_QUERY, ({ body }) => {
   const { days, earlier } = periodsOf(body);
   const totals = (period: Dayjs[], suffix: string) =>
@@ -68,7 +68,7 @@ export const report = area({
     ...tillOperationCalls,
     ...branchPerformanceCalls,
     'POST getPosSummaryNew': posSummary,
-    // What was sent of a product and received of it, newest first.
+    // The sent and received quantities of a product, newest first.
     'GET getTransferQty': takes(DELIVERY_QUERY, deliveries('调出单')),
     'GET getTransferInQty': takes(DELIVERY_QUERY, deliveries('调入单')),
     'POST api/saleAnalysisReport': takes(['start', 'end', 'branchNums', 'itemNums', 'bizday'], ({ body }) => ({

@@ -104,15 +104,15 @@ const steps = documentKind('request', {
   reads: ['showPosImageDTOS'],
 });
 
-/** Steps on several orders at once are for those who see each of them. */
+/** Steps with several orders need the right to see each of them. */
 const checkBranches = (account: Account, { branchNum, outBranchNum }: Fields): void =>
   checkBranch(account, branchNum, outBranchNum);
 
-/** Lines as requisitions read them: with all barcodes of the goods. */
+/** Returns lines with all barcodes of the goods, as requisitions have them. */
 const savedLines = (lines: Fields[]): Fields[] =>
   lines.map(({ itemBarcodes = '', ...line }) => ({ ...line, itemBarcode: itemBarcodes.split(',') }));
 
-/** When the goods of an order have arrived: those of a seeded one the morning after it was made, once all of them were sent. */
+/** Returns when the goods of an order arrived: for a seeded order that was sent completely, the next morning. */
 function arrivalOf(order: Fields, { clock }: World): string | undefined {
   const { inDate, requestOrderTransferState, requestOrderCreateTime, transferOutFids } = order;
   const arrives = dayjs(requestOrderCreateTime).add(1, 'day');
@@ -120,7 +120,7 @@ function arrivalOf(order: Fields, { clock }: World): string | undefined {
   return inDate ?? (hasArrived ? arrives.format('YYYY-MM-DD 06:30:00') : undefined);
 }
 
-/** The transfers that have brought what was sent of an order. That of a seeded one is written when somebody first asks for it. */
+/** Returns the transfers of an order. For a seeded order the transfer is made when it is first read. */
 function transfersFor(world: World, id: string): Fields[] {
   const { details, branchNum, outBranchNum, orderAuditTime, ...order } = world.documents('request').read(id);
   const transfers = world.documents('transferOut');
@@ -146,7 +146,7 @@ const read = takes(steps.read.fields, (incoming, world) => {
   return { ...order, inDate, requestDetails: details };
 });
 
-/** The whole answer to a save, under the names that a requisition has for it. A new one waits to be sent. */
+/** Saves a requisition, and returns it under its own field names. A new one waits to be sent. */
 const save = takes(steps.save.fields, (incoming, world) => {
   const { orderFid, orderTotalMoney, ...order }: Fields = steps.save(incoming, world);
   const { requestOrderTransferState = '待处理', requestOrderSettlementState } = order;
@@ -155,7 +155,7 @@ const save = takes(steps.save.fields, (incoming, world) => {
 });
 
 const find = takes(steps.find.fields, (incoming, world) => {
-  // The branch is the one that the user has chosen; the orders are those of `branchNums`.
+  // `branchNum` is the branch that the user works at; `branchNums` filters the orders.
   const { branchNum: _, offset = 0, limit = 1000, ...body } = incoming.body;
   const all = steps.find({ ...incoming, body: { ...body, offset: 0, limit: 1000 } }, world);
   const linesOf = (row: Fields): Fields[] => world.documents('request').read(row.orderFid).details;
@@ -181,7 +181,7 @@ interface CheckedLine {
   itemQty: number;
 }
 
-/** The first rule that an order breaks. */
+/** Returns the first rule that an order breaks. */
 const check = takes(
   [
     'requestOrderCheckItems',
@@ -214,7 +214,7 @@ const check = takes(
   },
 );
 
-/** Every day a shop orders until four in the afternoon what arrives the next morning. */
+/** The ordering calendar: shops order until four in the afternoon for the next morning. */
 const calendar = takes(['dateType', 'branchNumString', 'dateFrom', 'dateTo', 'stateCodes'], ({ query }, world) => {
   const byArrival = query.dateType === '采购日';
   const orders = world.documents('request').find({ branchNums: query.branchNumString, orderState: 3, limit: 1000 });
@@ -256,7 +256,7 @@ const batches = [
   },
 ];
 
-/** What the centre proposes for a cycle: some of everything that isn't plenty. */
+/** The centre's proposal for a cycle: some of all goods that are running low. */
 const proposal = takes(['requestBatchId', 'branchNum', 'centerBranchNum'], ({ query }, world) => {
   const cycle = batches.find(({ id }) => id === Number(query.requestBatchId));
   if (!cycle) return null;
@@ -393,7 +393,7 @@ export const requests = area({
 
 // Reservations
 
-/** What a shop may reserve before a feast, and has reserved. */
+/** The goods that a shop can reserve before a feast, with its reservations. */
 function reservations(world: World, orderFid: string, branchNum: number): Fields[] {
   const { name: orderName, dateFrom, dateTo } = activity(world);
   return world.goods
@@ -456,7 +456,7 @@ const categories = takes(CATEGORY_QUERY, ({ query }, world) =>
   world.categories.filter(({ categoryCode }) => !query.itemDepartment || categoryCode < '05'),
 );
 
-/** What requisitions read beside themselves. */
+/** Further data that requisitions need. */
 export const requestBasics = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',
@@ -521,7 +521,7 @@ export const requestBasics = area({
   },
 });
 
-/** The kit that a product is a part of, and after it all parts. */
+/** Returns the kit of a product, followed by its parts. */
 export function kitOf({ goods }: World, part: number): number[] {
   const kit = goods.find(
     ({ itemNum, posItemKits = [] }) =>

@@ -9,7 +9,7 @@ const STOCK_FILTERS = [
   ...['offset', 'limit', 'sortField', 'sortType'],
 ] as const;
 
-/** What was sold in some shops of a product, and what they have of it. */
+/** The sales of a product in some shops, and their stock. */
 function stockFigures(world: World, itemNum: number, branchNums: readonly number[], days: number) {
   const sold = branchNums.length * days * ((itemNum % 7) + 1);
   const stores = world.storehouses.filter(({ branchNum }) => branchNums.includes(branchNum));
@@ -31,7 +31,7 @@ const ordered = (rows: Fields[], { sortField, sortType, ...paging }: Fields) => 
   return { content: page(sorted, paging) };
 };
 
-/** Sales beside stock, by product or by shop. */
+/** Sales and stock, by product or by shop. */
 export const salesInventory = area({
   prefix: '/vireon-report/app/report/',
   payload: 'data',

@@ -29,14 +29,14 @@ const counted = (): Fields[] =>
     shiftTablePaymentDiffMoney: 0,
   }));
 
-/** Who works in which shift. The last of them has an account, and hands in her own takings. */
+/** The cashiers and their shifts. The last one has an account, and enters her own takings. */
 const CASHIERS = [
   { name: '赵一', userId: 1, start: '07:00:00' },
   { name: '钱二', userId: 2, start: '14:00:00' },
   { name: '小林', userId: 7002, start: '07:00:00' },
 ];
 
-/** Three shifts a day in two stores. The second one goes on, and those of two days ago are audited. */
+/** Three shifts a day in two stores. The second one is still open, and those of two days ago are audited. */
 const shiftsIn = ({ kept, clock, branches }: World): Fields[] => {
   if (!kept.has('shifts'))
     kept.set(
@@ -68,7 +68,7 @@ function shiftOf(world: World, account: Account, key: Fields): Fields {
   return found;
 }
 
-/** Shifts at the tills, and what cashiers hand in for them. */
+/** Shifts at the tills, and the money that cashiers hand in. */
 export const shifts = [
   area({
     prefix: '/vireon-report/cloud/v2/basic/shiftTale/',
@@ -107,7 +107,7 @@ export const shifts = [
   }),
 ];
 
-/** What the tills have taken in one shift. */
+/** The takings of one shift. */
 export const takings = area({
   prefix: '/vireon-report/cloud/v2/report/api/',
   payload: 'content',

@@ -8,7 +8,7 @@ import type { World } from '../world';
 import { CHECK_CODE } from './center';
 import { blockRights } from './dataBlocks';
 
-/** The signed question for an account set's addresses and credentials. */
+/** Returns the addresses and credentials of an account set for a signed request. */
 const readConfig: Handler = ({ params, headers }, world) => {
   const {
     'x-book-code': caller = '',
@@ -22,7 +22,7 @@ const readConfig: Handler = ({ params, headers }, world) => {
   const book = world.books[params.bookCode!];
   if (!book) return { code: 0, data: { systemBookProxy: {} } };
   const [userCenterAppid, userCenterSecret] = atob(BASIC_TOKEN).split(':');
-  // A phone in the same network reaches this machine by another name than the machine itself.
+  // A phone in the same network reaches this machine under another name.
   const gateway = headers.host ? `http://${headers.host}` : world.url;
   return {
     code: 0,
@@ -46,7 +46,7 @@ export const serviceDesk = area({
   open: ['GET getBookConfig/:bookCode'],
 });
 
-/** A name and password, or what is left of the last sign-in, for new tokens. */
+/** The fields of a request for tokens, by password or by the last refresh token. */
 const TOKEN_FORM = [
   'grant_type',
   'username',
@@ -92,7 +92,7 @@ export const tokens = ['/user-center-v2/', '/id-server/'].map((prefix) =>
 
 const APP_TYPES = ['VIO', 'ZOR2', 'OMS', 'FUND', 'CRM2', 'REPORT', 'RETAIL', 'BASE', 'USER', 'TRELIX'];
 
-/** What the company's people may do. Its records, branches and messages are head office's business. */
+/** The rights of the company's users. Records, branches and messages belong to head office. */
 function authoritiesOf(account: Account): Record<string, string[]> {
   const { branchNums, privileges = costRights, reports = reportRights } = account;
   return {
@@ -109,11 +109,11 @@ function authoritiesOf(account: Account): Record<string, string[]> {
   };
 }
 
-/** Who somebody is to the user centre. */
+/** Returns the user of the user centre for an account. */
 export function companyUser(account: Account, world: World) {
   const { userId, userCode, name, bookCode, kind, branchNums, clientFid } = account;
   const wholesale = kind === 'WHOLESALE';
-  // What an outlet orders is paid by the client that it belongs to.
+  // The client above an outlet pays the outlet's orders.
   const isOutlet = world.clients.some((client) => client.clientFid === clientFid && 'clientParentFid' in client);
   return {
     id: userId,
@@ -143,7 +143,7 @@ export function companyUser(account: Account, world: World) {
 
 const readCompanyUser: Handler = ({ account }, world) => companyUser(account, world);
 
-/** Everywhere that the signed-in person works. */
+/** Returns all companies of the signed-in user. */
 export const currentCompanies: Handler = ({ account }, world) =>
   world.accounts
     .filter(({ userCode, kind }) => userCode === account.userCode && kind === account.kind)

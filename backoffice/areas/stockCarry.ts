@@ -3,7 +3,7 @@ import { area, PAGE, page, Refusal, takes, worksAt } from '../area';
 import type { Fields } from '../documents';
 import type { World } from '../world';
 
-/** Documents that carry the cost of stock forward: last month's of every shop, and what was made since. */
+/** Documents that carry the cost of stock forward: those of last month for every shop, and new ones. */
 export function carries({ kept, branches, clock }: World): Fields[] {
   const known = kept.get('stockCarry') as Fields[] | undefined;
   if (known) return known;

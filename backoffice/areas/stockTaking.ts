@@ -37,7 +37,7 @@ const tasks = documentKind('countingTask', {
       orderStatus: waits ? '预盘中' : '复盘完成',
     }),
   wire: { head: 'checkOrder', names: { orderFid: 'checkOrderMissionFid' } },
-  // Tasks of an earlier kind are gone.
+  // Tasks of the earlier kind no longer exist.
   filters: { orderStatus: true, orderType: (_, version) => version === 'V2' },
 });
 
@@ -91,7 +91,7 @@ const shelves = documentKind('shelfCount', {
   },
 });
 
-/** What the goods of a line cost. Phones count them without a price. */
+/** Adds the price of a line, as phones send counts without it. */
 function priced(line: Fields, { goods }: World): Fields {
   if (line.itemPrice !== undefined) return line;
   const itemPrice = goods.find(({ itemNum }) => itemNum === line.itemNum)?.itemCostPrice ?? 0;
@@ -99,14 +99,14 @@ function priced(line: Fields, { goods }: World): Fields {
   return { ...line, itemPrice, itemUsePrice, itemMoney: cents(itemPrice * (line.itemQty ?? 0)) };
 }
 
-/** The lines of an order with the stock of its storehouse, and how far they differ from it, in their units. */
+/** Returns the lines of an order with the stock of its storehouse and the difference, in their units. */
 const compared = ({ storehouseNum, details }: Fields, { stock }: World): Fields[] =>
   details.map((line: Fields) => {
     const itemInventoryUseQty = (stock.get(`${storehouseNum}/${line.itemNum}`) ?? 0) / (line.itemUseRate || 1);
     return { ...line, itemInventoryUseQty, itemPhaseQty: (line.itemUseQty ?? 0) - itemInventoryUseQty };
   });
 
-/** An order arrives in pages and is there when the last one is. Pages that came before stay for another attempt. */
+/** Saves an order that arrives in pages. The last page stores it; earlier ones are kept for another attempt. */
 const savePage = takes(
   [
     ...orders.save.fields,
@@ -140,7 +140,7 @@ const savePage = takes(
   },
 );
 
-/** One order out of several of the same storehouse, with what was counted of each product in all of them. */
+/** Merges orders of one storehouse, adding up the counts of each product. */
 const merge = takes(['orderFids'], ({ body, account }, world) => {
   const kind = world.documents('stockTaking');
   const merged = [body.orderFids ?? body].flat().map((each) => kind.read(each.orderFid ?? each));
@@ -155,14 +155,14 @@ const merge = takes(['orderFids'], ({ body, account }, world) => {
     const known = lines.get(key);
     if (typeof known?.itemQty !== 'number') lines.set(key, line);
     else if (typeof line.itemQty === 'number') {
-      // One may have counted in boxes, the other in pieces.
+      // Adds base quantities, as the orders may use different units.
       const itemQty = known.itemQty + line.itemQty;
       const itemMoney = cents((known.itemMoney ?? 0) + (line.itemMoney ?? 0));
       lines.set(key, { ...known, itemQty, itemUseQty: itemQty / (known.itemUseRate || 1), itemMoney });
     }
   }
   const { branchNum, storehouseNum, checkOrderScope, checkOrderUnit } = first;
-  // Each order has numbered its own lines.
+  // Numbers the lines again, as the orders have numbers of their own.
   const details = [...lines.values()].map((line) => ({ ...line, orderDetailNum: 0 }));
   const head = { branchNum, storehouseNum, checkOrderScope, checkOrderUnit, details };
   for (const { orderFid } of merged) kind.remove(orderFid);
@@ -223,7 +223,7 @@ const saveShelf = takes(shelves.save.fields, (incoming, world) => {
   world.documents('countingTask').save({ orderStatus: first ? '预盘中' : '复盘中' }, { id: task.orderFid });
 });
 
-/** What was counted the first time, on all shelves together. */
+/** Adds up the first counts of all shelves. */
 const firstCounts = takes(['itemNums', 'orderFid'], ({ query }, world) => {
   const kind = world.documents('shelfCount');
   const wanted = [query.itemNums ?? []].flat().join(',').split(',');
@@ -249,7 +249,7 @@ export const stockCounts = area({
     ),
     'GET checkOrder/findDetails/orderFid/:id': takes(orders.read.fields, (incoming, world) => {
       const order: Fields = orders.read(incoming, world);
-      // The audit has settled the differences, and the order keeps them.
+      // The order keeps the differences of its audit.
       return order.orderState === 1 ? compared(order, world) : order.details;
     }),
     'POST checkOrder/delete/:id': orders.remove,
@@ -277,7 +277,7 @@ export const stockCounts = area({
       return (
         shelves
           .find({ ...incoming, query: asked }, world)
-          // 1 is being counted, 2 is done.
+          // 1 for shelves that are being counted, 2 for finished ones.
           .filter(({ finish }) => !orderState || finish === (Number(orderState) === 2))
           .map(({ preCheckOrderFid }) =>
             shelves.read({ ...incoming, query: {}, params: { id: preCheckOrderFid } }, world),

@@ -37,7 +37,7 @@ function known(world: World, num: unknown): Fields {
   return supplier;
 }
 
-/** Suppliers, their types, and what each product has to do with them. */
+/** Suppliers, their types, and their products. */
 export const suppliers = area({
   prefix: '/vireon-center/v2/',
   payload: 'content',

@@ -6,7 +6,7 @@ import { marksOf, tableReport } from '../tableReport';
 
 type Figures = Record<string, (sales: Sales) => number>;
 
-/** Parts of what was sold: shops get a little more than they sell. */
+/** Returns a share of the sales. Shops get a little more than they sell. */
 const money =
   (factor: number) =>
   ({ saleMoney }: Sales): number =>
@@ -23,7 +23,7 @@ const fixed =
 const TRANSFER_COST = '数据字典/商品配送成本/查询';
 const TRANSFER_SALE = '数据字典/商品配销毛利/查询';
 
-/** A category at a level of the tree stands for all below it. */
+/** A category of a report includes all below it. */
 const withThoseBelow = (report: Handler): Handler =>
   Object.assign(
     (({ body, ...incoming }, world) => {
@@ -57,7 +57,7 @@ const WHOLESALE_COST = '数据字典/商品批发成本/查询';
 const CLIENTS = { C001: 0.5, C002: 0.3, C003: 0.2 };
 
 const [DELIVERY_DAYS, PER_DELIVERY] = [2, 0.8];
-/** Every second day a shop gets what it sells until the next time. */
+/** Every second day a shop gets the goods that it sells until the next delivery. */
 const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body }, world) => {
   const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
   const shops = world.branches.filter(({ branchNum }) => [body.branchNums].flat().map(Number).includes(branchNum));
@@ -78,7 +78,7 @@ const deliveries = takes(['start', 'end', 'branchNums', 'departments'], ({ body 
   };
 });
 
-/** What was bought for the shops, brought to them and sold to others. */
+/** Purchases, deliveries to shops, and wholesale. */
 export const supplyCalls: Record<string, Handler> = {
   'POST api/itemTransferSaleAnalysis2': tableReport({
     figures: {
@@ -145,7 +145,7 @@ export const supplyCalls: Record<string, Handler> = {
   }),
 };
 
-/** How much of what the shops have asked for has arrived. */
+/** How much of the ordered goods has arrived at shops. */
 export const arrivals = area({
   prefix: '/vireon-report/report/app/',
   payload: 'data',

@@ -7,7 +7,7 @@ import { lossCalls } from './lossReports';
 import { memberReport } from './members/analysis';
 import { supplyCalls } from './supplyReports';
 
-/** What the shops have sold. One sale in twenty is paid with a coupon. */
+/** The sales of shops. One sale in twenty is paid with a coupon. */
 const business: Record<string, (sales: Sales) => number> = {
   actualMoney: ({ saleMoney }) => saleMoney,
   onlineActualMoney: ({ onlineMoney }) => onlineMoney,
@@ -28,7 +28,7 @@ const business: Record<string, (sales: Sales) => number> = {
   relatRate: ({ saleOrderCount }) => (saleOrderCount ? 3.2 : 0),
 };
 
-/** "TRUE" asks for what was sold in the shops alone, "FALSE" for what was ordered online. */
+/** "TRUE" limits the sales to those in shops, "FALSE" to online orders. */
 const bySource = (sales: Sales, { filterOffline }: Record<string, unknown>): Sales => {
   const { saleMoney, onlineMoney } = sales;
   if (!filterOffline || !saleMoney) return sales;
@@ -45,7 +45,7 @@ const profits: Record<string, (sales: Sales) => number> = {
 };
 
 const GOODS_COST = '数据字典/商品销售成本/查询';
-/** What goods have earned. One sale in fifty is paid with a coupon. */
+/** The profit of goods. One sale in fifty is paid with a coupon. */
 const goodsProfits: Record<string, (sales: Sales) => number> = {
   profit: ({ saleProfit }) => saleProfit,
   profitNoCoupon: ({ saleProfit }) => times(saleProfit, 0.98),
@@ -57,7 +57,7 @@ const goodsProfits: Record<string, (sales: Sales) => number> = {
   cost: ({ saleMoney, saleProfit }) => cents(saleMoney - saleProfit),
 };
 
-/** What customers buy at a time. */
+/** Figures for each purchase of a customer. */
 const tickets: Record<string, (sales: Sales, whole: Sales) => number> = {
   receiveMoney: ({ saleMoney }) => saleMoney,
   customerNewNum: ({ saleOrderCount }) => saleOrderCount,
@@ -71,7 +71,7 @@ const tickets: Record<string, (sales: Sales, whole: Sales) => number> = {
   profitRate: ({ saleProfit, saleMoney }) => percent(saleProfit, saleMoney),
 };
 
-/** What was sold of goods. */
+/** The sales of goods. */
 const goodsSales = tableReport({
   figures: {
     totalMoney: ({ saleMoney }) => saleMoney,
@@ -125,7 +125,7 @@ export const tableReports = area({
       narrow: (sales, { queryOffline }) => bySource(sales, { filterOffline: queryOffline }),
       rights: { profit: COST, profitRate: COST },
     }),
-    // The same report by its older and its newer name.
+    // The same report has several names.
     'POST itemReport': goodsSales,
     'POST api/itemReport': goodsSales,
     'POST newApi/itemReport': goodsSales,

@@ -51,7 +51,7 @@ const open = (world: World, appUserNum: unknown): Fields => {
   return found;
 };
 
-/** Which accounts a user of the back office has proved to know. */
+/** The till accounts that a user of the back office has linked by their password. */
 const boundTo = ({ kept }: World, webAppUserNum: number): number[] =>
   (kept.get(`boundAccounts/${webAppUserNum}`) as number[] | undefined) ?? [];
 const bind = ({ kept }: World, webAppUserNum: number, bound: number[]) =>
@@ -63,7 +63,7 @@ const resource = (privilegeResourceKey: string, privilegeResourceName: string, .
   ...Object.fromEntries(operations.map((operation) => [`privilegeResource${operation}`, true])),
 });
 
-/** What the accounts of tills may do, where, and for whom codes are made. */
+/** Till accounts with their rights and branches, and authorisation codes. */
 export const tillUsers = area({
   prefix: '/vireon-retail/quorix.retail.business.',
   payload: 'result',

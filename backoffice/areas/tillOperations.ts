@@ -6,7 +6,7 @@ import { periodsOf, salesOf } from '../seed/sales';
 import type { World } from '../world';
 import { branchesOf, SUMMARY_QUERY } from './coupons';
 
-/** What cashiers do now and then: how often in a day at most, and about how many goods. */
+/** Unusual operations of cashiers: the most in a day, and the number of goods. */
 const KINDS = [
   { type: '打开钱箱', most: 3, goods: 0 },
   { type: '整单取消', most: 1, goods: 3 },
@@ -16,7 +16,7 @@ const KINDS = [
 ];
 const CASHIERS = ['周敏', '李强', '王芳'];
 
-/** Everything unusual that happened at the tills of a branch on a day; the same whenever it is asked. */
+/** The unusual operations at a branch's tills on a day. Every call returns the same ones. */
 export function operationsOf({ goods, branches }: World, branchNum: number, day: Dayjs) {
   if (!salesOf(branchNum, day).saleMoney) return [];
   const random = seeded(branchNum * 77_003 + day.diff('2020-01-01', 'day'));
@@ -82,7 +82,7 @@ const details = takes(['branchNums', 'dateFrom', 'dateTo', 'type'], ({ body }, w
     .map(({ hour: _, ...operation }) => operation),
 );
 
-/** What a manager looks into: orders that were cancelled, goods taken back, prices that were changed at the till. */
+/** Operations that managers check: cancelled orders, returned goods, and prices changed at the till. */
 export const tillOperationCalls: Record<string, Handler> = {
   'POST findRetailTypeDateSummary': summary,
   'POST findRetailDetail': details,

@@ -8,7 +8,7 @@ import type { World } from '../world';
 
 const NAME = 'tillPriceAdjustment';
 
-/** What a line says of each price: the new one, and the one before. */
+/** The fields of a line for each price: the new one has this name. */
 const PRICES = {
   LEVEL_1: 'regularPrice',
   LEVEL_2: 'level2Price',
@@ -76,7 +76,7 @@ const read = (document: Fields, world: World): Fields => ({
   }),
 });
 
-/** Where an adjustment applies: everywhere, where it names no branch. */
+/** The branches of an adjustment; all if it names none. */
 const branchesIn = ({ appliedBranch }: Fields, { branches }: World): number[] =>
   appliedBranch.length ? appliedBranch : branches.map(({ branchNum }) => branchNum);
 
@@ -103,7 +103,7 @@ const onOne = (step: (documents: StoredDocuments, id: string, person: string, wo
     return step(documents, id, account.name, world) ?? null;
   });
 
-/** The new prices of an audited adjustment reach the tills of its branches. */
+/** Sends the new prices of an audited adjustment to the tills of its branches. */
 function apply(world: World, id: string): void {
   const { level, details, ...document } = world.documents(NAME).move(id, 'audited', 'effective');
   for (const branchNum of branchesIn(document, world))
@@ -136,7 +136,7 @@ const retail = area({
         'invalidTime',
         'returnType',
         'noticeTimeTypes',
-        // Of one that was read before.
+        // Sent for an adjustment that was read before.
         'state',
         'priceAdjustmentEffectiveFlag',
         { details: [...LINE_PRICES, { posVariantNum: ['itemNum', 'itemGradeNum'] }] },
@@ -197,7 +197,7 @@ const retail = area({
         },
       ),
     ),
-    // Running promotions that name a price of their own for one of the goods.
+    // Returns running promotions with special prices for these goods.
     'POST policy.priceadjustmentcheckpolicy': takes(
       ['appliedBranchNums', { details: ['itemNum', 'itemGradeNum', 'regularPrice'] }],
       ({ body }, world) => {
@@ -257,5 +257,5 @@ const center = area({
   },
 });
 
-/** New prices at the tills, and what goods cost at single branches. */
+/** New prices at the tills, and prices of single branches. */
 export const tillPrices = [retail, center];

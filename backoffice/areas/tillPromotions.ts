@@ -6,7 +6,7 @@ import { goods } from '../seed/goods';
 import type { World } from '../world';
 import { levels, memberCardTypes, schedules } from './tills';
 
-/** What all promotions are saved with, after the name of their kind. */
+/** Fields of all promotions, after the prefix of their kind. */
 const HEAD = [
   'DateFrom',
   'DateTo',
@@ -28,26 +28,26 @@ const VARIANT = ['itemNum', 'itemGradeNum'];
 const GOODS = [...VARIANT, 'itemName', 'itemGradeName', 'itemRegularPrice', 'itemTransferPrice', 'itemCostPrice'];
 
 interface Declared {
-  /** What `world.documents` calls them. */
+  /** The name of the kind for `world.documents`. */
   name: string;
   series: string;
-  /** Stands in the names of its calls. */
+  /** The part of its calls' names. */
   object: string;
-  /** Begins the names of its fields, … */
+  /** The prefix of its fields. */
   head: string;
-  /** … and this its number. */
+  /** The field of its number. */
   number: string;
-  /** Where lines are read, and the fields under which they are sent. */
+  /** The field of the lines when they are read, and the fields under which they are sent. */
   lines: string;
   sentLines?: string[];
-  /** Fields of its own, after `head`; of lines, after `head` and "Detail"; and those that have no such beginning. */
+  /** Its own fields without `head`, those of lines without `head` and "Detail", and fields without a prefix. */
   fields: string[];
   lineFields: string[];
   others?: string[];
-  /** Fields that lists are asked by. */
+  /** Filters of its list. */
   asked: string[];
   categories: string;
-  /** What some of last month begin with. */
+  /** The fields of seeded promotions. */
   example: Fields;
 }
 
@@ -93,7 +93,7 @@ function promotions(declared: Declared): Area {
     }),
   });
 
-  /** Numbers come in, and names go out with them. */
+  /** Ids are sent, and records with names are returned. */
   const stored = (sent: Fields, world: World): Fields => {
     const { policyScheduleIds = [], supplierNums = [], supplierPolicyPromotions = [], ...fields } = sent;
     const {
@@ -127,7 +127,7 @@ function promotions(declared: Declared): Area {
         return { branchNum, branchName: branch.branchName, branchCode: branch.branchCode };
       }),
       [own('ExceptItem')]: excepted.map((variant: Fields) => posVariantOf(world, variant)),
-      // Their prices stay those at which they were added.
+      // Lines keep the prices at which the goods were added.
       details: sentDetails.map(({ posVariant, posVariantNum, ...line }: Fields) => ({
         ...line,
         posVariant: { ...posVariantOf(world, posVariantNum), ...posVariant },
@@ -135,7 +135,7 @@ function promotions(declared: Declared): Area {
     };
   };
 
-  /** Without what only the back office itself needs. */
+  /** Removes fields that only the back office uses. */
   const shown = ({ details, branchName: _, objection: __, ...document }: Fields): Fields => ({
     ...Object.fromEntries(Object.entries(document).filter(([field]) => !field.startsWith('order'))),
     [number]: document.orderFid,
@@ -245,7 +245,7 @@ function promotions(declared: Declared): Area {
         world.documents(name).note(id, { details });
         return null;
       }),
-      // Head office may have something against it.
+      // Head office may object to a promotion.
       'POST checkorder': onOne((documents, id) => ({
         check: !documents.read(id).objection,
         message: documents.read(id).objection ?? '',

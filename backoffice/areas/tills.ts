@@ -8,7 +8,7 @@ export const levels = [
   { id: 33, rank: 3, name: '金卡会员' },
 ];
 
-/** What tills are run with, and what people choose from for them. */
+/** Settings of tills, and records to choose from for them. */
 const retail = area({
   prefix: '/vireon-retail/quorix.retail.business.',
   payload: 'result',

@@ -8,7 +8,7 @@ import { CENTRE, SHOPS } from '../seed/documents';
 import { CHECKED_STOCK, checkStock } from '../stockCheck';
 import type { World } from '../world';
 
-/** How far the goods have arrived, by the numbers that lists ask with; 4 asks for what isn't all there. */
+/** How much has arrived, by the numbers that lists send. 4 means all that is not complete. */
 const IN_STATES = ['待处理', '部分调入', '全部调入'];
 const isOpen = ({ outOrderInState }: Fields) => outOrderInState !== '全部调入';
 
@@ -63,7 +63,7 @@ const out = documentKind('transferOut', {
     queryWarehouseOrder: false,
     storehouseNums: true,
   },
-  // A delivery to each shop every day. What is older than a few days has arrived.
+  // A daily delivery to each shop. Those older than a few days have arrived.
   header: ({ pick }, _, __, { step, days }) => ({
     outBranchNum: CENTRE,
     branchNum: SHOPS[step % SHOPS.length],
@@ -109,7 +109,7 @@ const into = documentKind('transferIn', {
 const sumOf = (numbers: number[]): number => numbers.reduce((total, each) => total + each, 0);
 const cents = (money: number): number => Math.round(money * 100) / 100;
 
-/** Goods leave the storehouse when the order that sends them is audited; the same request a second time sends nothing more. */
+/** Saves a transfer. The audit takes the goods out of the stock, and a repeated request changes nothing. */
 const send: Handler<Fields> = (incoming, world) => {
   const sent = out.save(incoming, world);
   if (!incoming.body.isAudit || sent.hasLeft) return sent;
@@ -122,7 +122,7 @@ const send: Handler<Fields> = (incoming, world) => {
   return sent;
 };
 
-/** Where shops receive transfer-in orders, the centre's deliveries make them. */
+/** Makes the transfer-in order of a delivery, for shops that receive such orders. */
 function announce(world: World, { orderFid, outBranchNum, branchNum, details }: Fields): void {
   const fields = { outOrderFid: orderFid, outBranchNum, branchNum, storehouseNum: branchNum * 10 + 1, details };
   world
@@ -130,7 +130,7 @@ function announce(world: World, { orderFid, outBranchNum, branchNum, details }: 
     .save(complete({ ...fields, orderMemo: '自动根据调出单生成' }, world), { creator: '系统' });
 }
 
-/** Notes on a transfer-out order what has arrived of it. Nobody receives more than was sent. */
+/** Notes the arrived quantities on a transfer-out order, which can't exceed the sent ones. */
 function arrive(world: World, orderFid: string | undefined, received: Fields[]): void {
   if (!orderFid) return;
   const transfers = world.documents('transferOut');
@@ -152,7 +152,7 @@ function arrive(world: World, orderFid: string | undefined, received: Fields[]):
   noteReceived(world, orderFid, received);
 }
 
-/** A transfer-in order whose goods count once it is audited. */
+/** Saves a transfer-in order, whose goods reach the stock with the audit. */
 const saveIn: Handler<Fields> = (incoming, world) => {
   const { orderFid, isAudit } = incoming.body;
   if (isAudit) {
@@ -166,7 +166,7 @@ const saveIn: Handler<Fields> = (incoming, world) => {
   return saved;
 };
 
-/** What the lines of several transfer-out orders bring becomes a transfer-in order for each of them. */
+/** Makes a transfer-in order for each of several transfer-out orders, from lines that were received together. */
 const receiveOut = takes(['isAudit', 'orderAuditor', 'storehouseNum', 'details', 'user'], (incoming, world) => {
   const { isAudit, storehouseNum } = incoming.body;
   const details: Fields[] = incoming.body.details;
@@ -179,7 +179,7 @@ const receiveOut = takes(['isAudit', 'orderAuditor', 'storehouseNum', 'details',
   });
 });
 
-/** What a pack of the goods holds, and what a unit that they are sent in. */
+/** Returns the quantity in a pack of the goods, and in the unit of transfers. */
 const packing = ({ goods }: World, line: Fields) => {
   const { itemPurchaseRate, itemTransferRate } = goods.find(({ itemNum }) => itemNum === line.itemNum) ?? {};
   return { itemPurchaseRate, itemTransferRate };
@@ -204,7 +204,7 @@ const linesOf = (kind: 'transferOut' | 'transferIn') =>
       }),
   );
 
-/** A pallet of the warehouse carries the first product of an order; its label is named like the order. */
+/** A pallet of the warehouse carries the first product of an order. Its label contains the order's number. */
 function labelled(world: World, label: string, branchNum: unknown): { outOrderFid: string; lines: Fields[] } {
   const outOrderFid = label.replace(/^WMS/, 'MO');
   const [found] = world.documents('transferOut').find({ orderFid: outOrderFid, orderState: 2, branchNum });
@@ -224,7 +224,7 @@ const receiveLabel = takes(LABEL, (incoming, world) => {
   receiveOut({ ...incoming, body: { details, isAudit: true, orderAuditor: '', user: {} } }, world);
 });
 
-/** The documents that belong to a transfer: what was ordered, itself, and what has arrived of it. */
+/** Returns the documents related to a transfer: the requisition, the transfer itself, and its receipts. */
 const associated = takes(PAGE, ({ params, query }, world) => {
   const outOrderFid = params.id!;
   const own = world.documents('transferOut').read(outOrderFid);
@@ -243,7 +243,7 @@ const associated = takes(PAGE, ({ params, query }, world) => {
   return rows.slice(Number(query.offset), Number(query.offset) + Number(query.limit));
 });
 
-/** What a review has counted of an order's lines, and what that says about the order. */
+/** Adds the counts of a review to the lines of an order, and its state. */
 function reviewed(document: Fields, counts: Fields[]): Fields {
   const details: Fields[] = document.details.map((line: Fields) => {
     const counted = counts.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
@@ -262,14 +262,14 @@ const review = (world: World, orderFid: string, change: (document: Fields) => Fi
   documents.move(orderFid, 'audited', 'audited', change(documents.read(orderFid)));
 };
 
-/** Shares of reviews by several people, by their numbers. */
+/** The shares of reviews that several users do together, by number. */
 type Shares = Map<string, Fields>;
 const sharesOf = (world: World): Shares => {
   if (!world.kept.has('reviewShares')) world.kept.set('reviewShares', new Map());
   return world.kept.get('reviewShares') as Shares;
 };
 export const reviewShares = (world: World): Fields[] => [...sharesOf(world).values()];
-/** The order's counts are those of all its shares. */
+/** Sets the counts of an order to the sum of all shares. */
 const addUpShares = (world: World, inOrderFid: string) => {
   const shares = reviewShares(world).filter((share) => share.inOrderFid === inOrderFid);
   review(world, inOrderFid, (document) => {
@@ -304,7 +304,7 @@ const saveShare = takes(
   },
 );
 
-/** Read for a share of a review, an order holds the counts of that share alone. */
+/** Reads an order. With the number of a share, only its counts are returned. */
 const readIn = Object.assign(
   ((incoming, world) => {
     const order = into.read(incoming, world);
@@ -325,7 +325,7 @@ const checkOut = takes(CHECKED_STOCK, ({ body }, world) => {
   return itemNums.length ? { checkType, itemNums } : {};
 });
 
-/** Goods that leave one branch for another, and arrive there. */
+/** Transfers between branches, from sending to receiving. */
 export const transfers: Record<string, Handler> = {
   'POST transferOutOrder/find': out.find,
   'GET transferOutOrder/read/:id': out.read,
@@ -336,7 +336,7 @@ export const transfers: Record<string, Handler> = {
   'POST transferOutOrder/delete/:id': out.remove,
   'POST transferOutOrder/checkOrder': checkOut,
   'GET transferOutOrder/checkOtherFeeOrder': takes(['orderFid'], () => false),
-  // Keeps the counts, and leaves the audit to a call of its own.
+  // Stores the counts only. The audit is a separate call.
   'POST transferOutOrder/saveOrUpdateCheckQty': takes(['orderFid', 'details', 'audit'], ({ body }, world) => {
     const documents = world.documents('transferOut');
     documents.save({ details: reviewed(documents.read(body.orderFid), body.details).details }, { id: body.orderFid });

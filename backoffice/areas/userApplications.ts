@@ -10,12 +10,12 @@ const listIn = ({ kept }: World, name: string): Fields[] => {
   return kept.get(name) as Fields[];
 };
 
-/** Those whom an application has made users, and their accounts in the shops' back office. */
+/** Users that were made by approved applications, and their accounts in the shops' back office. */
 export const newCompanyUsers = (world: World): Fields[] => listIn(world, 'newCompanyUsers');
 export const newVioUsers = (world: World): Fields[] => listIn(world, 'newVioUsers');
 export const appSettings = (world: World): Fields[] => listIn(world, 'appSettings');
 
-/** What each step asks for, and makes of an application. */
+/** The state that each step needs, and the one that follows. */
 const STEPS: Record<string, [from: string, to: string]> = {
   commit: ['CREATED', 'APPLIED'],
   reverse: ['APPLIED', 'CREATED'],
@@ -25,7 +25,7 @@ const STEPS: Record<string, [from: string, to: string]> = {
 
 const person = ({ userId: id, name }: Account) => ({ id, name });
 
-/** What a new user signs in with. Somebody who is known already keeps the password that they have. */
+/** Returns the account of a new user. A known user keeps the old password. */
 function accountOf(application: Fields, userId: number, { bookCode }: Account, { accounts, branches }: World): Account {
   const { name, phone, branch_id, password } = application;
   const known = accounts.find(({ userCode }) => userCode === phone);
@@ -41,7 +41,7 @@ function accountOf(application: Fields, userId: number, { bookCode }: Account, {
   };
 }
 
-/** People who ask to become users of the company, and what approval gives them. */
+/** Applications to become users of the company, and the rights that approval gives. */
 export const userApplications = area({
   prefix: '/user-center-v2/quorix.user.',
   payload: 'result',

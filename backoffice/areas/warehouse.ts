@@ -11,7 +11,7 @@ const drivers = area({
   },
 });
 
-/** Which centre supplies a branch. */
+/** Returns the centre that supplies a branch. */
 const centres = area({
   prefix: '/vireon-center/center/base/quorix.vio.branchgroup.',
   payload: 'data',

@@ -33,14 +33,14 @@ const books = documentKind('wholesale', {
   trade: 'Wholesale',
   header: ({ pick }, waits, _, place) => ({
     ...toClient(pick, place),
-    // Two days after the order.
+    // The delivery is two days after the order.
     deadline: dayjs()
       .subtract(place.days - 2, 'day')
       .format('YYYY-MM-DD 00:00:00'),
     orderSaleState: waits ? '未收货' : pick(['未收货', '部分发货', '发货完成']),
     orderSettlementState: waits ? 0 : pick([0, 1, 2]),
   }),
-  // Of a part delivery the first line has left.
+  // In a partial delivery only the first line was sent.
   line: ({ itemQty }, { orderSaleState }, i) => ({
     itemSaleQty: orderSaleState === '发货完成' || (orderSaleState === '部分发货' && i === 0) ? itemQty : 0,
   }),
@@ -78,7 +78,7 @@ const books = documentKind('wholesale', {
   reads: ['queryFilter'],
 });
 
-/** The client keeps what it has paid beyond what its order needs by now. */
+/** Returns money to the client that its order no longer needs. */
 function keepBeyond(order: Fields, needed: number, { account }: Incoming, world: World): void {
   const { orderFid, orderPayMoney = 0 } = order;
   if (orderPayMoney <= needed) return;
@@ -93,7 +93,7 @@ const save = takes(books.save.fields, (incoming, world) => {
   return saved;
 });
 
-/** An order that is given up needs no more money than what was sold of it. Nobody can pay for it any more. */
+/** Closes an order, which then needs only the money for the sold goods. It can't be paid any more. */
 const givingUp = (step: Handler<Fields | void>) =>
   takes(step.fields ?? [], (incoming, world) => {
     const { wholesaleBookFid } = incoming.body;
@@ -107,7 +107,7 @@ const givingUp = (step: Handler<Fields | void>) =>
     return answer;
   });
 
-/** What is ordered in the early hours holds no services and no flour. */
+/** The goods that a morning order may not contain: services and flour. */
 const outsideTemplate = (lines: Fields[], { goods }: World) =>
   goods
     .filter(
@@ -115,13 +115,13 @@ const outsideTemplate = (lines: Fields[], { goods }: World) =>
     )
     .map(({ itemNum, itemName }) => ({ itemNum, itemName }));
 
-/** The page that a client reads about a product. */
+/** The web page about a product for clients. */
 const itemPage = takes(['itemNum'], ({ query }, world) => {
   const item = world.goods.find(({ itemNum }) => itemNum === Number(query.itemNum));
   return { itemDetailContext: `<p>${item?.itemName ?? ''}</p>` };
 });
 
-/** What a client holds with head office. Clients read their own, whoever they ask for. */
+/** Returns the balance of a client with head office. Clients always get their own. */
 const heldBy = ({ clientFid }: Fields, account: Account, world: World): number =>
   world.payments.balancesOf(account.clientFid ? payerOf(account, world).parties : partiesOf({ clientFid })).商品!
     .amount;
@@ -211,7 +211,7 @@ export const wholesale = area({
         const outside = body.clientRequestTimeFoodId ? outsideTemplate(body.requestOrderCheckItems, world) : [];
         return outside.length
           ? { checkType: '订货模板校验失败', itemNums: outside }
-          : // What its storehouses hold together, as the shelf shows it.
+          : // Checks the stock of all storehouses, as the goods list shows it.
             checkStock(body.requestOrderCheckItems, { branchNum: body.branchNum }, world);
       },
     ),
@@ -227,7 +227,7 @@ export const wholesale = area({
         account.password = body.newPassWord;
       },
     ),
-    // Nobody sells below the cost.
+    // The least price of a product is its cost.
     'GET item.minprice.find': takes(['itemNum', 'clientFid', 'branchNum', 'storehouseNum'], ({ query }, world) =>
       world.goods
         .filter(({ itemNum }) => itemNum === Number(query.itemNum))

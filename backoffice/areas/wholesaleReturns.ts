@@ -35,7 +35,7 @@ const returns = documentKind('saleReturn', {
   },
 });
 
-/** Audited goods come into the stock, once. The number is answered under both of its names. */
+/** Saves a return. The audit adds the goods to the stock once. The answer has the number under both of its names. */
 const save: Handler<Fields> = (incoming, world) => {
   const saved = returns.save(incoming, world);
   const { wholesaleReturnFid: orderFid, state, hasArrived } = saved;
@@ -46,7 +46,7 @@ const save: Handler<Fields> = (incoming, world) => {
   return { ...saved, orderFid };
 };
 
-/** What clients have sent back. */
+/** Goods that clients have returned. */
 export const wholesaleReturns = area({
   prefix: '/vireon-whs/quorix.whs.app.wholesalereturn.',
   payload: 'result',

@@ -62,7 +62,7 @@ const sales = documentKind('sale', {
   reads: ['queryNoAllowReturn'],
 });
 
-/** Notes on a wholesale order what was sold of it. Lines of one product are filled one after the other. */
+/** Notes the sold quantities on a wholesale order. Lines of one product are filled one after the other. */
 function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   const books = world.documents('wholesale');
   const book = books.read(wholesaleBookFid);
@@ -71,7 +71,7 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   const lines = (book.details as Fields[]).map((line, i, all): Fields => {
     const { itemNum, itemQty, itemSaleQty = 0 } = line;
     const rest = sold.get(itemNum) ?? 0;
-    // What exceeds the order stands on its last line.
+    // The last line gets what exceeds the order.
     const isLast = !all.slice(i + 1).some((other) => other.itemNum === itemNum);
     const taken = isLast ? rest : Math.min(rest, itemQty - itemSaleQty);
     sold.set(itemNum, rest - taken);
@@ -82,7 +82,7 @@ function noteSold(world: World, { wholesaleBookFid, details }: Fields): void {
   books.move(wholesaleBookFid, 'audited', 'audited', { details: lines, orderSaleState });
 }
 
-/** Audited goods leave the stock, once. The number is answered under both of its names. */
+/** Saves a sale. The audit takes the goods out of the stock once. The answer has the number under both of its names. */
 const save: Handler<Fields> = (incoming, world) => {
   const { isAudit, wholesaleBookFid } = incoming.body;
   const isVoid = () => world.documents('wholesale').read(wholesaleBookFid).state.stateName === '作废';
@@ -97,7 +97,7 @@ const save: Handler<Fields> = (incoming, world) => {
   return { ...saved, orderFid };
 };
 
-/** Says of each line whether its goods can come back, where that is asked for. */
+/** Adds whether the goods of each line can be returned, if the request asks for it. */
 const read = takes(sales.read.fields, (incoming, world) => {
   const sale = sales.read(incoming, world);
   if (!{ ...incoming.query, ...incoming.body }.queryNoAllowReturn) return sale;
@@ -105,7 +105,7 @@ const read = takes(sales.read.fields, (incoming, world) => {
   return { ...sale, details: sale.details.map((line: Fields) => ({ ...line, noAllowReturn: stays(line.itemNum) })) };
 });
 
-/** What clients have bought. */
+/** Sales to wholesale clients. */
 export const wholesaleSales = area({
   prefix: '/vireon-whs/quorix.whs.app.wholesaleorder.',
   payload: 'result',

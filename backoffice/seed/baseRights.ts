@@ -3,7 +3,7 @@ const both = (subjects: string[]): string[] =>
 
 const PRICES = ['零售价', '进货价', '配送价', '批发价'];
 
-/** Rights of the goods centre, which newer companies go by. */
+/** Rights at the goods centre, which newer companies use. */
 export const baseRights = [
   ...['查询', '编辑', '删除'].map((act) => `商品分类-基础档案商品分类-${act}`),
   ...[

@@ -108,7 +108,7 @@ export const suppliersBefore = [
   supplierSettlementModel: '所属门店结算',
   supplierShared: i % 2 === 0,
   areaBranch: false,
-  // Every fourth belongs to a shop.
+  // Every fourth supplier belongs to a shop.
   branchNum: i % 4 === 2 ? 11 : 99,
   supplierMethod: i % 4 === 3 ? '代销' : '购销',
   ...(i % 3 === 0 && { supplierMinOrderMoney: 500, supplierMinMoneyType: 1 }),
@@ -170,7 +170,7 @@ export const drivers = ['赵师傅', '钱师傅', '孙师傅'].map((personnelNam
 
 interface StoredDashboard extends Dashboard {
   appUserNum: number;
-  /** Who else has taken it up. */
+  /** Other users of the dashboard. */
   readers: number[];
   details: DashboardDetail[];
 }

@@ -12,7 +12,7 @@ export interface LedgerEntry extends FundDocument {
   /** The documents that a payment has written off. */
   settles?: string[];
 }
-/** An entry as it is before the balance after it is known. */
+/** An entry before its balance is calculated. */
 type Entry = Omit<LedgerEntry, 'balance'> & { order_amount: number };
 
 const lineOf = ({ itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: Fields, index: number) => ({
@@ -27,7 +27,7 @@ const lineOf = ({ itemName, itemUseQty, itemUseUnit, itemUsePrice, itemMoney }: 
   discount_amount: 0,
 });
 
-/** What was sent or sold is owed, and now and then something goes back. */
+/** Sent or sold goods add to the debt, and some returns reduce it. */
 function goods(world: World, { branchNum, clientFids }: Payer): Entry[] {
   const toShop = { branchNum, orderState: 2 };
   const sources = clientFids
@@ -55,18 +55,18 @@ function goods(world: World, { branchNum, clientFids }: Payer): Entry[] {
   );
 }
 
-/** How a paid order stands in the account: the payment, and what was owed. A recharge is paid for nothing. */
+/** Returns the entries of a paid order: the payment, and the debt. A recharge has no debt. */
 export function settled(order: FundReceiptOrder, paid: number, audit_at: string): Entry[] {
   const { id, business_type = '', quick_order_type, ref_bill_no, total_amount = 0, is_recharge } = order;
   const common = { audit_at, business_type, quick_order_type, ref_bill_nos: ref_bill_no ? [ref_bill_no] : [] };
   const payment: Entry = { ...common, id, order_type: '付款单', order_amount: paid };
   if (is_recharge) return [payment];
   const owed: Entry = { ...common, id: id.replace('FK', 'YS'), order_type: '应付单', order_amount: -total_amount };
-  // The balance alone may pay it.
+  // The balance may pay the whole order.
   return paid ? [{ ...payment, settles: [owed.id] }, owed] : [owed];
 }
 
-/** Every seventh day the branch pays what it owes by then. */
+/** Adds a payment of the whole debt every seventh day. */
 function withPayments(entries: Entry[], world: World): Entry[] {
   const paydays = [28, 21, 14, 7].map((days) => before(world.clock(), days, '21:00:00'));
   let paid = '';
@@ -85,7 +85,7 @@ function withPayments(entries: Entry[], world: World): Entry[] {
   return [...entries, ...payments.filter(({ order_amount }) => order_amount > 0)];
 }
 
-/** Requisitions whose money is held back, or was. */
+/** Requisitions with money that is frozen, or was. */
 const frozen = (world: World, { branchNum }: Payer): Entry[] => {
   const [first, second] = world.documents('request').find({ branchNum, limit: 2 });
   const common = { business_type: '商品', order_type: '付款单', quick_order_type: '要货单', order_amount: 0 } as const;
@@ -113,7 +113,7 @@ const frozen = (world: World, { branchNum }: Payer): Entry[] => {
   ];
 };
 
-/** Customers pay into their cards at the branch, and pay with them. */
+/** Deposits of customers to their cards at the branch, and payments with them. */
 const cards = (world: World, { parties }: Payer): Entry[] =>
   Array.from({ length: DAYS }, (_, i): Entry => {
     const bizday = before(world.clock(), i + 1, '').trim();
@@ -156,7 +156,7 @@ const fees = (world: World): Entry[] =>
     order_details: [{ detail_num: 1, item_name, amount: Math.abs(amount) }],
   }));
 
-/** The newest first, each with the balance after it; the last one leaves what payment orders are paid from. */
+/** Sorts the entries, newest first, and adds the balance after each. `now` is the balance after the newest. */
 function withBalances(entries: Entry[], now: number): LedgerEntry[] {
   const paid = new Set(entries.flatMap(({ settles = [] }) => settles));
   let balance = now;
@@ -172,8 +172,8 @@ function withBalances(entries: Entry[], now: number): LedgerEntry[] {
 }
 
 /**
- * A month of the account between a shop or a client and head office, business type by business type, with the payment
- * orders that were paid in it.
+ * Returns a month of the account between a shop or client and head office, by business type, with the payment orders
+ * paid in it.
  */
 export function currentAccountOf(world: World, payer = payers[0], paid: FundReceiptOrder[] = []): LedgerEntry[] {
   const entries = [

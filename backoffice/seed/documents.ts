@@ -11,7 +11,7 @@ export const HEAD_OFFICE = 99;
 export const CENTRE = 2;
 export const SHOPS = [11, 12, 21];
 
-/** A sale to one of the clients: from the centre, and the second of each day from the head office. */
+/** The fields of a sale to a client, from the centre, or for the second sale of each day from head office. */
 export const toClient = (pick: Random['pick'], { step }: { step: number }): Fields => ({
   ...(step % TIMES.length === 1
     ? { branchNum: HEAD_OFFICE, storehouseNum: 991 }
@@ -24,7 +24,7 @@ export const toClient = (pick: Random['pick'], { step }: { step: number }): Fiel
 export const inRegions: FilterRule = ({ clientFid }, regions) =>
   listed(regions).includes(String(clients.find((client) => client.clientFid === clientFid)?.regionNum));
 
-/** At one of the shops, in its only storehouse. */
+/** The fields of a document of a shop, with its only storehouse. */
 export function atShop(pick: Random['pick'], others: Fields = {}): Fields {
   const branchNum = pick(SHOPS);
   return { branchNum, storehouseNum: branchNum * 10 + 1, ...others };
@@ -32,7 +32,7 @@ export function atShop(pick: Random['pick'], others: Fields = {}): Fields {
 
 const cents = (money: number) => Math.round(money * 100) / 100;
 
-/** A line in the unit that this trade works in. */
+/** Returns a line in the unit of this trade. */
 function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: number, lot?: string): Fields {
   const itemUseRate = item[`item${trade}Rate`]!;
   const itemPrice = item[TRADE_PRICES[trade]]!;
@@ -53,7 +53,7 @@ function line(item: SeedGoods, trade: KindDeclaration['trade'], itemUseQty: numb
 const DAYS = 30;
 const TIMES = ['08:12:30', '10:45:00', '15:20:10'];
 
-/** Three a day for a month. Those of the last two days wait for somebody, and now and then one was void. */
+/** Adds three documents a day for a month. Those of the last two days wait for their audit, and some are void. */
 export function seedMonth(name: string, documents: StoredDocuments, world: World): void {
   const { header, trade, ends, quick, follows, line: more } = kindNamed(name);
   const random = seeded(name.length * 7919);
@@ -68,7 +68,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
   for (let days = DAYS; days > 0; days -= 1) {
     const waits = days <= 2;
     for (const time of TIMES) {
-      // The newest follows the newest.
+      // The newest document follows the newest source.
       const source = sources[DAYS * TIMES.length - 1 - step];
       const place = { step, days, source: source && followed!.read(source.orderFid) };
       step += 1;
@@ -85,7 +85,7 @@ export function seedMonth(name: string, documents: StoredDocuments, world: World
         made,
       );
       const id = document.orderFid;
-      // Where somebody has to answer, the first of each day already waits for that.
+      // Where somebody has to answer, the first document of each day is already audited.
       if (waits && !((ends || quick) && time === TIMES[0])) continue;
       documents.audit(id, '陈晨', made);
       if (waits) continue;

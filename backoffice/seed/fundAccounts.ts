@@ -2,7 +2,7 @@ import type { FundAccount, FundWithdrawal, HuifuCard } from '#/services/fund/fun
 import { before } from '../clock';
 import { COLLECTING, type Payer, payers } from './payments';
 
-/** The payment channels of accounts; 汇付 keeps all others. */
+/** The payment channels of accounts; 汇付 for others. */
 export const accountChannels: Record<string, string> = {
   F00000000001: '平安',
   F00000000021: '中信银行',

@@ -6,7 +6,7 @@ import { pinyinInitials } from './pinyin';
 import { seeded } from './random';
 import { tradeFields } from './tradeFields';
 
-/** Categories by code; a longer code lies below the shorter one it begins with. */
+/** Categories by code. A longer code belongs to the category whose code it begins with. */
 const CATEGORIES: [code: string, name: string][] = [
   ['01', '水果'],
   ['0101', '仁果'],
@@ -44,7 +44,7 @@ export const categories = CATEGORIES.map(([categoryCode, categoryName], i) => ({
   categorySequence: i + 1,
 }));
 
-/** Category, base unit, the unit it is bought and sent in with its rate, price from, names, specs. */
+/** Category, base unit, unit of purchase and transfer with its rate, lowest price, names, specs. */
 type Range = [category: string, unit: string, outer: string, rate: number, price: number, names: string, specs: string];
 const RANGES: Range[] = [
   ['010101', '公斤', '箱', 10, 9, '红富士苹果 嘎啦苹果 黄元帅苹果 花牛苹果', '70# 80# 90#'],
@@ -73,14 +73,14 @@ const RANGES: Range[] = [
   ['0902', '支', '箱', 36, 9, '牙膏 牙刷 洗发水 沐浴露 护手霜', '标准装 旅行装'],
 ];
 
-/** Thirteen digits, the last of which proves the others. */
+/** Returns a barcode of thirteen digits, the last of which is the check digit. */
 export function ean13(number: number): string {
   const digits = `690${String(number).padStart(9, '0')}`;
   const sum = [...digits].reduce((total, digit, i) => total + Number(digit) * (i % 2 ? 3 : 1), 0);
   return digits + ((10 - (sum % 10)) % 10);
 }
 
-/** What a scale prints before weight and price: the prefix of weighing labels and the goods' code in five digits. */
+/** The beginning of a scale's barcode: the prefix of weighing labels and the product's code in five digits. */
 export const WEIGHING_PREFIX = '22';
 const weighingCode = (itemCode: string): string => WEIGHING_PREFIX + itemCode.padEnd(5, '0');
 
@@ -181,7 +181,7 @@ const special: Draft[] = [
 export const goods: SeedGoods[] = [...ordinary, ...special].map(goodsOf);
 const named = (name: string): SeedGoods => goods.find(({ itemName }) => itemName.startsWith(name))!;
 
-/** What a combined product is made of. */
+/** Adds the parts of a kit. */
 const kit = (whole: string, ...parts: string[]): void => {
   const { itemNum } = named(whole);
   const members = parts
@@ -192,7 +192,7 @@ const kit = (whole: string, ...parts: string[]): void => {
 kit('水果礼盒', '红富士苹果', '香梨', '赣南脐橙', '火龙果');
 kit('早餐组合', '纯牛奶', '饼干');
 
-/** Some apples come in grades with barcodes and prices of their own. */
+/** Gives some apples grades, with their own barcodes and prices. */
 for (const [i, apple] of goods.slice(0, 2).entries()) {
   apple.itemType = 10;
   apple.posItemGrades = ['特级', '一级'].map((grade, g): GoodsGrade => {
@@ -224,7 +224,7 @@ export const stock = new Map<string, number>(
   ),
 );
 
-/** Goods that are managed by lots have three in each storehouse, the oldest used up. */
+/** Adds three lots in each storehouse for goods managed by lot. The oldest is used up. */
 export function lotsBefore(now: number): (LotRecord & { storehouseNum: number })[] {
   const lots = [9, 6, 3].map((daysAgo, n) => ({ n, lotProducingDate: before(now, daysAgo, '06:00:00') }));
   const managed = goods.filter(({ itemCostMode }) => itemCostMode === '手工指定');

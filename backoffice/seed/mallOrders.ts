@@ -20,9 +20,9 @@ export interface MallOrder extends Omit<ZorvaneSaleOrder, 'sale_order_refunds'> 
   delivery_logs: NonNullable<ZorvaneSaleOrder['delivery_logs']>;
   sale_order_detail_dtos: ZorvaneSaleOrderDetail[];
   refunds: StoredRefund[];
-  /** Every parcel that was reported, also those that were reported twice. */
+  /** All parcels that the app has sent, including repeated ones. */
   parcels: { detail_nums: number[]; express_no?: string }[];
-  /** By how many days the buyer may complain later. */
+  /** Days that were added to the time for complaints. */
   extended: number;
   isPrinted?: boolean;
 }
@@ -62,7 +62,7 @@ interface Special {
   line?: Partial<ZorvaneSaleOrderDetail>;
 }
 
-/** One order of each kind that has rules of its own. */
+/** Special orders, one for each kind with its own rules. */
 const specials = (now: number): Special[] => {
   const day = (days: number) => dayjs(now).add(days, 'day').format('YYYY-MM-DD');
   const byWeight = { weight_diff_flag: true, weight_diff_pay_state: 'no_record' };
@@ -91,7 +91,7 @@ const specials = (now: number): Special[] => {
   ];
 };
 
-/** Orders of the last days: in every state for each way to get them, and the special ones. */
+/** Orders of the last days: each state with each way of delivery, and the special ones. */
 export function mallOrdersBefore(now: number): MallOrder[] {
   const random = seeded(33);
   const usual = Array.from({ length: 36 }, (_, i): Special => {

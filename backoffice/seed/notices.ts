@@ -1,7 +1,7 @@
 import { before } from '../clock';
 import { picture } from './pictures';
 
-/** What head office has told its branches, the newest first. */
+/** Notices of head office to its branches, the newest first. */
 const notices = [
   {
     noticeId: 2,
@@ -38,7 +38,7 @@ const notices = [
   },
 ];
 
-/** Who writes and who reads. */
+/** Senders and receivers of the letters. */
 const chen = { appUserNum: 7001, name: '陈晨', branch: '总部' };
 const lin = { appUserNum: 7002, name: '小林', branch: '湖滨店' };
 const office = { appUserNum: 1, name: '系统', branch: '' };
@@ -52,7 +52,7 @@ interface Letter {
   subject: string;
   text: string;
   isRead?: boolean;
-  /** Which letter it answers, by its place. */
+  /** The letter that this one answers, by its place. */
   answers?: number;
 }
 

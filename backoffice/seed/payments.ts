@@ -1,7 +1,7 @@
 import type { FundReceiptOrder } from '#/services/fund/fundPaymentService';
 import { DAY, stamp } from '../clock';
 
-/** What somebody holds with head office, by business type. */
+/** The balances of a payer with head office, by business type. */
 export type Balances = Record<string, { amount: number; frozen_amount: number }>;
 
 const balances = (goods: number, cards = 0, fees = 0, frozen_amount = 0): Balances => ({
@@ -11,10 +11,10 @@ const balances = (goods: number, cards = 0, fees = 0, frozen_amount = 0): Balanc
   业务费用: { amount: 0, frozen_amount: 0 },
 });
 
-/** The fund account in which head office collects what it is paid. */
+/** The fund account that receives payments to head office. */
 export const COLLECTING = 'F00000000002';
 
-/** Who pays, and who is paid, as payment orders say it. */
+/** The payer and the receiver, with the fields of payment orders. */
 const parties = (dst_unit_name: string, dst_unit_id: number, dst_account_id: string) => ({
   dst_unit_id,
   dst_unit_name,
@@ -27,7 +27,7 @@ const parties = (dst_unit_name: string, dst_unit_id: number, dst_account_id: str
   settlement_type: '微信',
 });
 
-/** Somebody who settles with head office. */
+/** A shop or client that settles with head office. */
 export interface Payer {
   /** The shop, or a client with its outlets. */
   branchNum?: number;
@@ -67,7 +67,7 @@ function recharge(amount: number): Partial<FundReceiptOrder> {
   return { is_recharge: true, recharge_pay_type: 'ONLINE_PAY', recharge_fee: amount * 0.006, amount_lock: true };
 }
 
-/** The first shop's payment orders of the last days: unpaid ones for every way to pay, and some that are done with. */
+/** The first shop's payment orders of the last days: unpaid ones for every way to pay, and finished ones. */
 export const paymentsBefore = (now: number): FundReceiptOrder[] =>
   seeds.map(({ hoursAgo, ...order }, i) => {
     const made = now - (hoursAgo * DAY) / 24;

@@ -3,7 +3,7 @@ import { clientFundRights, staffRights } from './privileges';
 
 const password = 'demo1234';
 const store = { password, kind: 'STORE', bookCode: '10001' } as const;
-/** Who works in a shop also hands over what the mall has sold, and sees the figures that others share. */
+/** The rights of shop staff, who also hand over mall orders and see shared figures. */
 const staff = { privileges: staffRights, fundRights: [], mallRights: ['微商城订单-编辑'], reports: ['仪表盘-查询'] };
 const client = { password, kind: 'WHOLESALE' as const, bookCode: '10001', mallRights: [], reports: [] };
 
@@ -45,15 +45,15 @@ export const accounts: Account[] = [
 interface Book {
   name: string;
   scope: string;
-  /** Its book parameters; the app knows the usual value of each. */
+  /** Book parameters that differ from the app's defaults. */
   setting?: Record<string, unknown>;
-  /** Its goods records lie in the goods centre, and rights have newer names. */
+  /** The company has the goods centre for its goods records, and newer names of rights. */
   newInterface?: boolean;
 }
 
 export const books: Record<string, Book> = {
   10001: { name: '鲜果汇连锁', scope: 'scope-10001' },
-  // The same chain, which has configured its back office the other way round.
+  // The same chain with the opposite settings.
   10002: {
     name: '邻里优选',
     scope: 'scope-10002',

@@ -1,9 +1,9 @@
-/** For each initial the first character that sorts under it. */
+/** The first character for each initial, by pinyin. */
 const FIRST = '阿八嚓哒妸发旮哈讥咔垃妈拏噢妑七呥仨他屲夕丫帀';
 const INITIALS = 'ABCDEFGHJKLMNOPQRSTWXYZ';
 const { compare } = new Intl.Collator('zh-CN-u-co-pinyin');
 
-/** The mnemonic code that shops search by: 红富士苹果 is HFSPG. Other letters and digits stay. */
+/** Returns the mnemonic code by which shops search: 红富士苹果 is HFSPG. Other letters and digits stay. */
 export const pinyinInitials = (text: string): string =>
   [...text]
     .map((character) => {

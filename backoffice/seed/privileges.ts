@@ -1,4 +1,4 @@
-/** Every right that a head-office user of the demo chain holds. */
+/** All rights of a head-office user of the demo chain. */
 export const privileges = [
   '付款单管理作废',
   '价签打印查询',
@@ -148,7 +148,7 @@ export const privileges = [
   '预盘单编辑',
 ];
 
-/** Who works in a shop orders, receives and counts; its manager audits. */
+/** The rights of shop staff, who order, receive and count. Their manager audits. */
 export const staffRights = [
   '价签打印查询',
   '库存查询',
@@ -177,7 +177,7 @@ export const fundRights = [
   '供应商资金账务付款单审核',
 ];
 
-/** A client pays, and sees what it holds. */
+/** The rights of a client, who can pay and see the balance. */
 export const clientFundRights = fundRights.filter((right) => !right.startsWith('供应商'));
 
 /** Rights in the online mall. */
@@ -247,12 +247,12 @@ export const mallAuthorities = [
   'Tamblo零售APP-限时折扣-编辑',
 ];
 
-/** The rights to see costs and profits in reports. An account with `privileges` of its own has those that it names. */
+/** The rights to see costs and profits in reports. Accounts with their own `privileges` need them there. */
 export const costRights = ['营业成本', '商品销售成本', '商品配销毛利', '商品配送成本', '商品批发成本'].map(
   (name) => `数据字典/${name}/查询`,
 );
 
-/** What the user may do with reports. */
+/** The rights for reports. */
 export const reportRights = [
   ...[
     '仪表盘',

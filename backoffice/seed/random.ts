@@ -1,4 +1,4 @@
-/** The same numbers every time, so that a test can name what it finds. */
+/** Returns the same random numbers each time, so that tests can rely on the data. */
 export function seeded(seed: number) {
   let state = seed;
   const next = () => {

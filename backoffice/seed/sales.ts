@@ -2,12 +2,12 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { cents } from '../amounts';
 import { seeded } from './random';
 
-/** What a shop takes on a weekday. */
+/** The sales of a shop on a weekday. */
 const WEEKDAY: Record<number, number> = { 11: 12_800, 12: 9_600, 21: 7_400 };
-/** The day's share of each hour from seven in the morning to nine at night. */
+/** The share of each hour in the day's sales, from seven in the morning to nine at night. */
 const HOURS = [3, 6, 9, 10, 9, 6, 4, 4, 5, 8, 12, 11, 7, 4, 2];
 const OPENS = 7;
-/** How much of the day is over when an hour begins. */
+/** The share of the day's sales before an hour. */
 const over = (hour: number): number =>
   HOURS.slice(0, Math.max(0, hour - OPENS)).reduce((sum, part) => sum + part, 0) / 100;
 
@@ -25,7 +25,7 @@ export type Sales = typeof noSales;
 const names = Object.keys(noSales) as (keyof Sales)[];
 const counts = new Set(names.filter((name) => name.endsWith('Count')));
 
-/** Reports are made of a great many of these. */
+/** Makes sales with a figure for each name. A plain loop, as reports need a great many. */
 function each(of: (name: keyof Sales) => number): Sales {
   const sales = { ...noSales };
   for (const name of names) sales[name] = of(name);
@@ -33,8 +33,8 @@ function each(of: (name: keyof Sales) => number): Sales {
 }
 
 /**
- * The part of what was sold that lies between two marks from 0 to 1, such as an hour or a product. Parts that lie side by
- * side add up to the whole, to the cent.
+ * Returns the part of sales between two marks from 0 to 1, such as an hour or a product. Adjoining parts add up to the
+ * whole, exact to the cent.
  */
 export const partOf = (sales: Sales, from: number, to: number): Sales =>
   each((name) => {
@@ -43,10 +43,10 @@ export const partOf = (sales: Sales, from: number, to: number): Sales =>
     return (Math.round(whole * to) - Math.round(whole * from)) / size;
   });
 
-/** The part of a day's sales that falls into an hour. */
+/** Returns the part of a day's sales in an hour. */
 export const inHour = (sales: Sales, hour: number): Sales => partOf(sales, over(hour), over(hour + 1));
 
-/** What a branch sold on a day, or in one hour of it; the same whenever it is asked. */
+/** Returns the sales of a branch on a day, or in one hour of it. Every call returns the same. */
 export function salesOf(branchNum: number, day: Dayjs, hour?: number): Sales {
   const usualMoney = WEEKDAY[branchNum];
   if (!usualMoney) return noSales;
@@ -73,7 +73,7 @@ export const salesTotal = (sales: readonly Sales[]): Sales =>
 const daysBetween = (from: Dayjs, to: Dayjs): Dayjs[] =>
   Array.from({ length: to.diff(from, 'day') + 1 }, (_, i) => from.add(i, 'day'));
 
-/** Every day of a period, and every day of the one that it is compared with: a month is set against the whole one before. */
+/** Returns the days of a period and of the one to compare with, which for a month is the whole month before. */
 export function periodsOf({ dateFrom, dateTo, dateRange }: { dateFrom: string; dateTo: string; dateRange?: string }) {
   const [from, to] = [dayjs(dateFrom), dayjs(dateTo)];
   const days = daysBetween(from, to);

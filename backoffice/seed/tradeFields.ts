@@ -2,10 +2,10 @@ import type { GoodsRecord } from '#/services/goods/records';
 
 const share = (price: number, part: number) => Math.round(price * part * 100) / 100;
 
-/** One product in so many, so that lists show some with a rule and most without. */
+/** True for one product in `many`, so that lists show some with a rule and most without. */
 const oneIn = (many: number, itemNum: number): boolean => itemNum % many === 0;
 
-/** What the trades ask about a product beside its prices: bounds and multiples of an order, policies, flags. */
+/** Fields of a product for each trade besides the prices: limits and multiples of orders, policies, flags. */
 export function tradeFields(goods: GoodsRecord) {
   const { itemNum, itemTransferRate = 1, itemWholesaleRate = 1, itemWholesalePrice = 0, itemBarcodes = '' } = goods;
   const special = oneIn(10, itemNum) ? share(itemWholesalePrice, 0.9) : undefined;
@@ -13,7 +13,7 @@ export function tradeFields(goods: GoodsRecord) {
     itemBars: itemBarcodes.split(',').map((itemBarCode) => ({ itemBarCode, itemBarRate: 1 })),
     itemStatus: 0,
     itemDelTag: false,
-    /** When head office changed the goods last. */
+    /** The time of the last change by head office. */
     itemLastEditTime: '2026-01-01 00:00:00',
     itemStorePlace: `${String.fromCharCode(65 + (itemNum % 6))}-${(itemNum % 20) + 1}`,
     newItem: oneIn(17, itemNum),
@@ -25,7 +25,7 @@ export function tradeFields(goods: GoodsRecord) {
     noStockNoRequest: oneIn(25, itemNum),
     boundGood: oneIn(80, itemNum),
 
-    // What a supplier delivers at least, and in multiples of what.
+    // The least quantity of a supplier's delivery, and its multiple.
     minimumOrderQuantity: oneIn(16, itemNum) ? 10 : 0,
     orderBase: oneIn(16, itemNum) ? 4 : 0,
 
@@ -45,7 +45,7 @@ export function tradeFields(goods: GoodsRecord) {
   };
 }
 
-/** Two steps of a lower price for goods that a shop orders much of. */
+/** Lower prices in two steps, for large orders of some goods. */
 export const transferPolicies = (goods: GoodsRecord[]) =>
   goods
     .filter(({ itemNum }) => oneIn(11, itemNum))

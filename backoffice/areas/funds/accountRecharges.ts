@@ -9,7 +9,7 @@ import type { World } from '../../world';
 
 const BANK = { bank_account: '6228480031009902', bank_account_name: '鲜果汇果业有限公司' };
 
-/** What somebody can recharge at the bank, an account for each business type. */
+/** The accounts that a payer can recharge at the bank, one for each business type. */
 const accountsOf = ({ parties: { dst_unit_id, dst_unit_name } }: Payer, { payments }: World) =>
   (
     [
@@ -21,7 +21,7 @@ const accountsOf = ({ parties: { dst_unit_id, dst_unit_name } }: Payer, { paymen
     name: `${dst_unit_name}${name}`,
     ...payments.balancesOf({ dst_unit_id })[business_type],
     ...BANK,
-    /** What its recharges say of it. */
+    /** The fields of its recharges. */
     named: {
       is_recharge: true,
       business_type,
@@ -34,7 +34,7 @@ const accountsOf = ({ parties: { dst_unit_id, dst_unit_name } }: Payer, { paymen
 
 const HOUR = DAY / 24;
 
-/** Recharges through the bank. The first shop has an open one, one that nobody has paid, and one that is done. */
+/** Recharges through the bank. The first shop has one that is open, one that has expired and one that is paid. */
 export const accountRecharges = (world: World): FundReceiptOrder[] =>
   keptList(world, 'accountRecharges', () => {
     const [goods, cards] = accountsOf(payers[0], world);
@@ -50,7 +50,7 @@ export const accountRecharges = (world: World): FundReceiptOrder[] =>
     }));
   });
 
-/** Whoever opens the bank's page pays there. */
+/** Pays a recharge when the bank's page is opened. */
 export function payRecharge(world: World, id: string | null): void {
   const order = accountRecharges(world).find((each) => each.id === id);
   if (order?.state !== 'CREATED' || order.deadline! <= world.time()) return;

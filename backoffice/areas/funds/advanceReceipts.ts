@@ -24,13 +24,13 @@ const RECORD = [
 const HEAD_OFFICE = 99;
 const wire = { head: 'preSettlement', names: { orderFid: 'preSettlementNo' } };
 
-/** What orders are called where they are paid in advance. */
+/** The prefix of the fields of orders that are paid in advance. */
 const HEADS = { request: 'requestOrder', wholesale: 'wholesaleBook' };
 type Paid = keyof typeof HEADS;
 const orderFields = (kind: Paid): string[] =>
   ['Fid', 'Creator', 'CreateTime', 'TotalMoney', 'PreMoney'].map((name) => HEADS[kind] + name);
 
-/** Both kinds of lists ask for audited orders by this code. */
+/** The code by which both kinds of lists find audited orders. */
 const AUDITED = 3;
 const auditedOrders = (world: World, kind: Paid, asked: Fields): Fields[] =>
   world
@@ -41,7 +41,7 @@ const auditedOrders = (world: World, kind: Paid, asked: Fields): Fields[] =>
       return Object.fromEntries(orderFields(kind).map((field, i) => [field, values[i]]));
     });
 
-/** What was received pays the chosen orders, one after the other. Only an audited receipt counts. */
+/** Pays the chosen orders one after the other. Only an audited receipt counts. */
 function payOrders(world: World, kind: Paid, orders: Fields[] = [], received: number): void {
   const documents = world.documents(kind);
   let left = received;
@@ -70,7 +70,7 @@ const fromStores = moneyRecord('storeAdvance', {
   wire,
   filters: {
     accountBankNums: true,
-    // Whoever asks: a centre sees what it has received, a branch what it has paid, the head office everything.
+    // Centres see what they have received, branches what they have paid, and head office all records.
     branchNum: ({ branchNum, centerBranchNum }, asking) => [branchNum, centerBranchNum, HEAD_OFFICE].includes(+asking),
   },
   header: ({ between }, _, __, { days }) => ({
@@ -121,7 +121,7 @@ const fromClients = moneyRecord('clientAdvance', {
     payOrders(world, 'wholesale', wholesaleBooks, preSettlementPaid),
 });
 
-/** Money that an order of a client doesn't need any more is received in advance, and stands in its current account. */
+/** Books money that a client's order no longer needs as an advance receipt in the client's account. */
 export function keepForClient(world: World, order: Fields, money: number, name: string): void {
   const { orderFid, branchNum, clientFid } = order;
   const { accountBankNum, accountBankName } = BANK;
@@ -165,5 +165,5 @@ const ofClients = area({
   },
 });
 
-/** Money that is received before the goods are settled. */
+/** Advance receipts of shops and of wholesale clients. */
 export const advanceReceipts = [ofStores, ofClients];

@@ -6,14 +6,14 @@ import type { World } from '../../world';
 
 const total = (bills: Fields[]): number => cents(bills.reduce((sum, { dueMoney }) => sum + dueMoney, 0));
 
-/** The kinds of documents that the account is made of, and whether they add to what the branch owes. */
+/** The kinds of documents in the account. The sign says whether they add to the branch's debt. */
 const SOURCES = [
   ['transferOut', '调出单', 1],
   ['transferIn', '调入单', -1],
   ['storeAdvance', '加盟店预收', -1],
 ] as const;
 
-/** Every Monday a settlement takes together what a branch was sent since the last. Its number holds the branch and the day. */
+/** A weekly settlement of the goods that a branch was sent. Its number contains the branch and the day. */
 const SETTLED = /^JS(\d+)-(\d{4}-\d\d-\d\d)$/;
 function settlementOf(account: Account, world: World, orderNo: string): Fields[] {
   const [, branchNum, day] = SETTLED.exec(orderNo) ?? [];
@@ -35,7 +35,7 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
     world
       .documents(kind)
       .find({ orderState: 2, branchNum, dateTo, limit: 10_000 })
-      // Now and then goods go back, or money comes first.
+      // Only some returns and advance payments are used.
       .filter(({ orderFid }) => sign > 0 || orderFid.endsWith('5'))
       .map((document) => ({
         ...common,
@@ -66,7 +66,7 @@ function billsUntil(world: World, { branchNum, dateTo }: Fields): Fields[] {
 
 const listed = (text = ''): string[] => text.split(',').filter(Boolean);
 
-/** What franchise branches owe their distribution centre. */
+/** The debts of franchise branches to their distribution centre. */
 export const bills = area({
   prefix: '/vireon-center/v2/basic/',
   payload: 'content',

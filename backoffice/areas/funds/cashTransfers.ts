@@ -5,7 +5,7 @@ import { atShop } from '../../seed/documents';
 import type { World } from '../../world';
 import { branchAccounts, CASH, moneyRecord } from './moneyRecords';
 
-/** Accounts of the head office, to which shops hand over their money. */
+/** Accounts of the head office that receive money from shops. */
 const centralAccounts = [
   {
     accountBankNum: 901,
@@ -22,7 +22,7 @@ const centralAccounts = [
 ].map((account) => ({ ...account, accountBankBalance: 1_250_000 }));
 const HEAD_OFFICE = 99;
 
-/** What audited transfers have changed of an account since, by branch and account. */
+/** The key under which the changes by audited transfers are stored. */
 const changeOf = (branchNum: number, accountBankNum: number): string => `accountBank/${branchNum}/${accountBankNum}`;
 const changed = ({ kept }: World, key: string): number => (kept.get(key) as number | undefined) ?? 0;
 
@@ -38,17 +38,17 @@ export const accountBanks = area({
   calls: {
     'GET find': takes(['branchNum', 'queryField'], ({ query, account }, world) => {
       const { branchNum, queryField = '' } = query;
-      // Everybody may pay head office.
+      // Every branch may pay head office.
       if (Number(branchNum) !== HEAD_OFFICE) checkBranch(account, branchNum!);
       return accountsAt(world, Number(branchNum)).filter(({ accountBankName }) => accountBankName.includes(queryField));
     }),
   },
 });
 
-/** How much of a text is its day. */
+/** The length of the day in a time. */
 const DAY = 10;
 const moves = moneyRecord('cashTransfer', {
-  // Their numbers are numbers.
+  // The numbers of transfers have no prefix.
   series: '',
   states: { making: [1, '待审核'], audited: [2, '已审核'], void: [5, '已作废'] },
   branches: ['branchNum'],
@@ -117,7 +117,7 @@ const moves = moneyRecord('cashTransfer', {
   },
 });
 
-/** Money that shops hand over to the head office. */
+/** Money that shops transfer to the head office. */
 export const cashTransfers = area({
   prefix: '/vireon-center/v2/basic/accountMove/',
   payload: 'content',

@@ -18,7 +18,7 @@ const GROUP = { id: src_group_id, name: src_group_name };
 const OWN_GROUP = 301;
 const total = (numbers: number[]): number => cents(numbers.reduce((sum, each) => sum + each, 0));
 
-/** Orders and recharges that were paid before anybody paid here. */
+/** Orders and recharges that were paid before the stand-in was started. */
 const paidBefore = (world: World, unit: unknown): FundReceiptOrder[] => {
   const { payments } = world;
   const isBooked = ({ id }: FundReceiptOrder) => payments.booked.some((entry) => entry.id === id);
@@ -26,7 +26,7 @@ const paidBefore = (world: World, unit: unknown): FundReceiptOrder[] => {
   return [...payments.paidBefore, ...recharges].filter(({ dst_unit_id }) => dst_unit_id === unit);
 };
 
-/** All of somebody's account, the newest first. */
+/** Returns the whole account of a payer, the newest entry first. */
 export const ledgerOf = (world: World, payer: Payer): LedgerEntry[] => {
   const { dst_unit_id } = payer.parties;
   return [
@@ -36,7 +36,7 @@ export const ledgerOf = (world: World, payer: Payer): LedgerEntry[] => {
     ),
   ];
 };
-/** A document, and all of the account that it stands in. */
+/** Returns a document, with the account that it belongs to. */
 function documentOf(account: Account, world: World, id: unknown): { found: LedgerEntry; all: LedgerEntry[] } {
   for (const payer of payersOf(account, world)) {
     const all = ledgerOf(world, payer);
@@ -55,7 +55,7 @@ const amountOf = ({ order_amount = 0 }: Fields): number => Math.abs(order_amount
 const balanceOf = ({ parties }: Payer, type: string, { payments }: World) =>
   payments.balancesOf(parties)[type] ?? { amount: 0, frozen_amount: 0 };
 
-/** What documents have moved, by the user's own names. */
+/** Adds up documents under the names that the app shows. */
 const figures = (rows: Fields[]) =>
   Object.fromEntries(
     orderTypes.map((type) => [
@@ -64,7 +64,7 @@ const figures = (rows: Fields[]) =>
     ]),
   ) as Omit<DailyContactTotal, 'date' | 'start_amount' | 'end_amount'>;
 
-/** The balance after the newest of these, and before the oldest. */
+/** The balance after the newest of the rows, and before the oldest. */
 const ends = (rows: Fields[], none: number) => ({
   end_amount: rows[0]?.balance ?? none,
   start_amount: rows.length ? cents(rows.at(-1)!.balance - rows.at(-1)!.order_amount) : none,
@@ -96,14 +96,14 @@ function reconciliation(body: Fields, payer: Payer, world: World): { content: Fi
   };
 }
 
-/** Applications to have a balance paid back, which wait for their audit. */
+/** Applications for refunds of a balance, which wait for their audit. */
 export const fundRefunds = (world: World): Fields[] => keptList(world, 'fundRefunds');
 const refundsOf = ({ parties }: Payer, world: World): Fields[] =>
   fundRefunds(world).filter(({ dst_unit_id }) => dst_unit_id === parties.dst_unit_id);
 
 const scope = { src_group_id: GROUP.id, not_filter_src_group: true, dst_group_id: OWN_GROUP };
 
-/** The orders of head office that the user calls so. */
+/** Lists the orders that users know by this name. */
 const orders = (type: (typeof orderTypes)[number]) =>
   takes(FUND_QUERY, ({ body, account }, world) => {
     const payer = payerIn(account, world, body);
@@ -132,7 +132,7 @@ const orders = (type: (typeof orderTypes)[number]) =>
     };
   });
 
-/** What a unit has of a business type, less what it has asked back. */
+/** Returns the balance of a unit for a business type, less the requested refunds. */
 function unitBalance(payer: Payer, type: string, world: World): Fields {
   const { amount, frozen_amount } = balanceOf(payer, type, world);
   const asked = total(
@@ -182,7 +182,7 @@ const account = area({
       takes(FUND_QUERY, ({ body, account }, world) => reconciliation(body, payerIn(account, world, body), world)),
       'fundRights',
     ),
-    // What a payment has settled, and the payments that have settled anything else.
+    // Returns the documents that a payment has settled, or the payments that have settled a document.
     'GET other.reconciliationverificationdetail': takes(['id'], ({ query, account }, world) => {
       const { found, all } = documentOf(account, world, query.id);
       const { id, settles, ...asked } = found;
@@ -190,10 +190,10 @@ const account = area({
         .filter((other) => (settles ? settles.includes(other.id) : other.settles?.includes(id)))
         .map(({ order_type, quick_order_type, ref_bill_nos, ...other }) => ({
           id: other.id,
-          // Head office names them from its own side.
+          // Head office uses the names of its own side.
           business_type: sideOf(order_type)!.mirrored,
           total_amount: amountOf(other),
-          // A payment settles many; each of them is settled whole.
+          // A payment settles several documents, each as a whole.
           amount: Math.min(amountOf(other), amountOf(asked)),
           quick_order_type,
           ref_bill_nos,
@@ -217,7 +217,7 @@ const account = area({
         }));
       },
     ),
-    // Asked twice, it pays twice.
+    // Each call makes another payment order.
     'POST other.savepaymentordermarkfund': takes(
       ['business_type', 'src_group_id', { details: ['dst_unit_id', 'amount'] }],
       ({ body, account }, world) => {
@@ -289,7 +289,7 @@ const account = area({
 
 const linked = ({ orderFid, orderTotalMoney }: Fields) => ({ fid: orderFid, money: orderTotalMoney });
 
-/** The documents that belong to transfers. */
+/** The documents related to a transfer. */
 const related = area({
   prefix: '/vireon-center/v2/chain/',
   payload: 'content',
@@ -317,5 +317,5 @@ const related = area({
   },
 });
 
-/** What branches and clients owe head office, and are owed by it. */
+/** The current accounts of branches and clients with head office. */
 export const currentAccount = [account, related];

@@ -76,7 +76,7 @@ const defaultGroup = area({
   calls: { 'GET defaultsrcgroup': takes(['branch_id'], () => ({ id: 301, name: '鲜果汇资金组织' })) },
 });
 
-/** The payment channel, whose own answer lies in the payload's `data`. */
+/** The payment channel. Its own answer lies in `data` within the payload. */
 const channel = area({
   prefix: '/trelix/huifunew/fund/quorix.trelix.huifunew.merchant.business.',
   payload: 'data',

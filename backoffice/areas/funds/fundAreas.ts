@@ -12,7 +12,7 @@ import { payments } from './paymentOrders';
 import { settlement } from './settlement';
 import { supplierLedger } from './supplierLedger';
 
-/** Money of shops, clients and suppliers: the fund server, and the accounts that the company keeps itself. */
+/** Money of shops, clients and suppliers: the fund server, and the accounts of the company itself. */
 export const fundAreas: Area[] = [
   fundUsers,
   ...fundAccountAreas,

@@ -8,7 +8,7 @@ import { accountChannels } from '../../seed/fundAccounts';
 import type { World } from '../../world';
 import { pageOf } from './fundPage';
 
-/** "20261224", and "20261224000000", as days. */
+/** Converts "20261224" and "20261224000000" to a day. */
 const dayOf = (digits: string): string => digits.replace(/^(\d{4})-?(\d\d)-?(\d\d).*$/, '$1-$2-$3');
 const digits = (text: string): string => text.replaceAll(/\D/g, '');
 
@@ -27,7 +27,7 @@ const between = ({ account, body }: Incoming, world: World, start: string, end: 
   const own = accountOf(account, world, body.out_sub_id);
   return daysBetween(start, end, world).flatMap((day) => movementsOn(world, own, day));
 };
-/** A page of one day. */
+/** Returns a page of the flows of one day. */
 const ofDay = (incoming: Incoming, world: World, day: string, size: number, write: Write): Fields[] =>
   pageOf(between(incoming, world, day, day), { page: incoming.body.page, size }).map(write);
 
@@ -168,7 +168,7 @@ const paymentService = area({
           transfer_amt: sum(came),
           recharge_amt: '0',
           settle_amt: sum(settled),
-          // 转入, 充值 and 清分.
+          // The tabs 转入, 充值 and 清分.
           tradeDataList: pageOf([came, [], settled][type - 1] ?? [], { page }).map(({ no, isIn, fen, at }) => ({
             trans_type: String(type),
             trans_date: digits(at).slice(0, 8),
@@ -251,5 +251,5 @@ const paymentService = area({
   },
 });
 
-/** How the money of fund accounts moves, as each payment channel tells it. */
+/** The flows of fund accounts, in the form of each payment channel. */
 export const fundFlows = [fundServer, paymentService];

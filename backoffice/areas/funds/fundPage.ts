@@ -12,14 +12,14 @@ const holds =
     return String(held) === String(query_value);
   };
 
-/** The fields of such a query. */
+/** The fields of a query of the fund server. */
 export const FUND_QUERY = ['page', 'size', { query_dtos: ['query_key', 'query_status', 'query_value'] }] as const;
 
-/** All rows that a query of the fund server asks for. */
+/** Returns all rows that match a query of the fund server. */
 export const fundRows = <Row extends Fields>(rows: readonly Row[], { query_dtos = [] }: Fields): Row[] =>
   rows.filter((row) => query_dtos.every(holds(row)));
 
-/** The part of them that belongs to a page. */
+/** Returns one page of the rows. */
 export const pageOf = <Row>(rows: readonly Row[], { page = 1, size = 20 }: Fields): Row[] =>
   rows.slice((page - 1) * size, page * size);
 

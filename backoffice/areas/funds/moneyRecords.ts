@@ -22,16 +22,16 @@ export const branchAccounts = [
 const WRITTEN = { orderCreator: '', orderCreateTime: '', orderAuditor: '', orderAuditTime: '' };
 
 interface MoneyRecord extends Omit<KindDeclaration, 'trade' | 'fields'> {
-  /** All that a record says, as it is read and sent. A save may also say that it audits. */
+  /** The fields of a record, as it is read and sent. A save may also ask for the audit. */
   fields: KnownFields;
   auditFlag?: string;
-  /** Fields of the answer that the back office works out. */
+  /** Adds calculated fields to the answer. */
   read?: (record: Fields, world: World) => Fields;
-  /** What the audit changes elsewhere. */
+  /** Changes other records after the audit. */
   onAudit?: (record: Fields, world: World) => void;
 }
 
-/** A kind of record of money. It has no lines of goods. */
+/** Declares a kind of money record, which has no lines of goods. */
 export function moneyRecord(
   name: string,
   { fields, auditFlag = 'auditFlag', read = (record) => record, onAudit, ...declared }: MoneyRecord,
@@ -44,7 +44,7 @@ export function moneyRecord(
   });
   const { toWire, fromWire } = wireNames(declared.wire);
   const number = declared.wire?.names?.orderFid ?? 'orderFid';
-  /** Who has made and audited a record, and when, is the back office's own word. */
+  /** The back office sets who made and audited a record, and when. */
   const written = new Set(Object.keys(toWire(WRITTEN)));
   const names = fields.flatMap((field) => (typeof field === 'string' ? field : Object.keys(field)));
   const shown = (record: Fields, world: World): Fields =>
@@ -67,7 +67,7 @@ export function moneyRecord(
       const documents = world.documents(name);
       checkBranch(account, ...declared.branches.map((field) => (id ? documents.read(id) : own)[field]));
       const auditor = audits ? account.name : undefined;
-      // Every document that was there from the start has an `orderMemo`, which would hide the new one.
+      // Seeded documents have an `orderMemo`, which would hide the new one.
       const { orderMemo = '' } = fromWire(own);
       const saved = toWire(
         documents.save({ ...complete(own, world), orderMemo }, { id, creator: account.name, auditor }),
@@ -79,6 +79,6 @@ export function moneyRecord(
   };
 }
 
-/** The same save, answered with the number alone. */
+/** Makes a save answer with the number alone. */
 export const numberOnly = (save: ReturnType<typeof moneyRecord>['save'], name: string) =>
   answers(save, (saved) => ({ [name]: saved[name] }));

@@ -15,7 +15,7 @@ interface Log extends Fields {
   refunds: { refund_no: string; refund_amount: number; refund_fee: number; refund_state: number }[];
 }
 
-/** The shops of the merchants, the first of which is 1. */
+/** The shops of the merchants, whose ids begin with 1. */
 const SHOPS = [
   { branchNum: 11, name: '人民路店' },
   { branchNum: 12, name: '湖滨店' },
@@ -27,7 +27,7 @@ const feeOf = (amount: number): number => Math.round(amount * 0.006);
 
 const MINUTE = 60_000;
 
-/** What the shops have collected in the last weeks, the newest first; today's has come in just now. */
+/** The payments of the last weeks, the newest first. Those of today have just been made. */
 export const payLogs = (world: World): Log[] =>
   keptList(world, 'payLogs', () => {
     const { between, pick } = seeded(46);
@@ -66,7 +66,7 @@ const FILTER = [
 
 const within = (list: unknown, value: unknown): boolean => !Array.isArray(list) || !list.length || list.includes(value);
 
-/** Payments of the user's shops. Those of others are found by their number. */
+/** Returns the payments of the user's shops. Payments of other shops are only found by their number. */
 const found = (account: Account, world: World, query: Fields): Log[] =>
   payLogs(world).filter(
     (log) =>

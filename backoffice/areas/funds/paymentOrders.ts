@@ -7,16 +7,16 @@ import { accountRecharges } from './accountRecharges';
 
 const SEARCH = 'id state pay_type business_type start_at end_at settlement_type abc_recharge'.split(' ');
 
-/** A recharge of the current account is paid in the same way. */
+/** Rights to pay orders. A recharge of the current account is paid in the same way. */
 const PAYING = ['付款单管理', '往来对账'];
 
-/** The number of an order that the user may see and pay. */
+/** Checks that the user may see and pay an order, and returns its number. */
 function ownOrder(account: Account, world: World, id: string): string {
   if (!isOwn(account, world, world.payments.read(id))) throw new Refusal('付款单不存在');
   return id;
 }
 
-/** A client's own orders of before may wait for their payment, too. */
+/** Makes payment orders for the client's earlier orders. */
 function raiseForClient(account: Account, world: World): void {
   if (!account.clientFid) return;
   const clientFid = payersOf(account, world).flatMap(({ clientFids = [] }) => clientFids);
@@ -43,7 +43,7 @@ const find = takes(SEARCH, ({ query, account }, world) => {
   );
 });
 
-/** The payment order that a requisition or a client's order waits for, else a new one for what is still due, else the last. */
+/** Returns the open payment order of a document, or makes one for the rest that is due, or returns the last one. */
 function ofDocument(ref_bill_no: string, account: Account, world: World) {
   const { payments, documents } = world;
   const isClients = ref_bill_no.startsWith('WB');
@@ -124,7 +124,7 @@ const orders = area({
   },
 });
 
-/** Numbers of reservations begin with "YD". */
+/** The types of requisitions. Numbers of reservations begin with "YD". */
 const requisitionTypes = area({
   prefix: '/vireon-center/v2/chain/requestOrder/',
   payload: 'content',
@@ -135,5 +135,5 @@ const requisitionTypes = area({
   },
 });
 
-/** Payment orders, and the money that pays them. */
+/** Payment orders, and their payment. */
 export const payments = [orders, requisitionTypes];

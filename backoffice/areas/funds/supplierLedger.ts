@@ -59,7 +59,7 @@ addKind('supplierPayment', {
   }),
 });
 
-/** Orders as the fund server words them. */
+/** Returns an order under the names of the fund server. */
 const shown = ({ id, business_type, date, total_amount, ...order }: Fields): Fields => ({
   ...order,
   id: order.orderFid,
@@ -84,10 +84,10 @@ const findOrders = (kind: string) =>
     pageOf(ordersOf(world, kind, { dst_unit_id: body.dst_unit_id }), body),
   );
 
-/** What payables are made of. Returns take from what is owed. */
+/** The documents that payables are made from. Returns reduce the debt. */
 const SOURCES = { 收货单: ['receive', 1], 退货单: ['return', -1] } as const;
 
-/** The goods of a business document, as lines of its payable. */
+/** The goods of a business document as lines of its payable. */
 const goodsIn = (world: World, { ref_bill_id, type_name }: Fields): Fields[] => {
   const [kind, sign] = SOURCES[type_name as keyof typeof SOURCES];
   return world
@@ -102,7 +102,7 @@ const goodsIn = (world: World, { ref_bill_id, type_name }: Fields): Fields[] => 
     }));
 };
 
-/** Business documents with a supplier that belong to no payable yet. */
+/** Returns the business documents with a supplier that aren't part of a payable. */
 function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fields): Fields[] {
   const taken = new Set(
     ordersOf(world, 'supplierPayable')
@@ -123,7 +123,7 @@ function openSources(world: World, { dst_partner_id, begin_date, end_date }: Fie
 const askedFor = ({ query_dtos }: Fields, key: string) =>
   query_dtos.find(({ query_key }: Fields) => query_key === key)?.query_value;
 
-/** The payable that the chosen documents make. */
+/** Returns the payable for the chosen documents. */
 function payableOf(body: Fields, world: World): Fields {
   const partner = askedFor(body, 'user_center_partner_id');
   const [begin_date, end_date] = askedFor(body, 'audit_time') ?? askedFor(body, 'other_inout_date');
@@ -159,7 +159,7 @@ const CONVERSION = [
 
 const onOne = (kind: string, step: (id: string, world: World, person: string) => unknown) =>
   takes(['id'], ({ query, account }, world) => {
-    // Refused where there is none of this kind.
+    // Throws when there is no order of this kind.
     world.documents(kind).read(String(query.id));
     return step(String(query.id), world, account.name);
   });
@@ -169,7 +169,7 @@ const update = (kind: string, fields: string[]) =>
     shown(documents(kind).save(changes, { id: String(id) })),
   );
 
-/** What the supplier has got in advance. */
+/** Returns the advance payments to the supplier. */
 const prepaid = ({ documents }: World, dst_unit_id: number) =>
   documents('supplierPrepay')
     .find({ supplierNum: dst_unit_id - UNITS, orderState: 2, limit: ALL })
@@ -180,7 +180,7 @@ const prepaid = ({ documents }: World, dst_unit_id: number) =>
       total_amount: -preSettlementPaid,
     }));
 
-/** What was audited in the period, newest first, with what was open after each. */
+/** The entries that were audited in the period, newest first, each with the balance after it. */
 function currentAccount(body: Fields, world: World): Fields {
   const [from, to] = askedFor(body, 'audit_at');
   const dst_unit_id = askedFor(body, 'dst_unit_id');
@@ -219,7 +219,7 @@ function currentAccount(body: Fields, world: World): Fields {
   };
 }
 
-/** What a branch owes its suppliers, and pays them. */
+/** The debts of a branch to its suppliers, and its payments. */
 export const supplierLedger = area({
   prefix: '/fund-server/quorix.fund.',
   payload: 'result',
@@ -228,7 +228,7 @@ export const supplierLedger = area({
       suppliers.map(({ supplierNum, supplierCode, supplierName, supplierLinkman, supplierLinktel }, i) => ({
         supplier_code: supplierCode,
         supplier_name: supplierName,
-        // Not every supplier has told whom to call.
+        // Some suppliers have no contact person.
         supplier_linkman: i % 3 ? supplierLinkman : undefined,
         supplier_linktel: i % 4 ? supplierLinktel : undefined,
         settlement_unit_id: UNITS + supplierNum,
@@ -263,7 +263,7 @@ export const supplierLedger = area({
         }),
       ),
     ),
-    // Asked twice, it makes two.
+    // Each call makes another payment.
     'POST app.savepaymentorderbypayable': onOne('supplierPayable', (payable_order_id, { documents, time }, creator) => {
       const payable = shown(documents('supplierPayable').read(payable_order_id));
       if (payable.state !== 'AUDITED') throw new Refusal('只有已审核的应付单可以生成付款单');

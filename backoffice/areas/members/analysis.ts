@@ -5,7 +5,7 @@ import { periodsOf, type Sales, salesOf, salesTotal } from '../../seed/sales';
 import { tableReport } from '../../tableReport';
 import { branchesById } from './asked';
 
-/** A part of what members have paid. */
+/** Returns a share of the payments of members. */
 const paid =
   (factor: number) =>
   ({ memberMoney }: Sales): number =>
@@ -31,17 +31,17 @@ export const memberFigures = {
   changeConsumeMoney: paid(0.008),
 };
 
-/** What members put on their cards and pay with them. */
+/** Deposits to member cards, and payments with them. */
 export const memberReport = tableReport({
   figures: memberFigures,
   goals: Object.keys(memberFigures),
   filters: ['isICCardOnline'],
 });
 
-/** What a membership costs. */
+/** The price of a membership. */
 const PRICE = 99;
 
-/** Memberships that were bought and given back, and by how much that differs from the period before. */
+/** Bought and returned memberships, with the change since the previous period. */
 function purchases(now: Sales, before: Sales, level: unknown) {
   const share = level ? 0.5 : 1;
   const bought = ({ newCardCount }: Sales) => Math.ceil(newCardCount * share);
@@ -61,7 +61,7 @@ function purchases(now: Sales, before: Sales, level: unknown) {
 
 const PERIODS = { DAY: '日', WEEK: '周', MONTH: '月', CUSTOM: '' };
 
-/** The same figures of the whole period, of each day and of each shop. */
+/** Returns the same figures for the whole period, for each day and for each shop. */
 export const purchaseAnalysis = takes(['type', 'start', 'end', 'branchIds', 'levelIds'], ({ body, account }, world) => {
   const { days, earlier } = periodsOf({
     dateFrom: body.start,

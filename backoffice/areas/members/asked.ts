@@ -3,7 +3,7 @@ import { type Account, page, Refusal } from '../../area';
 import type { Fields } from '../../documents';
 import type { World } from '../../world';
 
-/** The branches that are asked about, by the ids of the user centre. Nobody learns of the members of others. */
+/** Returns the requested branches, by their ids in the user centre. Refuses branches that the user doesn't work for. */
 export function branchesById({ branches }: World, { branchNums }: Account, ids: readonly number[]) {
   const asked = branches.filter(({ branchUserCenterId }) => ids.includes(branchUserCenterId));
   if (branchNums && asked.some(({ branchNum }) => !branchNums.includes(branchNum)))
@@ -11,7 +11,7 @@ export function branchesById({ branches }: World, { branchNums }: Account, ids: 
   return asked;
 }
 
-/** The number of a bill of a till holds branch, day, hour and product. */
+/** The number of a till's bill contains branch, day, hour and product. */
 export const billNumber = (branchNum: number, day: Dayjs, time: string): string =>
   `${branchNum}${day.format('YYMMDD')}${time.slice(0, 2)}1001`;
 

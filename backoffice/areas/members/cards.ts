@@ -7,7 +7,7 @@ import { billNumber, branchesById, memberPage } from './asked';
 const CARD_QUERY = ['operateChannel', 'dateTimeFrom', 'dateTimeTo', 'branchIds'] as const;
 const CARD_PAGE = [...CARD_QUERY, 'cardPrintedNum', 'customerPhone', 'pageNumber', 'pageSize'] as const;
 
-/** Three members a day put money on their cards, or pay with them. Every third does it online. */
+/** Three members a day deposit money on their cards or pay with them, every third online. */
 const operations =
   (kind: 'deposit' | 'consume') =>
   ({ body, account }: Incoming, world: World): Fields[] => {
@@ -45,7 +45,7 @@ const operationSum = (kind: 'deposit' | 'consume') =>
 
 const WALLET_PAGE = ['branchIds', 'start', 'end', 'pageSize', 'pageNumber'] as const;
 
-/** What a member has put into the change wallet or taken from it. One of them has left no phone. */
+/** Deposits to the change wallets of members, and payments from them. One member has no phone number. */
 const walletFlows = ({ body, account }: Incoming, world: World): Fields[] => {
   const { days } = periodsOf({ dateFrom: body.start, dateTo: body.end });
   return branchesById(world, account, body.branchIds).flatMap(({ branchNum, branchName, branchUserCenterId }) =>
@@ -73,7 +73,7 @@ const walletTotals = (flows: readonly Fields[]): Fields[] =>
     return { branchId, branchName, increaseMoney, decreaseMoney, subtractMoney, balanceMoney: subtractMoney + 86.5 };
   });
 
-/** Money on members' cards, and the change that they leave at the till. */
+/** Money on member cards, and in their change wallets. */
 export const cardCalls: Record<string, Handler> = {
   'POST quorix.crm.business.carddeposit.page': operationPage('deposit'),
   'POST quorix.crm.business.cardconsume.page': operationPage('consume'),

@@ -58,7 +58,7 @@ const coupons: Fields[] = [
   },
 ];
 
-/** What members say about their purchases, and the coupons that they bring. */
+/** Comments of members on their purchases, and the coupons that they get for them. */
 export const commentCalls: Record<string, Handler> = {
   'POST quorix.crm.business.customer.order.comment.sum': takes(QUERY, (incoming, world) => {
     const comments = commentsOf(incoming, world);
