@@ -2,32 +2,34 @@ import { useEffect, useRef, useState } from 'react';
 import type { GestureResponderEvent } from 'react-native';
 
 /** The second tap of a double tap follows within this time. */
-const DOUBLE_TAP = 250;
-/** Repeated taps, such as on a minus, go on for a moment after their target has gone. */
-export const ROW_OF_TAPS = 600;
+const DOUBLE_TAP = 200;
+/** Repeated taps, such as on a minus, follow each other within this time. */
+export const ROW_OF_TAPS = 500;
 
-/** The time of the last press, and until when further presses belong to it. */
-const NEVER = { at: Number.NEGATIVE_INFINITY, until: Number.NEGATIVE_INFINITY };
-/** The press that removed its target last. The next element has slid under the finger since. */
-let gone = NEVER;
+/** The element that has gone last, and until when presses belong to it. The next element has slid under the finger. */
+let gone = { until: Number.NEGATIVE_INFINITY };
 
 /** The time of the tap, however late a slow device handles it. On phones `timestamp` is earlier than `timeStamp`. */
 const timeOf = ({ nativeEvent, timeStamp }: GestureResponderEvent): number => nativeEvent.timestamp ?? timeStamp;
 
-/** For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. */
-export function useSlideGuard(): (press: GestureResponderEvent) => boolean {
-  const last = useRef(NEVER);
+/**
+ * For elements that may disappear when pressed, such as a line: tells whether a press is meant for this one. Presses that
+ * follow each other within `pause` belong to the same element, also when it has gone.
+ */
+export function useSlideGuard(pause = DOUBLE_TAP): (press: GestureResponderEvent) => boolean {
+  const own = useRef({ until: Number.NEGATIVE_INFINITY });
   const [goneBefore] = useState(() => gone);
   useEffect(
     () => () => {
-      if (last.current.until > gone.until) gone = last.current;
+      if (own.current.until > gone.until) gone = own.current;
     },
     [],
   );
   return (press) => {
     const at = timeOf(press);
-    if (gone !== goneBefore && at < gone.until) return false;
-    last.current = { at, until: at + (at - last.current.at < ROW_OF_TAPS ? ROW_OF_TAPS : DOUBLE_TAP) };
-    return true;
+    const isMeant = gone === goneBefore || at >= gone.until;
+    const pressed = isMeant ? own.current : gone;
+    pressed.until = at + pause;
+    return isMeant;
   };
 }

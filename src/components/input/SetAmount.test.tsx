@@ -1,10 +1,9 @@
-import { act, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ComponentProps, useState } from 'react';
 import { SetAmount } from '#/components/input/SetAmount';
 import { onBackKey } from '#/components/overlay/backKey';
 import { OverlayHost } from '#/components/overlay/overlayHost';
-import { letTimePass } from '#test/hands';
 
 const reported = jest.fn();
 beforeEach(() => reported.mockClear());
@@ -138,14 +137,19 @@ function Lines() {
   return lines.map(([name, quantity]) => <SetAmount key={name} value={quantity} onChange={change(name)} />);
 }
 
-test('the minus that removes a line leaves the line alone that slides under the finger', async () => {
+test('a row of taps on the minus that removes a line leaves the line alone that slides under the finger', () => {
   render(<Lines />);
-  const minus = () => userEvent.click(screen.getAllByRole('button', { name: '减少' })[0]!);
-  for (let tap = 0; tap < 5; tap += 1) await minus();
+  let clock = performance.now();
+  jest.spyOn(performance, 'now').mockImplementation(() => clock);
+  const minusAfter = (pause: number) => {
+    clock += pause;
+    fireEvent.click(screen.getAllByRole('button', { name: '减少' })[0]!);
+  };
+  for (let tap = 0; tap < 7; tap += 1) minusAfter(400);
   expect(screen.getByRole('button', { name: '3' })).toBeTruthy();
-  letTimePass();
-  await minus();
+  minusAfter(600);
   expect(screen.getByRole('button', { name: '2' })).toBeTruthy();
+  jest.restoreAllMocks();
 });
 
 test('a typed quantity counts when the browser’s back button leaves the page', async () => {

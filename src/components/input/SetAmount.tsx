@@ -64,7 +64,7 @@ export const SetAmount = memo(function SetAmount({
   // The typed quantity. Undefined until something is typed: `value` may be rounded and is not reported back.
   const [entry, setEntry] = useState<number>();
   const field = useRef<TextInput>(null);
-  const isMeant = useSlideGuard();
+  const isMeant = useSlideGuard(ROW_OF_TAPS);
   const [isStepping, setStepping] = useState(false);
   const rest = useDebounce(() => setStepping(false), ROW_OF_TAPS);
 

@@ -346,9 +346,9 @@ test('lines that are ticked at one spot are all received; the second tap of a do
   jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
   for (const [pause, ticked] of [
     [0, 1],
-    [200, 1],
-    [100, 2],
-    [300, 3],
+    [150, 1],
+    [245, 2],
+    [245, 3],
   ] as const) {
     clock += pause;
     fireEvent.click(screen.getAllByRole('checkbox')[0]!);
