@@ -51,7 +51,9 @@ export function FilterSheet<Values extends object>({ data, value, control: Contr
 
   return (
     <>
-      <ScrollView style={{ maxHeight: height * 0.6 }}>{blocks}</ScrollView>
+      <ScrollView keyboardShouldPersistTaps="handled" style={{ maxHeight: height * 0.6 }}>
+        {blocks}
+      </ScrollView>
       <ButtonGroup actions={actions(values, merge)} />
     </>
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, type TextStyle, View } from 'react-native';
+import { endTyping } from '#/components/button/endTyping';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { error_color, primary_color, whitespace_lg } from '#/components/theme/themeTokens';
@@ -31,7 +32,7 @@ export function GoodsCategories({ data, activeKey, onClick, goods = [] }: Props)
   };
   return (
     <View style={styles.menu}>
-      <ScrollView style={styles.entries} contentContainerStyle={styles.content}>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.entries} contentContainerStyle={styles.content}>
         {data.map((node) => (
           <MenuItem
             key={node.key}
@@ -72,6 +73,7 @@ function MenuItem({ node, isActive, selected, onChoose, countOf }: ItemProps) {
         role="button"
         aria-current={isActive}
         aria-expanded={hasChildren ? isExpanded : undefined}
+        onPressIn={endTyping}
         onPress={() => {
           setCollapsed(!collapsed);
           onChoose(node);
@@ -91,6 +93,7 @@ function MenuItem({ node, isActive, selected, onChoose, countOf }: ItemProps) {
             key={child.key}
             role="button"
             aria-current={child === selected}
+            onPressIn={endTyping}
             onPress={() => onChoose(child)}
             style={[styles.entry, styles.child, child === selected && styles.selected]}
           >

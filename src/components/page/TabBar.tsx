@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { endTyping } from '#/components/button/endTyping';
 import { pressedBySpace } from '#/components/button/spaceKey';
 import { useCentring } from '#/components/page/useCentring';
 import { emsOf } from '#/components/text/emsOf';
@@ -69,6 +70,7 @@ function Tabs<T extends Tab>({ tabs, activeTab, onChange, itemStyle = styles.tab
         aria-selected={isActive}
         onLayout={place?.(index)}
         {...pressedBySpace(press)}
+        onPressIn={endTyping}
         onPress={press}
         style={({ pressed }) => [itemStyle, pressed && !isActive && styles.pressed]}
       >
@@ -87,7 +89,7 @@ function ScrollingTabs<T extends Tab>(props: TabsProps<T>) {
   useEffect(() => show(props.activeTab), [props.activeTab]);
 
   return (
-    <ScrollView {...row}>
+    <ScrollView {...row} keyboardShouldPersistTaps="handled">
       <Tabs {...props} itemStyle={styles.scrollItem} place={place} />
     </ScrollView>
   );
