@@ -291,9 +291,12 @@ export const testLines = (kinds: Record<string, LineScreens>) =>
         expect(stored()).not.toMatchObject({ itemUseQty: 1 });
       });
     if (kind.editor && kind.otherwise?.[KEEPS_ENTERED] !== 'left out')
-      test('what was typed and turned back is no loss', async () => {
+      test('what was entered and turned back is no loss', async () => {
         await open(kind, kind.editor!, '纯牛奶200ml', oneCase);
         for (const typed of ['10', '1']) await enter(kind.quantity!, typed);
+        for (const typed of ['80', '72']) if (kind.price) await enter(kind.price, typed);
+        for (const typed of ['2', '0']) if (kind.asksForGifts) await enter('赠品数量', typed);
+        for (const [from, to] of ['箱盒', '盒箱']) if (kind.hasUnits) await chooseUnit(from!, to!);
         await pressButton('返回');
         await arriveAt(kind.list);
       });
