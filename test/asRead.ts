@@ -1,5 +1,5 @@
 import { withoutNulls } from '#/services/http/withoutNulls';
 import { withNulls } from '#backoffice/nulls';
 
-/** What the app reads of a stored record. To services, null and nothing are the same. */
+/** Returns a stored record as the app reads it. Services treat null and missing fields alike. */
 export const asRead = (stored: unknown): unknown => withoutNulls(withNulls(stored));

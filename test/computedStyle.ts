@@ -1,7 +1,7 @@
 /**
- * To find an element by its role, its style is computed, for which jsdom tries every rule of the page on it and on
- * everything around it. That took more than half of the screen tests' time. Nearly all rules name a single class, so here
- * they are found by the classes of the element. The result is the same, apart from the ring around the field with the focus.
+ * Finding an element by its role computes its style, for which jsdom checks every rule of the page on the element and
+ * its ancestors. That took more than half the time of the screen tests. Nearly all rules have a single class, so this
+ * finds them by the element's classes. The result is the same, except for the ring around the focused field.
  */
 type Declared = readonly [property: string, value: string, priority: string];
 
@@ -37,7 +37,7 @@ function indexRules(): void {
     }
 }
 
-/** Some selectors are for one browser alone, and an error for all others. */
+/** Some selectors only work in one browser, and throw an error in others. */
 function isKnown(selector: string): boolean {
   try {
     document.body.matches(selector);
@@ -47,11 +47,11 @@ function isKnown(selector: string): boolean {
   }
 }
 
-/** What the browser's own rules look at. */
+/** Attributes that the browser's own rules use. */
 const ATTRIBUTES = ['hidden', 'type', 'disabled', 'open', 'contenteditable'];
 const bareStyles = new Map<string, Declared[]>();
 
-/** What an element of this kind looks like without a class or a style of its own. */
+/** Returns the style of such an element without classes or its own style. */
 function bareStyle(element: Element): Declared[] {
   const key = ATTRIBUTES.reduce((text, name) => `${text}|${element.getAttribute(name)}`, element.tagName);
   let style = bareStyles.get(key);
@@ -71,7 +71,7 @@ function compute(element: Element): CSSStyleDeclaration {
   rules.sort((one, other) => one.position - other.position);
 
   const style = new CSSStyleDeclaration();
-  // It would be written anew after each property, and nobody reads it.
+  // jsdom would write this text again after each property, although it isn't used.
   Object.defineProperty(style, 'cssText', { value: '' });
   for (const [property, value, priority] of [...bareStyle(element), ...rules.flatMap(({ declared }) => declared)])
     style.setProperty(property, value, priority);
@@ -82,7 +82,7 @@ function compute(element: Element): CSSStyleDeclaration {
   return style;
 }
 
-/** Holds until something on the page changes. */
+/** Cleared when something on the page changes. */
 let computed = new WeakMap<Element, CSSStyleDeclaration>();
 let focused = document.activeElement;
 const forget = () => {
@@ -92,7 +92,7 @@ const changes = new MutationObserver(forget);
 changes.observe(document, { subtree: true, childList: true, attributes: true });
 
 function styleOf(element: Element): CSSStyleDeclaration {
-  // Nobody tells what changes beside the page.
+  // Changes outside the page aren't reported.
   if (!element.isConnected) return compute(element);
   let style = computed.get(element);
   if (!style) {

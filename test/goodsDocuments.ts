@@ -40,14 +40,14 @@ export interface GoodsDocument {
   kind: unknown;
   /** Part of the path of its save. */
   path: string;
-  /** What the back office calls its documents. */
+  /** The name of its documents in the stand-in. */
   documents: string;
-  /** How a listed one is opened. */
+  /** Opens a document of its list. */
   opening: (row: never) => unknown;
-  /** By which rules its lines are changed. */
+  /** The rules for changes of its lines. */
   rules: LineSubject['kind'];
   line: (goods: WholesaleGoods) => object;
-  /** Places and partner. */
+  /** The branches, storehouses and partner of a new document. */
   order: object;
 }
 
@@ -111,7 +111,7 @@ export const goodsDocuments = {
     line: (goods) => createReturnLine(goods, false),
     order: fromSupplier,
   },
-  // Has no request id.
+  // This kind has no request id.
   调整单: {
     slice: inventoryAdjustSlice,
     kind: adjustmentKind,

@@ -3,18 +3,18 @@ import userEvent from '@testing-library/user-event';
 import { navigationRef } from '#/services/navigation/rootNavigation';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 
-/** What tests of whole screens do with their hands. Each step waits until its thing is there. */
+/** Steps that tests of whole screens share. Each waits for its element. */
 export const user = userEvent.setup();
 
 const clock = performance.now.bind(performance);
 let passed = 0;
-/** Moves the clock on that tells a double tap, and a code that was read twice, from a second one. */
+/** Moves the clock on, so that the next press or code isn't taken for a repetition of the last one. */
 export function letTimePass(milliseconds = 1500): void {
   passed += milliseconds;
   performance.now = () => clock() + passed;
 }
 
-/** Puts a test on a day on which weeks, months and lots hold what it looks for. Timers go on as they do. */
+/** Sets the day of a test that needs the data of certain weeks, months or lots. Timers aren't changed. */
 export function onDay(day: string): void {
   const now = new Date(`${day} 10:00:00`).getTime();
   const passed = clock();
@@ -26,16 +26,16 @@ export function onDay(day: string): void {
   });
 }
 
-/** A test presses faster than any hand: without a pause its next press would count as a double tap. */
+/** Moves the clock on first, as a test's next press would otherwise count as a double tap. */
 const click = (element: Element) => {
   letTimePass();
   return user.click(element);
 };
 
-/** Presses what shows the text. Screens below stay drawn, so the last one counts. */
+/** Presses the element with this text. Screens below are still in the page, so it takes the last one. */
 export const press = async (text: string | RegExp) => click((await screen.findAllByText(text)).at(-1)!);
 
-/** Presses a button by the name that is read out: an icon shows no text. */
+/** Presses a button by its name for screen readers, such as one with an icon. */
 export const pressButton = async (name: string | RegExp) =>
   click((await screen.findAllByRole('button', { name })).at(-1)!);
 
@@ -58,8 +58,8 @@ export const shownRoute = () => navigationRef.getCurrentRoute()?.name;
 export const arriveAt = (route: string) => waitFor(() => expect(shownRoute()).toBe(route));
 
 /**
- * Pulls the trigger of the scanner. The clock moves on, as a code that is read twice within a second counts once. A
- * screen takes one code at a time: wait for what this one does before the next.
+ * Scans a code. The clock moves on first, as the same code within a second counts once. A screen takes one code at a
+ * time, so wait for its effect before the next one.
  */
 export async function scanCode(code: string): Promise<void> {
   letTimePass();

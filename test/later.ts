@@ -5,7 +5,7 @@ afterEach(() => {
   ahead = 0;
 });
 
-/** Time passes on the device, so that nothing which was sent before can still be under way. */
+/** Moves the time on by six minutes, so that no earlier request can still be under way. */
 export function later(): void {
   ahead += 360_000;
 }

@@ -21,12 +21,12 @@ import { mallUser } from '#test/mallUser';
 import { renderApp } from '#test/renderApp';
 
 /**
- * What holds for every kind of activity in the mall: who opens a stored one and saves it unchanged has changed nothing,
- * also when the levels of the members can't be read. A kind takes part with a line in `activities`.
+ * Rules for every kind of mall activity: saving a stored one unchanged must not change it, even if the levels of
+ * members can't be read. A new kind needs a line in `activities`.
  */
 interface ActivityCase {
   kind: Pick<ActivityKind<never>, 'editor'> & { begin: () => object; fields: (held: never) => object };
-  /** Its name in the calls of the mall. */
+  /** The name of its calls. */
   object: string;
   /** The tab with the button to save; the open one unless given. */
   tab?: string;
@@ -85,7 +85,7 @@ test.each(Object.entries(activities))(
   },
 );
 
-/** What every activity has, and every line of its goods. */
+/** Fields that every activity and every line of goods has. */
 const ALWAYS = ['id', 'name', 'start_time', 'end_time', 'product_id', 'variant_id', 'product_name'];
 const empty = (record: Fields) => {
   for (const field of Object.keys(record)) if (!ALWAYS.includes(field)) record[field] = null;
@@ -94,7 +94,7 @@ const empty = (record: Fields) => {
 test.each(cases)('$name, $state: what says null is empty', async ({ kind, object, place }) => {
   const backOffice = createBackOffice();
   const stored = activitiesIn(backOffice.world, object)[place]!;
-  // Either the activity says nothing, or its goods do.
+  // Empties either the activity or its goods.
   for (const record of place ? [stored] : (stored.products ?? [])) empty(record);
   await renderApp(kind.editor, { backOffice, params: { id: stored.id }, state: mallUser() });
   await screen.findByDisplayValue(stored.name);
@@ -115,7 +115,7 @@ test.each(cases)(
     const stored = activitiesIn(backOffice.world, object)[place]!;
     await renderApp(kind.editor, { backOffice, params: { id: stored.id }, state: mallUser() });
     fireEvent.change(await screen.findByDisplayValue(stored.name), { target: { value: '换了名字' } });
-    // Another shop takes part, and goods sell better than expected.
+    // Meanwhile another shop takes part, and more goods are added.
     const [line] = stored.products ?? [{}];
     Object.assign(line, { max_amount: 888, virtual_sold_amount: 77 });
     Object.assign(stored, { branch_range_type: 'SELECTED', branch_ids: [912], end_time: '2098-01-01 08:00:59' });

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react';
 import type { RouteName } from '#/services/navigation/routes';
 import { renderApp } from '#test/renderApp';
 
-/** Reports whose answers are no tables of figures, and what each shows of a shop. */
+/** Reports without a table of figures, with a text that each shows for a shop. */
 const others: [RouteName, string | RegExp][] = [
   ['report/coupon-report/data', '会员日发券'],
   ['report/coupon-report/detail', '鸡蛋兑换'],
@@ -23,7 +23,7 @@ const others: [RouteName, string | RegExp][] = [
   ['crm/analysis-member-deposit-consume/list', /^CD/],
   ['crm/comment-analysis/data', '结账单号'],
 ];
-/** The same, for whoever has the back office's reports at all. */
+/** Such reports that need no further right. */
 const withoutRight: typeof others = [
   ['report/bi-reports/actual-revenue-report', '概况'],
   ['report/bi-reports/funds-collection-summary-report/data', '概况'],
@@ -46,7 +46,7 @@ test.each([...others, ...withoutRight])('%s asks about the branches of the user 
     const { branchNums, branchNum, branchIds, branch_ids } = (body ?? {}) as Asked;
     return branchNums ?? branchNum ?? branchIds ?? branch_ids ?? [];
   });
-  // Members and the mall know branches by the ids of the user centre.
+  // Members and the mall identify branches by their ids in the user centre.
   const own = /^(crm|zorvane)/.test(route) ? '912' : '12';
   expect(new Set(asked.map(String))).toEqual(new Set(route.startsWith('report/card') ? [] : [own]));
 });

@@ -4,10 +4,10 @@ export const withoutIcons = (text: string | null): string => (text ?? '').replac
 const LINES = 40;
 
 const ROLES: Record<string, string> = { BUTTON: 'button', INPUT: 'textbox', TEXTAREA: 'textbox', IMG: 'img' };
-/** What has one of these is read as a whole. */
+/** Elements with these roles are read as a whole. */
 const WHOLE = ['button', 'tab', 'heading', 'option', 'radio', 'checkbox', 'switch', 'link', 'img', 'textbox'];
 
-/** What a page shows, a line for each text, field and button: enough to see where a test has got to. */
+/** Returns the texts, fields and buttons of a page, a line each, to show how far a test has come. */
 export function pageText(page: Element | Document): string {
   const lines: string[] = [];
   const read = (element: Element) => {

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { navigate, navigationRef } from '#/services/navigation/rootNavigation';
 import { WHOLESALE_USER } from '#/services/platform/appConstants';
 import { renderApp } from '#test/renderApp';
-// Its many modules load before the tests, which don't wait that long.
+// Loads the many modules before the tests, whose time is limited.
 import '#/screens/dealer/home';
 
 const routes = () => navigationRef.getRootState()?.routes.map(({ name }) => name);

@@ -8,32 +8,32 @@ import { renderApp } from '#test/renderApp';
 import type { AppOptions } from '#test/signedInApp';
 
 /**
- * What holds for every report: the rows of a screen add up to the number that was pressed to open it, in both periods, and
- * a figure that is hidden from the user is neither shown nor asked for. A report takes part with a line in `reports`.
+ * Rules for every report: the rows of a screen add up to the figure that opens it, in both periods, and a figure
+ * without the right to it is neither shown nor requested. A new report needs a line in `reports`.
  */
 interface ReportCase {
-  /** Its first screen. */
+  /** The first screen of the report. */
   route: RouteName;
-  /** Its name at the report service, or those of its screens. */
+  /** Its name at the report service, or the names for its screens. */
   report: string | readonly string[];
-  /** The list of the first screen whose rows are all shown then. Default: the first one. */
+  /** The list on the first screen whose rows are all shown. Default: the first one. */
   list?: string;
-  /** What leads to the whole lists. Default: 查看明细. */
+  /** The button that opens the whole lists. Default: 查看明细. */
   more?: string;
   /** The columns that add up. Averages and rates don't. */
   adds: readonly string[];
-  /** The period that is chosen first, as its bar names it; null leaves the usual one. Default: 月. */
+  /** The period to choose first, by its name in the bar; null leaves the default. Default: 月. */
   period?: string | null;
-  /** The user's preferences, by the names of the lists that they are for. */
+  /** The user's preferences, by list. */
   prefers?: Readonly<Record<string, object>>;
-  /** The ways in which its whole lists are divided. Default: 门店明细 and 日期明细. */
+  /** The tabs of its whole lists. Default: 门店明细 and 日期明细. */
   groups?: readonly string[];
   /**
-   * Rows of the last group that are pressed one after the other, by their names. Each opens what it is made of. Where a
-   * press asks something first, the answers follow the name.
+   * Rows of the last tab to press one after the other, by name. Each opens its parts. If a press first asks something,
+   * the answers follow the name.
    */
   rows?: readonly (string | readonly [name: string, ...answers: string[]])[];
-  /** What a user without a right of `costRights` doesn't see: the texts, and the names of the columns. */
+  /** The texts and columns that are hidden from a user without this right of `costRights`. */
   hidden?: { right: string; texts: readonly string[]; columns: readonly string[] };
 }
 
@@ -144,7 +144,7 @@ const reports: ReportCase[] = [
     adds: ['money', 'qty', 'profit', 'cost', 'bookDetailMoney'],
     groups: ['客户明细', '类别明细', '商品明细', '门店明细', '部门明细'],
   },
-  // A pressed row is broken down by another name of the report, and at last into single sales.
+  // Pressed rows open other reports, and at last single sales.
   ...(
     [
       ['商品排行', 'branch', ['花椒200g', '人民路店']],
@@ -186,7 +186,7 @@ interface Reply {
   summary: Cell[];
 }
 
-/** What a report was asked for, as a form or as JSON. */
+/** Parses a query of a report, sent as a form or as JSON. */
 const formOf = (body: string): URLSearchParams =>
   new URLSearchParams(
     body.startsWith('{')
@@ -196,7 +196,7 @@ const formOf = (body: string): URLSearchParams =>
       : body,
   );
 
-/** A back office, and what it has answered about a report. */
+/** Returns a back office, and its replies for a report. */
 function observed(report: ReportCase['report']) {
   const names = [report].flat();
   const backOffice = createBackOffice();
@@ -209,7 +209,7 @@ function observed(report: ReportCase['report']) {
     if (table) replies.push({ ...table, form: formOf(String(request.body)) });
     return answer;
   };
-  /** The answer to a question that is asked after `before` others. */
+  /** Waits for a reply after the first `before` ones. */
   const next = (before: number, isList: boolean) =>
     waitFor(() => {
       const found = replies.slice(before).findLast(({ form }) => form.has('OFFSET') === isList);
@@ -220,7 +220,7 @@ function observed(report: ReportCase['report']) {
 }
 
 type Figures = Record<string, string>;
-/** The figures by their columns: of both periods, unless a screen only shows one. */
+/** Returns the figures by column, for both periods where the screen has both. */
 const figuresOf = (header: string[], columns: readonly string[], of: (place: number) => number): Figures =>
   Object.fromEntries(
     columns
@@ -230,7 +230,7 @@ const figuresOf = (header: string[], columns: readonly string[], of: (place: num
 const pressed = (header: string[], row: Cell[], columns: readonly string[]) =>
   figuresOf(header, columns, (place) => Number(row[place]));
 
-/** The rows of a list add up to a figure, in all that both show. A list that goes on holds only a part of it. */
+/** Checks that the rows of a list add up to a figure, in the columns that both have. Skips lists with further pages. */
 function expectSum({ form, header, rows }: Reply, columns: readonly string[], [name, whole]: [string, Figures]) {
   if (rows.length === Number(form.get('LIMIT'))) return;
   const sums = figuresOf(header, columns, (place) => sum(rows.map((row) => row[place])));
@@ -268,7 +268,7 @@ async function openWhole(
   return { replies, next, whole, list };
 }
 
-// Every period has its figures then, and the goods that are pressed stand among the first.
+// On this day every period has figures, and the goods to press are among the first.
 beforeEach(() => onDay('2026-12-24'));
 
 const named = reports.map((declared) => [`${declared.route} ${declared.list ?? ''}`.trim(), declared] as const);
@@ -317,7 +317,7 @@ test.each([...hiding.values()])('$route hides what the user may not see', async 
   const panel = (await screen.findByText('显示字段')).parentElement!;
   for (const text of texts) expect(within(panel).queryByText(text)).toBeNull();
   await press('确定');
-  // Neither a remembered view nor a link brings it back.
+  // A stored view or a link doesn't show the figure either.
   await user.click((await screen.findAllByText('查看明细')).at(-1)!);
   await arriveAt(route.replace(/data$/, 'detail'));
   await next(replies.length - 1, true);

@@ -6,7 +6,7 @@ import { dirname, join, resolve } from 'node:path';
 const tsx = resolve('node_modules/.bin/tsx');
 const script = resolve('scripts/screens.ts');
 
-/** A project with nothing but these screens. */
+/** Makes a project with only these screens. */
 function project(files: Record<string, string>) {
   const cwd = mkdtempSync(join(tmpdir(), 'screens-'));
   const write = (file: string, text: string) => {

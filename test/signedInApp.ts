@@ -14,13 +14,13 @@ import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { fundRights } from '#backoffice/seed/privileges';
 
 export interface AppOptions {
-  /** Fields of the signed-in user that matter to the test. */
+  /** Fields of the signed-in user. */
   user?: Partial<SessionState['user']>;
-  /** Slices of the state, each laid over what a signed-in user has. */
+  /** Slices of the state, merged into those of a signed-in user. */
   state?: { [Key in keyof RootState]?: Partial<RootState[Key]> };
-  /** What the screen is opened with. */
+  /** The parameters of the screen. */
   params?: object;
-  /** Screens that lie open below. They stay mounted, so their texts are found too. */
+  /** Screens that are open below. They stay mounted, so their texts are found, too. */
   below?: string[];
   backOffice?: BackOffice;
 }
@@ -33,7 +33,7 @@ const demo = {
   login_type: 'STORE',
 };
 
-/** Who the demo store user is, asked of the back office itself. */
+/** Signs the demo user in at the stand-in. */
 async function signIn({ fundRights: authorities = fundRights }: Account): Promise<Partial<RootState>> {
   const env = await getApp('10001', 'CN');
   setEnv(env);
@@ -49,16 +49,16 @@ async function signIn({ fundRights: authorities = fundRights }: Account): Promis
   return { login: { ...login, draftsOwner }, unionUser: { ...unionUser, authorities }, user };
 }
 
-/** The back office knows what the test's user may do, and refuses the rest. */
+/** Gives the account at the stand-in the rights of the test's user, so that it refuses other requests. */
 function limit(account: Account, { user, state }: Pick<AppOptions, 'user' | 'state'>): void {
   const { authorities, zorvaneUserV2: mall } = state?.unionUser ?? {};
-  // Clients order by rights of their own.
+  // Clients have their own rights for orders.
   if (user?.privileges && !user.clientFid) account.privileges = user.privileges;
   if (authorities) account.fundRights = authorities;
   if (mall) account.mallRights = mall.versionAuthority?.authorities?.map(({ name }) => name.replace(/^.*?-/, ''));
 }
 
-/** The app with a screen open, for a signed-in user and against a back office of its own. Nothing is drawn yet. */
+/** Returns the app with an open screen, for a signed-in user and with a back office of its own. Doesn't draw it. */
 export async function signedInApp(
   route: string,
   { user, state = {}, params, below = [], backOffice = createBackOffice() }: AppOptions = {},

@@ -4,7 +4,7 @@ import type { Database, Value } from '#/trade/stock/count/openDatabase';
 /** Databases by name, each kept until it is closed or its test file ends. */
 const databases = new Map<string, SQLite.Database>();
 
-/** The catalogue's own statements, on a SQLite in memory. */
+/** Opens the catalogue's database in memory. */
 export async function openDatabase(name: string): Promise<Database> {
   const database = databases.get(name) ?? new SQLite(':memory:');
   databases.set(name, database);

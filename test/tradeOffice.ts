@@ -12,7 +12,7 @@ import { bindPlainSession } from '#test/wire';
 
 intercept(request);
 
-/** Signs somebody in, without the road that leads there. */
+/** Signs a user in, without the screens for it. */
 export function signInAs({ world }: BackOffice, name: string, own: Partial<User> = {}): void {
   const account = world.accounts.find((each) => each.name === name)!;
   const user = { ...storeUser(account, world), ...own } as unknown as User;
@@ -27,7 +27,7 @@ export function signInAs({ world }: BackOffice, name: string, own: Partial<User>
   });
 }
 
-/** A fresh back office that a manager of the centre talks to. */
+/** Returns a new back office with a signed-in manager of the centre. */
 export function openBackOffice(): BackOffice {
   const backOffice = createBackOffice();
   setTransport(backOffice.handle);

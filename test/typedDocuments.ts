@@ -14,14 +14,14 @@ import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 import type { Fields } from '#backoffice/documents';
 import { beginWith, type GoodsDocument, goodsDocuments, type WithOrder } from '#test/goodsDocuments';
 
-/** What users type into a document of two lines. */
+/** A change that users type into a document of two lines. */
 export type Typed =
   | { line: 0 | 1; field: 'quantity'; value: number }
   | { line: 0 | 1; field: 'unit'; value: 'base' | 'pack' }
   | { line: 0 | 1; field: 'notes'; value: string }
   | { line?: undefined; field: 'remark'; value: string };
 
-/** What a document says in each of its parts. Its fields have the names of the back office. */
+/** Returns the texts of a document's parts, from the fields of the back office. */
 export const saidIn = ({ details, orderMemo }: Fields): Record<string, string> => ({
   remark: orderMemo ?? '',
   ...Object.fromEntries(
@@ -34,14 +34,14 @@ export const saidIn = ({ details, orderMemo }: Fields): Record<string, string> =
 
 export interface TypedDocument<State = never>
   extends Pick<GoodsDocument, 'slice' | 'kind' | 'path' | 'documents' | 'opening'> {
-  /** How an opened one is saved, where that isn't how a draft is. */
+  /** The kind that saves an opened document, if it isn't that of a draft. */
   openedKind?: unknown;
   /** A new document with one of each of the goods. */
   begin: (goods: WholesaleGoods[]) => State;
   type: (document: DocumentStore<State>, typed: Typed) => void;
   /** Adds one of the goods. */
   add: (document: DocumentStore<State>, goods: WholesaleGoods) => void;
-  /** The document under the names of the back office. */
+  /** Returns the document with the field names of the back office. */
   read: (state: State) => Fields;
 }
 const one = <State>(document: TypedDocument<State>): TypedDocument => document as unknown as TypedDocument;
@@ -71,7 +71,7 @@ function usual(declared: GoodsDocument & Pick<TypedDocument, 'openedKind'>): Typ
   });
 }
 
-/** Its lines have names of their own for quantity and remark, and a price that follows from the quantity. */
+/** Requisitions have other field names for quantity and remark, and a price that depends on the quantity. */
 const requisition = one<Cart>({
   slice: cartSlice,
   kind: requisitionKind,

@@ -20,12 +20,12 @@ import { type BackOffice, createBackOffice } from '#backoffice/backOffice';
 import { signInAs } from '#test/tradeOffice';
 
 let office: BackOffice;
-/** What the user was asked or told. */
+/** Questions and messages that the user has seen. */
 let said: string[];
-/** Answers the question whether to do it again. */
+/** Answers the question whether to repeat the request, if a test sets it. */
 let answerLater: ((answers: { onPress?: () => void }[]) => void) | undefined;
 
-/** The app starts: the device is the same one, the store is new. */
+/** Starts the app again: the device keeps its data, and the store is new. */
 async function start(): Promise<void> {
   signInAs(office, '陈晨', { branchNum: 2 });
   const { user, unionUser, login } = getSession();
@@ -41,7 +41,7 @@ beforeEach(async () => {
   said = [];
   answerLater = undefined;
   jest.spyOn(Modal, 'error').mockImplementation((text) => void said.push(String(text)));
-  // Whoever is asked whether to do it again thinks better of it.
+  // The user declines to repeat the request.
   jest.spyOn(Modal, 'alert').mockImplementation((_, question, actions = []) => {
     said.push(String(question));
     const isAgain = /^上次操作|^相同内容/.test(String(question));
@@ -70,7 +70,7 @@ async function withPayment(step: (payment: Payment) => Promise<void>): Promise<v
 interface Case {
   path: string;
   press: () => Promise<unknown>;
-  /** What the back office has done. */
+  /** Returns what the back office has carried out. */
   done: () => unknown[];
 }
 const cases: Record<string, () => Case> = {
@@ -102,7 +102,7 @@ const cases: Record<string, () => Case> = {
     const record = { branch_id: 911, archive_date: '202612', cost_type: 'RENT', cost: 12_345 } as const;
     return {
       path: 'cost.detail.save',
-      // Each time in an editor of its own.
+      // Each press is made in a new editor.
       press: () => saveDocument(branchFeeKind, createRecord<EditedBranchFee>({ record }), { audit: false }, talk),
       done: () => branchCosts(office.world).filter(({ cost }) => cost === record.cost),
     };
@@ -129,7 +129,7 @@ const cases: Record<string, () => Case> = {
   付款: () => {
     office.world.payments.raise({ total_amount: 300 });
     const path = 'receiptorder.payorappeal';
-    // A second request might be refused, or not.
+    // Counts all requests, as a second one might be refused or not.
     const sent = () => office.requests.filter((each) => each.path.endsWith(path));
     return { path, press: () => withPayment(pay), done: () => (office.world.payments.taken.length ? sent() : []) };
   },

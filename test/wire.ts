@@ -3,10 +3,10 @@ import { setTransport, type WireRequest } from '#/services/http/wire';
 import { bindSession, type SessionState, sessionSlices } from '#/services/session/session';
 import { lookupIn, setLookup } from '#/services/text/intl';
 
-/** The Chinese texts as they stand, for tests without a screen. */
+/** Uses the Chinese texts, for tests without a screen. */
 export const speakChinese = (): void => setLookup(lookupIn());
 
-/** A signed-in side without the rest of the application: slices with some of their fields filled. */
+/** Binds a session without the rest of the application. `filled` sets some of its fields. */
 export function bindPlainSession(filled: { [Key in keyof SessionState]?: Partial<SessionState[Key]> } = {}) {
   const state = sessionSlices.map(({ key, initialState }) => [key, { ...initialState, ...filled[key] }]);
   const store = configureStore({
@@ -24,7 +24,7 @@ export interface WireAnswer {
   body?: unknown;
 }
 
-/** Answers every request from here on, and keeps the requests. */
+/** Answers all further requests, and returns them. */
 export function answerWith(answer: (request: WireRequest) => WireAnswer | Promise<WireAnswer>): WireRequest[] {
   const requests: WireRequest[] = [];
   setTransport(async (request) => {

@@ -13,7 +13,7 @@ function sellTwoLots({ documents, goods }: World) {
     ...{ itemNum, itemName, itemCode, itemSpec, itemUnit, itemCostMode, itemLotNumber, orderDetailNum },
     ...{ itemUseUnit: '箱', itemUseRate: 10, itemUseQty: 5, itemQty: 50, itemPrice: 2, itemUsePrice: 20 },
   });
-  // Those of last month complain of other sales.
+  // The claims of last month were made about other sales, so they are made first.
   documents('afterSales');
   const sales = documents('sale');
   const { orderFid } = sales.save(
@@ -132,7 +132,7 @@ test('a client applies for one lot of its sale, once, whatever happens to the an
     await chooseReason(page);
     await press(page, /^上传照片/);
     await addPicture(page);
-    // The search hides lines. What was typed stays.
+    // The search hides lines, and keeps what was typed in them.
     await page.getByPlaceholder('输入商品名称、代码、条码、助记码查询').last().fill('没有这个');
     await page.getByText('暂无数据~').waitFor();
 

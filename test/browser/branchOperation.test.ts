@@ -8,9 +8,9 @@ const numberOf = (amount: string): number => Number(amount.replaceAll(',', ''));
 test('receipts lead to a way to pay, a branch, what its cashiers did and what the camera saw, and back', () =>
   withApp(async ({ page, complaints }) => {
     const title = (text: string) => page.getByRole('heading', { name: text }).last().waitFor();
-    /** The rows of a figure on the screen that is shown. */
+    /** The rows of a figure on the visible screen. */
     const rows = (name: string) => page.getByText(name, { exact: true }).locator('../..').filter({ visible: true });
-    /** Their amounts of the period, and of the one before it. */
+    /** Their amounts in the period and in the previous one. */
     const figures = async (name: string) => {
       await rows(name).first().waitFor();
       return (await rows(name).allTextContents()).map((text) => amounts(text).slice(0, 2));
@@ -39,7 +39,7 @@ test('receipts lead to a way to pay, a branch, what its cashiers did and what th
     await rows('微信').first().click();
     await title('人民路店');
     await page.getByText('异动数据分析').waitFor();
-    // Members have put money on their cards in that way too.
+    // The total also includes deposits of members that were paid in this way.
     expect((await figures('微信'))[0]).toEqual(branches[0]);
 
     const kind = page.getByRole('button', { name: /数量：\d+ 金额：/ }).first();
@@ -58,7 +58,7 @@ test('receipts lead to a way to pay, a branch, what its cashiers did and what th
       .frameLocator('iframe')
       .getByText(/^ezopen:/)
       .waitFor();
-    // Whoever has the token may watch.
+    // The token gives access to the recording, so it must not be stored or stand in the address.
     expect(page.url()).not.toContain('token');
     expect(
       await page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, history.state])),

@@ -11,11 +11,11 @@ test('a branch is moved on the map', () =>
     await press(page, /^详细地址/);
     const map = page.frameLocator('iframe[title="门店地图"]');
     await map.getByText('人民路18号').waitFor();
-    // A place elsewhere on the map has another address, whose places are listed.
+    // A press on the map finds the address there, and lists its places.
     await page.getByTitle('门店地图').click({ position: { x: 40, y: 60 } });
     await press(page, /^湖滨公园/);
     await press(page, /^详细地址.*湖滨公园/);
-    // Names are text, whatever signs they hold.
+    // Names are shown as text, even if they contain markup.
     await page.getByPlaceholder('输入门店地址').fill('小学');
     await map.getByText('人民路<b>小学</b>').waitFor();
     await press(page, '返回');

@@ -1,10 +1,10 @@
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-/** The first one draws no windows around its pages, which costs a test as much as what it does there. */
+/** The first one draws no windows, which saves half the time of a test. */
 const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** The browser named by CHROMIUM, else the first one on the PATH. */
+/** Returns the browser named by CHROMIUM, or the first one on the PATH. */
 export const chromiumPath = (): string | undefined =>
   process.env.CHROMIUM ??
   (process.env.PATH ?? '')

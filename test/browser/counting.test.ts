@@ -3,7 +3,7 @@ import type { SeedGoods } from '#backoffice/seed/goods';
 import { answer, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** The list of counts, once the goods are on the device. */
+/** Opens the list of counts, and waits until the goods are on the device. */
 async function openCounts(page: Page): Promise<void> {
   await page.getByRole('button', { name: '库存盘点' }).first().click();
   await page.getByText(/同步商品资料/).waitFor();
@@ -24,7 +24,7 @@ interface Line {
 }
 const keyOf = ({ itemNum, itemLotNumber }: Omit<Line, 'itemUseQty'>) => `${itemNum}/${itemLotNumber ?? ''}`;
 
-/** Puts lines into the order that is being counted, as a scan of each would. Runs in the page. */
+/** Adds lines to the order that is being counted, like scans of each. Runs in the page. */
 function countAll(lines: object[]): void {
   interface Fiber {
     memoizedProps?: { store?: { dispatch: (action: object) => void } };
@@ -66,7 +66,7 @@ test('a count without a network is killed once, saved in two pages with a reply 
     await press(page, '返回');
     await page.getByRole('button', { name: '添加' }).first().click();
     await page.getByText('品项：3').last().waitFor();
-    // The rest of a long night, some goods in two lots.
+    // Many further counts, some of them of goods in two lots.
     const rest = Array.from({ length: 200 }, (_, i) => {
       const { itemNum, itemCode, itemName, itemUnit } = others[i % others.length]!;
       const goods = { itemNum, itemCode, itemName, itemUnit, itemUseUnit: itemUnit, itemUseRate: 1 };
@@ -85,7 +85,7 @@ test('a count without a network is killed once, saved in two pages with a reply 
     await page.route('**/checkOrder/saveList', async (route) => {
       const { pc } = route.request().postDataJSON();
       sent.push(pc);
-      // The last page arrives, its answer doesn't.
+      // The last page arrives, but its reply is lost.
       if (pc !== 2 || sent.length > 2) return route.continue();
       await route.fetch();
       await route.abort('connectionreset');
@@ -127,14 +127,14 @@ test('a private window that has no files counts without a network, too', () =>
   }));
 
 interface Damage {
-  /** How many of the browser's files for the goods are gone, the largest first. */
+  /** The number of missing database files, beginning with the largest. */
   gone?: number;
-  /** The largest holds noise. */
+  /** The largest file contains random bytes. */
   isSpoilt?: boolean;
   isDiskFull?: boolean;
 }
 
-/** Does it to the files as soon as no page has them any more. Runs in a page without the app. */
+/** Damages the database files as soon as no page uses them. Runs in a page without the app. */
 const damage = ({ gone = 0, isSpoilt }: Damage): Promise<void> =>
   navigator.locks.request('database', async () => {
     const root = await navigator.storage.getDirectory();

@@ -11,10 +11,10 @@ async function openAccount(page: Page): Promise<void> {
   await title(page, '往来对账(记账户流水)');
 }
 
-/** Money is written with a comma behind the thousands. */
+/** Reads an amount, whose thousands are separated by a comma. */
 const moneyIn = (text: string | null): number => Number(text!.match(/-?[\d,]+\.\d\d/)![0].replaceAll(',', ''));
 
-/** The amount that stands above its name, or behind it. */
+/** Returns the amount beside its name. */
 const figure = async (page: Page, name: string): Promise<number> =>
   moneyIn(await page.getByText(name).last().locator('..').textContent());
 
@@ -71,7 +71,7 @@ test('a recharge and a refund whose replies are lost are made once', () =>
     await loseReply(page, 'quorix.fund.other.savepaymentordermarkfund');
     await press(page, '确定');
     await answer(page, '网络连接异常，请检查网络');
-    // The app ends before anybody knows.
+    // The app ends before the outcome is known.
     await page.reload();
     await openAccount(page);
     await press(page, /申请退款/);

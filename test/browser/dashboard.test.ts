@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { press } from '#test/browser/hands';
 import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
-/** The way from the home page's tab of reports. */
+/** Opens the dashboards from the home page's tab of reports. */
 async function openDashboards(page: Page): Promise<void> {
   await page.getByRole('tab', { name: '数据' }).click();
   await page.getByText('仪表盘', { exact: true }).last().click();
@@ -24,12 +24,12 @@ test('a manager builds a dashboard, moves a card, and a colleague takes it up', 
     await press(page, '调整样式');
     const card = (name: string) => page.getByText(name, { exact: true }).last();
     await page.getByTestId('cover').waitFor({ state: 'detached' });
-    // Until the screen has slid in.
+    // Waits until the screen has slid in.
     await card('客单量').click({ trial: true });
     const [from, to] = [await card('客单量').boundingBox(), await card('营业额').boundingBox()];
     await page.mouse.move(from!.x + 20, from!.y + 10);
     await page.mouse.down();
-    // As long as a finger rests that lifts a card.
+    // The time of a long press.
     await page.waitForTimeout(500);
     await page.mouse.move(to!.x + 20, to!.y + 20, { steps: 8 });
     await page.mouse.up();

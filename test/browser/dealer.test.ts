@@ -23,7 +23,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await pears.getByText('3', { exact: true }).waitFor();
 
     await press(page, '搜索商品');
-    // Until it is found there, the same product stands on the shelf below.
+    // The same product is on the shelf below, so this waits for the result of the search.
     const found = page.waitForResponse((response) => !!response.request().postData()?.includes('嘎啦苹果70'));
     await page.getByPlaceholder('搜索').fill('嘎啦苹果70');
     await found;
@@ -37,7 +37,7 @@ test('a client orders from the shelf, beyond a promotion, through a broken conne
     await press(page, '返回');
 
     await openTab(page, '购物车');
-    // A long name leaves the price on one line.
+    // The price stays on one line beside a long name.
     const prices = page.getByText(/^¥[\d.]+\/箱$/).filter({ visible: true });
     expect((await prices.last().boundingBox())!.height).toBeLessThan(30);
     await press(page, '确认');
@@ -83,7 +83,7 @@ test('a client that is changed halfway begins with an empty cart, and an order t
     const [number] = /WB\d+/.exec(await banner.innerText())!;
     const before = orders.read(number).details.length;
     const count = saved();
-    // The device writes a moment later.
+    // The device is written to a moment later.
     await page.waitForFunction((kept) => localStorage.getItem('persist:wholesale')?.includes(kept), number);
 
     await page.reload();

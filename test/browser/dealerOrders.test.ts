@@ -6,7 +6,7 @@ const LOST = '网络连接异常，请检查网络';
 const SERVICE = 'quorix.whs.app.';
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click();
 
-/** Saves changes: once without getting the answer, and once more, which finds them stored and asks nothing. */
+/** Saves changes twice, as the first reply is lost. The second press finds them stored and asks nothing. */
 async function twice(page: Page, path: string, question: string, act: () => Promise<void>): Promise<void> {
   await loseReply(page, SERVICE + path);
   await act();
@@ -49,7 +49,7 @@ test('a client saves, audits, voids and deletes its orders once, whatever happen
     await page.waitForURL('**/dealer/home');
     await page.getByRole('button', { name: new RegExp(`${changed}.*已作废`) }).waitFor();
 
-    // The lock was taken, and nobody knew.
+    // The lock was taken, but its reply is lost, so the app releases it.
     await loseReply(page, `${SERVICE}order.lock`);
     await press(page, new RegExp(dropped));
     await answer(page, LOST);
@@ -94,7 +94,7 @@ test('an outlet’s application keeps its client, its gifts and its bounds when 
 
     await press(page, new RegExp(dropped));
     await page.waitForURL('**/wholesale-inner/create');
-    // Each line has such a button as well, behind its edge.
+    // Each line also has such a button, hidden beyond its edge.
     const remove = page.getByRole('button', { name: '删除' }).first();
     await loseReply(page, `${SERVICE}whsinnerorder.delete`);
     await remove.click();

@@ -42,7 +42,7 @@ test('a withdrawal whose reply is lost is made once, also when the app ends', ()
     };
     await begin();
     await page.getByRole('textbox', { name: '提现金额' }).fill('1000');
-    // The withdrawal arrives, its answer doesn't.
+    // The withdrawal arrives, but its reply is lost.
     const breaks = async (route: Route) => {
       await route.fetch();
       await route.abort('connectionreset');

@@ -11,7 +11,7 @@ test('a shop looks goods up: by scan, by words, and in other shops', () =>
     const milk = goods('纯牛奶1L');
     await scan(page, milk.itemBarcode!);
     await page.getByText(`¥${milk.itemBranchSalePrice!.toFixed(2)}/盒`, { exact: true }).waitFor();
-    // The next one takes its place.
+    // The next scan replaces the product.
     const yoghurt = goods('酸奶1L');
     await scan(page, yoghurt.itemBarcode!);
     await page.getByText(yoghurt.itemBarcode!, { exact: true }).waitFor();

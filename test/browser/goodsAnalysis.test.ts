@@ -3,21 +3,21 @@ import { sum } from '#/services/numbers/round';
 import { press } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** The row of that name, with all its figures. */
+/** The row with this name and all its figures. */
 const row = (page: Page, name: string) =>
   page.getByText(name, { exact: true }).locator('../..').filter({ hasText: '销售额', visible: true });
 
-/** The sales that a row shows. The share of the whole may stand before them. */
+/** Returns the sales in a row, which may follow the share. */
 async function salesOf(page: Page, name: string): Promise<number> {
   const text = await row(page, name).textContent();
   return Number(/销售额(?:[\d.]+%)?([\d,]+\.\d\d)/.exec(text!)![1]!.replaceAll(',', ''));
 }
 
-/** The answer to the next question for a list of that report. */
+/** Waits for the reply to the next query of this report's list. */
 const listed = (page: Page, report: RegExp): Promise<Response> =>
   page.waitForResponse((response) => report.test(response.url()) && !!response.request().postData()?.includes('LIMIT'));
 
-/** The sales of all rows of an answer. */
+/** Adds up the sales in all rows of a reply. */
 async function total(answer: Promise<Response>): Promise<number> {
   const { header, rows } = (await (await answer).json()).content as { header: string[]; rows: number[][] };
   return sum(rows.map((cells) => cells[header.indexOf('totalMoney')]));

@@ -71,7 +71,7 @@ test('the press that leaves a typed barcode opens what it is on, though the barc
     backOffice.faults.push({ path: 'standardGoods/read', until, times: 1 });
     await press(page, /^类别/);
     await page.waitForURL('**/vio/goods-info/categories');
-    // The next press waits for the answer.
+    // A press while the request runs must not change the screen.
     await page.mouse.click(20, 20);
     await page.waitForTimeout(500);
     expect(page.url()).toMatch(/categories$/);

@@ -45,7 +45,7 @@ test('neighbours buy together: from the editor of a group chain to the shop that
     });
     expect(made.products).toMatchObject([{ multiple: 1 }, { price: 15.5, max_amount: 200 }]);
 
-    // The sale ends, and on Thursday the lorry comes.
+    // The sale has ended, so the shop can confirm the arrival.
     made.start_time = dayjs().subtract(3, 'day').format('YYYY-MM-DD HH:mm:00');
     made.end_time = dayjs().subtract(1, 'hour').format('YYYY-MM-DD HH:mm:59');
     await press(page, '到货管理');

@@ -1,8 +1,8 @@
 import type { Page, Route } from 'playwright-core';
 
-/** What browser tests do with their hands. */
+/** Steps that browser tests share. */
 
-/** Moves the page's clock on, which tells a double tap, and a code that was read twice, from a second one. */
+/** Moves the page's clock on, so that the next press or code isn't taken for a repetition of the last one. */
 export const letTimePass = (page: Page): Promise<void> =>
   page.evaluate(() => {
     const clock = performance.now.bind(performance);
@@ -10,8 +10,8 @@ export const letTimePass = (page: Page): Promise<void> =>
   });
 
 /**
- * Presses the newest button of that name. While a page opens, the one below still shows its buttons for a moment: one
- * that hides before the finger is down is looked for again.
+ * Presses the newest button with this name. While a page opens, the one below still shows its buttons for a moment: if
+ * a button disappears before the press, it is looked for again.
  */
 export async function press(page: Page, name: string | RegExp): Promise<void> {
   const button = page.getByRole('button', { name }).last();
@@ -41,7 +41,7 @@ export async function openTile(page: Page, name: string): Promise<void> {
   await page.getByText(name, { exact: true }).last().click();
 }
 
-/** A reader types what it reads, faster than any hand, and ends with Enter. It is held to the code until a screen takes it. */
+/** Types a code faster than by hand, with Enter at the end, as barcode readers do, until a screen takes it. */
 export async function scan(page: Page, code: string): Promise<void> {
   await letTimePass(page);
   for (let tries = 0; tries < 20; tries += 1) {
@@ -72,7 +72,7 @@ export async function addPicture(page: Page): Promise<void> {
   await press(page, '确定');
 }
 
-/** Sets up the printer of documents, and ends on the home page. */
+/** Sets up the printer for documents, and returns to the home page. */
 export async function choosePrinter(page: Page): Promise<void> {
   await page.getByRole('tab', { name: '设置' }).click();
   await page.getByText('单据打印机', { exact: true }).click();
@@ -85,7 +85,7 @@ export async function choosePrinter(page: Page): Promise<void> {
   await page.getByRole('tab', { name: '首页' }).click();
 }
 
-/** Has the app listen to the scale, which is the last device that searches find. */
+/** Connects the app to the scale, which is the last device that a search finds. */
 export async function connectScale(page: Page): Promise<void> {
   await page.getByRole('tab', { name: '设置' }).click();
   await press(page, /^蓝牙磅秤/);
@@ -104,17 +104,17 @@ export async function connectScale(page: Page): Promise<void> {
   await scale.click();
 }
 
-/** The scale has sent what lies on it, and the open line has taken it. */
+/** Waits until the open line has taken the weight from the scale. */
 export const waitForWeight = async (page: Page): Promise<void> => {
   await page.waitForFunction(() => [...document.querySelectorAll('input')].some(({ value }) => value === '1.234'));
 };
 
-/** What leaves the app for a printer arrives a moment later. */
+/** Waits until the condition is true, as print jobs arrive a moment later. */
 export async function waitUntil(holds: () => boolean): Promise<void> {
   for (let tries = 0; tries < 100 && !holds(); tries += 1) await new Promise((resolve) => setTimeout(resolve, 100));
 }
 
-/** The next request of that path, and of that method where one is given, arrives; its answer doesn't. */
+/** Lets the next request with this path, and this method if given, arrive without a reply. */
 export async function loseReply(page: Page, path: string, method?: string): Promise<void> {
   let isLost = false;
   const breaks = async (route: Route) => {
@@ -129,8 +129,8 @@ export async function loseReply(page: Page, path: string, method?: string): Prom
 const ENDING = { key: 'Enter', code: 'Enter', windowsVirtualKeyCode: 13, text: '\r' };
 
 /**
- * A reader that types like a keyboard: a key every few milliseconds, and Enter. No key waits for what the one before has
- * done, which would take a busy machine as long as a hand.
+ * Types a code like a reader with a keyboard interface: a key every few milliseconds, and Enter. Doesn't wait for the
+ * effect of each key, which on a busy machine would be as slow as typing by hand.
  */
 export async function read(page: Page, code: string): Promise<void> {
   const devtools = await page.context().newCDPSession(page);

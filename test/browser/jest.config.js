@@ -3,12 +3,12 @@ module.exports = {
   rootDir: '../..',
   roots: ['<rootDir>/test/browser'],
   testEnvironment: 'node',
-  // A machine that is busy with something else takes long, and isn't wrong for it.
+  // Tests take longer on a busy machine.
   testTimeout: 120_000,
   setupFilesAfterEnv: ['<rootDir>/test/browser/setup.ts'],
-  // Each has a browser beside it, which mostly waits.
+  // Each worker has a browser, and mostly waits for it.
   maxWorkers: '75%',
-  // For Node as it is: functions that are handed to the page have to stand for themselves.
+  // Compiles for Node without helpers, as some functions are sent to the page.
   transform: {
     '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', bundler: 'metro', platform: 'web', isServer: true } }],
   },

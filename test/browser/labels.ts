@@ -3,7 +3,7 @@ import type { Locator, Page } from 'playwright-core';
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 import { letTimePass, press } from '#test/browser/hands';
 
-/** Chooses the printer of labels and what they look like. Begins and ends on the settings. */
+/** Chooses the printer and the layout of labels. Begins and ends on the settings. */
 export async function chooseLabelPrinter(page: Page): Promise<void> {
   await press(page, '标签打印机');
   await press(page, /^打印机连接/);
@@ -19,7 +19,7 @@ export async function chooseLabelPrinter(page: Page): Promise<void> {
   await press(page, '返回');
 }
 
-/** Has the back office draw the tags, and the system print them. Begins and ends on the settings. */
+/** Chooses tags that the back office draws and the system prints. Begins and ends on the settings. */
 export async function choosePrintedPages(page: Page): Promise<void> {
   await press(page, '标签打印机');
   await chooseOption(page, /^默认价签打印方式/, '网页价签打印');
@@ -33,7 +33,7 @@ async function chooseOption(page: Page, row: RegExp, option: string): Promise<vo
   await press(page, '确定');
 }
 
-/** What has come out of the printers, the newest first. */
+/** Opens the page with all print jobs, the newest first. */
 export async function openPaper(page: Page, url: string): Promise<Page> {
   const paper = await page.context().newPage();
   await paper.setViewportSize({ width: 700, height: 900 });
@@ -41,7 +41,7 @@ export async function openPaper(page: Page, url: string): Promise<Page> {
   return paper;
 }
 
-/** What a reader sees on each of the tags. */
+/** Reads the barcode on each tag. */
 export async function readTags(tags: Locator): Promise<string[]> {
   prepareZXingModule({
     overrides: {

@@ -104,7 +104,7 @@ test('a full discount in three steps, the last of which gives a coupon', () =>
     await threshold(1).fill('200');
     await reward(1, '送积分');
     await press(page, '新增阶梯优惠');
-    // Typed digit by digit, it passes through thresholds of the steps before.
+    // While it is typed, the number passes thresholds of earlier steps.
     await threshold(2).fill('');
     await threshold(2).pressSequentially('300');
     await reward(2, '送优惠券');

@@ -21,7 +21,7 @@ async function choose(page: Page, button: string, files: { name: string; mimeTyp
   await (await choosing).setFiles(files);
 }
 
-/** A picture of one colour, and a film of a second, as a phone would have them. */
+/** Draws a picture of one colour, as large as a phone's. */
 const drawPicture = (page: Page, hue: number): Promise<string> =>
   page.evaluate((color) => {
     const canvas = document.createElement('canvas');

@@ -4,12 +4,12 @@ import type { MallOrder } from '#backoffice/seed/mallOrders';
 import { answer, loseReply, openTile, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** She looks after the orders of 人民路店. */
+/** This user handles the orders of 人民路店. */
 const SHOP = '13800000005';
 const HERE = { pick_branch_id: 911, pick_branch_name: '人民路店' };
 const unexpected = (complaints: string[]) => complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'));
 
-/** Takes an order that is like this, and makes it what the test needs. */
+/** Finds an order with these fields, and changes it for the test. */
 function orderLike({ world }: BackOffice, is: Partial<MallOrder>, change: Partial<MallOrder> = HERE): MallOrder {
   const order = world.mallOrders.find(
     (each) =>
@@ -52,7 +52,7 @@ test('a delivery is gathered and sent by one rider, though the mall is slow to s
     await press(page, /^发货$/);
     await loseReply(page, '*delivery.create');
     await press(page, '确认发货');
-    // The order has gone out all the same, and the app has looked.
+    // The order was sent although the reply is lost, and the app has found out.
     await press(page, `订单${order.id}`);
     await page.getByText('已发货', { exact: true }).last().waitFor();
     await press(page, /^配送进度/);

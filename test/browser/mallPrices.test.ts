@@ -10,11 +10,11 @@ interface Offer {
   goods: string;
   shops: readonly string[];
   price: string;
-  /** Puts the goods on sale with so many of them. */
+  /** Puts goods on sale with this stock. */
   amount?: string;
 }
 
-/** Makes a price order of one line, up to the list that is saved. */
+/** Makes a price order with one line, up to the list before its save. */
 async function orderPrice(page: Page, { goods, shops, price, amount }: Offer) {
   await openTile(page, '商城商品调价');
   await press(page, '新建商品调价单');

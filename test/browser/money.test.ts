@@ -4,7 +4,7 @@ import { signIn, withApp } from '#test/browser/openApp';
 
 const CENTRE = '13800000006';
 const LOST = '网络连接异常，请检查网络';
-/** The browser complains about replies that are lost on purpose. */
+/** Leaves out the browser's errors about replies that are lost on purpose. */
 const own = (complaints: string[]) => complaints.filter((text) => !text.includes('Failed to load resource'));
 
 async function choose(page: Page, row: RegExp, option: string): Promise<void> {

@@ -4,13 +4,13 @@ import { signIn, withApp } from '#test/browser/openApp';
 
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name }).click();
 
-/** The number under a heading of the home page, once it is there. */
+/** Returns the number under a heading of the home page, once it has loaded. */
 const numberUnder = async (page: Page, title: string): Promise<number> => {
   const text = await page.getByRole('button', { name: title }).filter({ hasText: /\d/ }).innerText();
   return Number(/[\d,.]+/.exec(text.replace(title, ''))![0].replaceAll(',', ''));
 };
 
-/** Works for another branch from now on. */
+/** Switches to another branch. */
 async function workFor(page: Page, branch: string): Promise<void> {
   await openTab(page, '设置');
   await press(page, '切换门店');
@@ -54,10 +54,10 @@ test('a manager’s morning: figures, to-dos, a message, a tile, a printer, and 
     await signIn(page);
     expect(await numberUnder(page, '营业额')).toBeGreaterThan(0);
     await workFor(page, '城南配送中心');
-    // It delivers and sells nothing.
+    // The centre only delivers, so it has no sales.
     expect(await numberUnder(page, '营业额')).toBe(0);
 
-    // A to-do leads to as many documents as it has counted.
+    // The list of a to-do has as many documents as it says.
     await page.getByText('月', { exact: true }).click();
     await chooseToDo(page, '未审核调出单');
     const waiting = await numberUnder(page, '未审核调出单');

@@ -43,7 +43,7 @@ test('the back button takes the way out that a result offers, and not one step m
 
     await openRoute(page, 'common/result', 'didFocus', { type: 'success', title: '提交成功' });
     await page.getByText('提交成功').waitFor();
-    // The press is refused, and the app goes home by itself.
+    // The browser's back button is blocked here, and the app opens the home page.
     page.goBack().catch(() => {});
     await page.waitForURL('**/homepage/index');
     await page.getByRole('tab', { name: '应用' }).click();
@@ -71,7 +71,7 @@ test('the screens that are fetched ahead wait while there is no network', () =>
     await page.evaluate(async () => {
       for (let turn = 0; turn < 20; turn += 1) await new Promise((resolve) => requestIdleCallback(resolve));
     });
-    // Those that were on their way.
+    // Only requests that were already running have failed.
     expect(failed.length).toBeLessThan(10);
     const next = page.waitForResponse((response) => response.url().endsWith('.js'));
     await page.context().setOffline(false);

@@ -24,7 +24,7 @@ test('a shop applies for goods, and head office makes them or says why not', () 
     await signIn(page, '13800000005');
     await openTile(page, '新品申请单');
 
-    // The answer to the save is lost. The application stands in the list, once.
+    // The reply to the save is lost. The list has the application only once.
     await apply(page, '黄心猕猴桃');
     await page.getByRole('textbox', { name: '产地' }).fill('四川');
     await press(page, '保存模板');
@@ -41,7 +41,7 @@ test('a shop applies for goods, and head office makes them or says why not', () 
     await press(page, '返回');
     await page.getByText('商品代码：8801').waitFor();
 
-    // The next one begins with the template.
+    // The next application begins with the template.
     await apply(page, '绿心猕猴桃');
     expect(await page.getByRole('textbox', { name: '产地' }).inputValue()).toBe('四川');
     await save(page);

@@ -5,13 +5,13 @@ import { ahead, moveDates } from '#test/day';
 
 export interface OpenedApp extends Served {
   page: Page;
-  /** What the page wrote to its console as an error, and what it failed to catch. */
+  /** Errors in the console of the page, and uncaught ones. */
   complaints: string[];
 }
 
 const PHONE: BrowserContextOptions = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true };
 
-/** The browsers of a test file, by their switches. */
+/** The browsers of a test file, by their command-line switches. */
 const browsers = new Map<string, Promise<Browser>>();
 export async function closeBrowsers(): Promise<void> {
   for (const browser of browsers.values()) await (await browser).close();
@@ -22,7 +22,7 @@ function browserWith(args: string[]): Promise<Browser> {
   return known;
 }
 
-/** Has the page fetch screens before they are opened, or save that: it takes longer than most tests. */
+/** Turns loading screens ahead on or off, as it takes longer than most tests. */
 export const fetchesAhead = (fetches: boolean): void => {
   Object.defineProperty(navigator, 'connection', { configurable: true, value: { saveData: !fetches } });
 };
@@ -38,7 +38,7 @@ async function openPage(browser: Browser, options = PHONE): Promise<Page> {
 export async function withApp(
   use: (app: OpenedApp) => Promise<void>,
   options: BrowserContextOptions = PHONE,
-  /** Switches of the browser itself. */
+  /** Command-line switches of the browser. */
   args: string[] = [],
 ): Promise<void> {
   const served = await serve({ port: 0, site: 'dist' });
@@ -60,7 +60,7 @@ export async function withApp(
   }
 }
 
-/** Another device with the app open, for somebody else. */
+/** Opens the app on another device, for another user. */
 export async function otherDevice(page: Page): Promise<Page> {
   const other = await openPage(page.context().browser()!);
   other.setDefaultTimeout(20_000);
@@ -68,7 +68,7 @@ export async function otherDevice(page: Page): Promise<Page> {
   return other;
 }
 
-/** From the book code to the home page, as a new device sees it. */
+/** Signs in on a new device, from the book code to the home page. */
 export async function signIn(page: Page, user = '13800000000', bookCode = '10001'): Promise<void> {
   await page.getByPlaceholder('输入账套号').fill(bookCode);
   await page.getByRole('button', { name: '确定' }).click();
@@ -77,7 +77,7 @@ export async function signIn(page: Page, user = '13800000000', bookCode = '10001
   await page.getByRole('button', { name: '登录' }).click();
 }
 
-/** As a wholesale client, who has a way in of their own. */
+/** Signs in as a wholesale client, who has a separate sign-in. */
 export async function signInAsClient(page: Page, user = '13900000000'): Promise<void> {
   await page.getByPlaceholder('输入账套号').fill('10001');
   await page.getByRole('button', { name: '确定' }).click();

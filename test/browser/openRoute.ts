@@ -8,14 +8,14 @@ interface Fiber {
 
 declare global {
   interface Window {
-    /** What the opened screen handed back. */
+    /** The results of the opened screen. */
     handedBack: unknown[];
   }
 }
 
 /**
- * Opens a screen without the way to it, as other screens do; `callback` names the parameter that takes its result.
- * What runs in the page is plain enough to need no help from the compiler.
+ * Opens a screen directly, as other screens do. `callback` names the parameter that takes its result. The function is
+ * sent to the page, so it can't use anything outside of it.
  */
 export const openRoute = (page: Page, route: string, callback: string, params: object = {}) =>
   page.evaluate(

@@ -4,7 +4,7 @@ import type { BackOffice } from '#backoffice/backOffice';
 import { answer, loseReply, openTile, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** He works at 人民路店, which sells on two platforms. */
+/** This user works at 人民路店, which sells on two platforms. */
 const SHOP = '13800000005';
 const unexpected = (complaints: string[]) => complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'));
 
@@ -58,7 +58,7 @@ test('goods that a store has sold out are gone from the platforms', () =>
   withApp(async ({ page, backOffice, complaints }) => {
     const [stock] = platformStock(backOffice.world);
     await signIn(page, SHOP);
-    // Whoever has one store needn't choose it.
+    // A user with one store doesn't have to choose it.
     await openTile(page, 'OMS门店库存');
     await page.getByText(stock!.title).waitFor();
     await page.getByRole('checkbox', { name: '选择' }).first().click();

@@ -11,7 +11,7 @@ async function openInspection(page: Page): Promise<Frame> {
   return (await frame!.contentFrame())!;
 }
 
-/** Asks the app for the access token from within a page, and gives what the page hears within a second. */
+/** Asks the app for the access token from within a page, and returns the answers of one second. */
 const askForToken = (frame: Frame): Promise<string> =>
   frame.evaluate(
     () =>
@@ -37,7 +37,7 @@ test('an outside page learns who the user is; a page from elsewhere in its place
 
       await page.getByRole('button', { name: '关闭' }).click();
       await page.getByRole('tab', { name: '应用' }).waitFor();
-      // The steps taken inside the frame don't stay between the user and the screen before.
+      // The back button doesn't step through the pages of the closed frame.
       await page.waitForURL('**/homepage/index');
       expect(complaints).toEqual([]);
     } finally {
@@ -45,7 +45,7 @@ test('an outside page learns who the user is; a page from elsewhere in its place
     }
   }));
 
-/** Writes a page with a script into a frame of the app, as `ForeignPage` does, and gives what the script posts. */
+/** Writes a page with a script into a frame of the app, as `ForeignPage` does, and returns what the script posts. */
 const runForeignScript = (page: Page, sandbox: string | undefined): Promise<unknown> =>
   page.evaluate((flags) => {
     const script = `

@@ -20,14 +20,14 @@ async function begin({ page, backOffice }: OpenedApp) {
   };
 }
 
-/** The result, and the way back to the list. */
+/** Checks the result, and returns to the list. */
 async function finish(page: Page, order: FundReceiptOrder): Promise<void> {
   await page.getByText('操作成功').last().waitFor();
   expect(order.pay_type).toBe('ALL_PAY');
   await press(page, '继续操作');
 }
 
-/** The page of somebody else, which knows the order. */
+/** Waits for the external page with this order, and closes it. */
 async function leave(outside: Page, { id }: FundReceiptOrder): Promise<void> {
   await outside.getByText(id).waitFor();
   await outside.close();
@@ -100,7 +100,7 @@ test('a transfer from a bank card whose reply is lost is paid once, and appealed
     await page.getByPlaceholder('填写付款方名称').fill('周敏');
     await page.getByPlaceholder('填写付款方银行卡号').fill('6222 0202 0001 1112 222');
 
-    // The payment arrives, its answer doesn't.
+    // The payment arrives, but its reply is lost.
     const breaks = async (route: Route) => {
       await route.fetch();
       await route.abort('connectionreset');
@@ -114,7 +114,7 @@ test('a transfer from a bank card whose reply is lost is paid once, and appealed
       bank_card_no: '6222020200011112222',
     });
 
-    // The payer starts the app again. Nothing offers a second payment, and the server knows the first.
+    // After a restart the app offers no second payment, as the server has the first.
     await page.reload();
     await page.getByText('调拨出库').first().waitFor();
     await openRoute(page, 'fund/receipts/orders', '');
@@ -122,7 +122,7 @@ test('a transfer from a bank card whose reply is lost is paid once, and appealed
     await page.getByText('入账标识').waitFor();
     expect(await page.getByRole('button', { name: '付款', exact: true }).count()).toBe(0);
     await press(page, '申诉');
-    // Money that arrives before the appeal is answered is shown without a question.
+    // Money that arrives before the user asks about it is shown without a question.
     await page.getByRole('button', { name: '查询结果' }).last().waitFor();
     payments.arrive(order.id);
     await press(page, '查询结果');
@@ -132,7 +132,7 @@ test('a transfer from a bank card whose reply is lost is paid once, and appealed
       ({ path, body }) => path.includes('payorappeal') && (body as { transfer: boolean }).transfer,
     );
     expect(paid).toHaveLength(1);
-    // The card lies in no address and in nothing that the browser keeps.
+    // The card's number is in no address and not in the browser's storage.
     const kept = await page.evaluate(() => JSON.stringify(localStorage));
     expect(`${kept}${backOffice.requests.map(({ query }) => JSON.stringify(query))}`).not.toContain('62220202');
   }));

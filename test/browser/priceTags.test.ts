@@ -8,7 +8,7 @@ const barcodes = goods
   .filter(({ itemType, itemWeightFlag }) => itemType === 1 && !itemWeightFlag)
   .map(({ itemBarcode }) => itemBarcode!);
 
-/** A reader types its codes one after the other, as fast as a hand pulls the trigger. */
+/** Types several codes like a reader, one right after the other. */
 const scanAll = (page: Page, codes: string[]) =>
   page.evaluate(async (all) => {
     for (const code of all) {
@@ -67,7 +67,7 @@ test('ten tags that the back office draws leave by the system’s printer, and i
     await page.getByText('已打印').last().waitFor();
     expect(jobs).toHaveLength(1);
     const paper = await openPaper(page, url);
-    // Nothing runs in a printed page, so it is laid open to be read.
+    // Scripts can't run in the frame of a printed page, so its content is opened as a page.
     await paper.setContent((await paper.locator('iframe').getAttribute('srcdoc'))!);
     expect(await readTags(paper.locator('#print-sheet img'))).toEqual(codes);
     expect(serious(complaints)).toEqual([]);

@@ -11,7 +11,7 @@ test('a box is made of three materials, one of them from a lot and one beside it
     await press(page, '确定');
     await press(page, /^番茄牛腩净菜盒/);
     await page.getByLabel('加工量').fill('8');
-    // The shelf of materials is a screen of its own, which nothing may cover.
+    // The materials are chosen on a separate screen, which must not be covered.
     await press(page, '添加商品');
     await page.getByText('嘎啦苹果80#').click();
     await press(page, '确定');

@@ -15,7 +15,7 @@ test('a promotion leads from its list to what it has brought, and to what one pr
     const effect = page.getByText('会员卡数').last();
     await effect.waitFor();
 
-    // Both periods have a line, and their labels lie beside each other.
+    // Each period has a line, and their labels don't overlap.
     const labels = page.locator('svg text').filter({ hasText: /^促销(前|期)$/ });
     await labels.nth(1).waitFor();
     const [before, during] = [await labels.nth(0).boundingBox(), await labels.nth(1).boundingBox()];

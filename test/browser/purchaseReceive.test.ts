@@ -10,7 +10,7 @@ const openReceiving = async (page: Page) => {
   await page.getByText('采购收货', { exact: true }).last().click();
   await page.getByPlaceholder('输入采购订单号查询').waitFor();
 };
-/** A hand types more slowly than a reader. */
+/** Types more slowly than a reader. */
 const enter = async (page: Page, text: string) => {
   await page.keyboard.type(text, { delay: 60 });
   await page.keyboard.press('Enter');
@@ -20,7 +20,7 @@ const scan = async (page: Page, code: string) => {
   await read(page, code);
 };
 
-/** Moves the focus on to what has the name, and presses it. */
+/** Moves the focus to the element with this name, and presses it. */
 async function pressByKey(page: Page, name: RegExp): Promise<void> {
   const focused = () =>
     page.evaluate(() => {
@@ -69,7 +69,7 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
     await scan(page, orderFid);
     await page.getByText('收货数量').waitFor();
 
-    // The first line takes what it expects, the next scan goes to the second one.
+    // The first line takes its expected quantity, and the next scan goes to the second line.
     for (const [quantity, lot] of [
       ['2', 'LOT-A'],
       ['1', 'LOT-B'],
@@ -78,7 +78,7 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
       await page.getByRole('textbox', { name: '输入数量' }).waitFor();
       await enter(page, quantity);
       await pressByKey(page, /^批次/);
-      // The proposed lot is marked, so that typing replaces it.
+      // The proposed lot is selected, so that typing replaces it.
       await page.getByRole('textbox', { name: '批次' }).waitFor();
       await page.waitForFunction(() => {
         const field = document.activeElement as HTMLInputElement;
@@ -88,15 +88,15 @@ test('two lots of a purchase order are scanned on a handheld by its keys alone, 
       await page.getByText(lot).waitFor();
     }
 
-    // What was counted is there again after the app has ended.
+    // The counts are still there after a restart.
     await page.reload();
     await openReceiving(page);
     await answer(page, '有未完成单据，是否前往', '继续旧单');
     await pressByKey(page, /^清单/);
     await page.getByText('LOT-B').waitFor();
-    // What was scanned is ticked off.
+    // Scanned lines are ticked.
     expect(await page.getByRole('checkbox', { checked: true }).count()).toBe(3);
-    // The receipt arrives, its answer doesn't.
+    // The receipt arrives, but its reply is lost.
     const cut = async (route: Route) => {
       await route.fetch();
       await route.abort('connectionreset');
@@ -141,7 +141,7 @@ test('a photo of the delivery note becomes a receipt without an order', () =>
 
     const receipts = backOffice.world.documents('receive');
     const saved = receipts.read(receipts.find({ limit: 1 })[0]!.orderFid);
-    // The first product stands on the note twice.
+    // The delivery note has the first product twice.
     expect(saved.details.map(({ itemUseQty }: Fields) => itemUseQty)).toEqual([4, 2, 2]);
     expect(complaints).toEqual([]);
   }));

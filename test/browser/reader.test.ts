@@ -3,7 +3,7 @@ import type { BackOffice } from '#backoffice/backOffice';
 import { letTimePass, openTile, press, read } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** Opens the question, and answers what would change if it were confirmed. */
+/** Questions, with their text and the steps that lead to them. */
 const questions: [string, RegExp, (page: Page) => Promise<void>][] = [
   [
     'an audit',
@@ -51,7 +51,7 @@ test.each(questions)('a scan does not answer the question of %s', (_, question, 
   }),
 );
 
-/** Begins a transfer, and answers the codes of packed goods. */
+/** Begins a transfer, and returns barcodes of packed goods. */
 async function begin(page: Page, route: string, { world }: BackOffice): Promise<string[]> {
   await page.getByRole('tab', { name: '首页' }).click();
   await page.getByText('调拨出库').first().click();

@@ -8,7 +8,7 @@ import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 const SHOP = '13800000005';
 const CENTRE = '13800000006';
 
-/** What has changed since in the storehouses of both sides, goods by goods. */
+/** Returns a function that tells how the stock of both sides has changed, by product. */
 function watchStock({ world }: BackOffice, lines: Fields[], ...storehouses: number[]) {
   const now = () =>
     lines.map(({ itemNum }) => storehouses.map((storehouse) => world.stock.get(`${storehouse}/${itemNum}`) ?? 0));
@@ -34,7 +34,7 @@ function prepare({ world }: BackOffice, outBranchNum: number, branchNum: number)
   return { orderFid: orderFid as string, lines: transfers.read(orderFid).details as Fields[], transfers };
 }
 
-/** The centre sends what was prepared. */
+/** Sends the prepared transfer from the centre. */
 async function send(page: Page, orderFid: string): Promise<void> {
   await openTile(page, '调出单');
   await page.getByText(orderFid).click();
@@ -117,7 +117,7 @@ test('what the centre delivers is received as its transfer-in order, and signed 
     await answer(shop, '请确认是否审核调入单?');
 
     const paper = (await shop.getByLabel('在此处签名').boundingBox())!;
-    // An empty paper is no signature.
+    // An empty field isn't accepted as a signature.
     await press(shop, '确认');
     await shop.mouse.move(paper.x + 60, paper.y + 80);
     await shop.mouse.down();

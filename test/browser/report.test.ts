@@ -17,7 +17,7 @@ test("yesterday's figure leads to its report, to the branches behind it, and bac
     expect((await asked).postData()).toContain('actualMoney=VISIBLE');
     expect(await page.getByRole('radio', { name: '周' }).last().getAttribute('aria-checked')).toBe('true');
 
-    // The week before, online alone, and without two columns.
+    // Shows the previous week, only online sales, and two columns less.
     const thisWeek = await bar.textContent();
     await press(page, '上一期');
     await turnover.waitFor();
@@ -49,13 +49,13 @@ test("yesterday's figure leads to its report, to the branches behind it, and bac
     expect(await page.getByRole('button', { name: /^营业额\s*[\d,]/ }).textContent()).toBe(online);
     expect(await page.getByRole('button', { name: /^线下营业额\s*[\d,]/ }).count()).toBe(0);
 
-    // Another list loads under the thumb without moving what is around it.
+    // Loading another list must not move the content around it.
     const tab = page.getByText('日期明细').last();
     const height = async () => (await tab.boundingBox())?.y;
     const isLoaded = () => page.getByLabel('正在努力加载中...').last().waitFor({ state: 'hidden' });
     await page.getByText('人民路店').last().waitFor();
     await isLoaded();
-    // A click of the browser's driver may scroll by itself, one of the mouse doesn't.
+    // Playwright may scroll before its own click, so the mouse is used.
     await tab.click({ trial: true });
     await tab.evaluate((element) => element.scrollIntoView({ block: 'start' }));
     const { x, y, width, height: tall } = (await tab.boundingBox())!;
@@ -63,7 +63,7 @@ test("yesterday's figure leads to its report, to the branches behind it, and bac
     await page.mouse.click(x + width / 2, y + tall / 2);
     await rows;
     await isLoaded();
-    // The name of an open tab is a little larger.
+    // The title of an open tab is a little larger.
     expect(Math.abs((await height())! - y)).toBeLessThan(5);
     expect(complaints).toEqual([]);
   }));

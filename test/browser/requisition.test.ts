@@ -11,7 +11,7 @@ const numbersOf = ({ world }: BackOffice) =>
     .find({ limit: 1000 })
     .map(({ orderFid }) => orderFid as string);
 
-/** From the tile to the goods of a category. */
+/** Opens the goods of a category from the tile. */
 async function begin(page: Page): Promise<void> {
   await signIn(page, SHOP);
   await openTile(page, '门店补货');
@@ -106,9 +106,9 @@ test('the second tap of a double tap does not throw an unfinished order away', (
     await page.getByText('近几月月均销量').last().click();
     await press(page, '确定');
     await page.getByLabel('月数').fill('1');
-    // "确定" of the question appears under the finger.
+    // "确定" of the question appears below the finger.
     const button = page.getByRole('button', { name: '生成要货单' });
-    // The sheet of the rules covers it for a moment.
+    // Waits until the sheet of the rules has gone.
     await button.click({ trial: true });
     const { x, y, width, height } = (await button.boundingBox())!;
     await page.mouse.click(x + width * 0.7, y + height / 2);

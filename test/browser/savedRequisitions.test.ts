@@ -4,7 +4,7 @@ import { signIn, withApp } from '#test/browser/openApp';
 
 const SHOP = '13800000005';
 
-/** A waiting requisition of the shop. */
+/** Adds a requisition of the shop that waits for its audit. */
 function add({ world }: BackOffice, lines: readonly object[]): string {
   const [item] = world.goods.filter(({ itemName }) => itemName.startsWith('洗发水'));
   const details = [{ itemNum: item!.itemNum, itemName: item!.itemName, itemUseQty: 2 }, ...lines];

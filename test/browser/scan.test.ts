@@ -16,7 +16,7 @@ const draw = async (text: string, format: WriterOptions['format']) => {
 
 const [WIDTH, HEIGHT] = [640, 480];
 
-/** A film in which a code lies still in the middle, as the browser's stand-in for a camera plays it. */
+/** Makes a film with a still barcode, which the browser plays instead of its camera. */
 async function film(text: string, format: WriterOptions['format']): Promise<string> {
   const { symbol } = await draw(text, format);
   const scale = Math.floor(Math.min((WIDTH * 0.8) / symbol.width, (HEIGHT * 0.8) / symbol.height));

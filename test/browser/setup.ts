@@ -4,5 +4,5 @@ import { ahead, moveDates } from '#test/day';
 moveDates(ahead);
 afterAll(closeBrowsers);
 
-// A browser has moments of its own. A second failure is one of the app; the first is printed all the same, and counted.
+// Browsers sometimes fail by themselves, so a failed test runs again. The first failure is printed, too.
 jest.retryTimes(1, { logErrorsBeforeRetry: true });

@@ -45,6 +45,6 @@ test('a new cashier gets a role and a code, and the password is kept nowhere', (
 
     const kept = await page.evaluate(() => JSON.stringify([location.href, { ...localStorage }, { ...sessionStorage }]));
     expect(kept).not.toContain('hush');
-    // The first reply was broken on purpose.
+    // The first reply was lost on purpose.
     expect(complaints.filter((text) => !text.includes('ERR_CONNECTION_RESET'))).toEqual([]);
   }));

@@ -5,7 +5,7 @@ import { otherDevice, signIn, withApp } from '#test/browser/openApp';
 
 const SHOP = '13800000005';
 
-/** A shop asks for the tag of a product, and prints it. */
+/** Requests the tag of a product as a shop, and prints it. */
 async function printTag(page: Page, name: string): Promise<void> {
   await signIn(page, SHOP);
   await page.getByRole('tab', { name: '设置' }).click();
@@ -65,7 +65,7 @@ test('one new price for two shops, from the goods to the tag on the shelf, with 
       { itemNum: milk.itemNum, regularPrice: 6.5, oriRegularPrice: milk.itemBranchSalePrice },
     ]);
 
-    // The new price is there, and only at these shops.
+    // Only these shops have the new price.
     await press(page, '继续操作');
     await press(page, '新增调价单');
     await press(page, /^应用门店/);

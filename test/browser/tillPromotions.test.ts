@@ -21,7 +21,7 @@ async function submit(page: Page, how: '保存' | '审核'): Promise<void> {
   await answer(page, `请确认是否${how}促销活动?`);
 }
 
-/** Adds a product, whose own screen opens where it has prices. */
+/** Adds a product. Its settings open where it has prices. */
 async function addGoods(page: Page, name: string): Promise<void> {
   await press(page, '添加商品');
   await page.getByPlaceholder('输入商品名称、代码、条码、助记码查询').fill(name);
@@ -59,7 +59,7 @@ test('a special price for two shops and one grade of members, from the plan to i
     await submit(page, '保存');
     await press(page, '继续操作');
 
-    // What was planned is read back.
+    // The saved promotion has the planned dates and shops.
     const { orderFid } = newest(backOffice, 'promoteActivity');
     await press(page, new RegExp(`^${orderFid}`));
     await page.getByRole('button', { name: /^促销档期.*春节档/ }).waitFor();
@@ -83,7 +83,7 @@ test('a special price for two shops and one grade of members, from the plan to i
       details: [{ policyPromotionDetailSpecialPrice: 2.5 }, { policyPromotionDetailSpecialPrice: 5 }],
     });
 
-    // The pears are sold out; the milk goes on.
+    // Only the pears are stopped; the milk is still sold.
     await press(page, new RegExp(`^${orderFid}`));
     await page.getByRole('button', { name: '中止' }).nth(1).focus();
     await page.getByRole('button', { name: '中止' }).nth(1).click();

@@ -38,7 +38,7 @@ test('a shop sends goods: by category, by search and by scan, saved, audited and
     await page.getByLabel('调出数量').press('Enter');
     await press(page, '确定');
 
-    // The second tap of a double one presses nothing on the screen or the dialog that the first has opened.
+    // The second tap of a double tap must not press anything on the screen or dialog that the first has opened.
     await pressTwice(page, '清单');
     await pressTwice(page, '保存');
     await answer(page, '请确认是否保存调出单?');
@@ -71,7 +71,7 @@ test('a save through a broken connection ends with one document, and nothing is 
     const transfers = backOffice.world.documents('transferOut');
     const numbers = () => transfers.find({ limit: 1000 }).map(({ orderFid }) => orderFid as string);
     const known = new Set(numbers());
-    // The document arrives, its answer doesn't.
+    // The document arrives, but its reply is lost.
     const breaks = async (route: Route) => {
       await route.fetch();
       await route.abort('connectionreset');
@@ -81,7 +81,7 @@ test('a save through a broken connection ends with one document, and nothing is 
     await answer(page, '请确认是否保存调出单?');
     await answer(page, '网络连接异常，请检查网络');
 
-    // The shop assistant closes the page, comes back, and goes on.
+    // The user closes the page, opens it again, and goes on.
     await page.reload();
     await page.getByText('调拨出库').first().click();
     await page.getByText('未完成单据').click();

@@ -23,7 +23,7 @@ test('baskets go back with a driver, who shows a code; their pictures follow', (
     backOffice.faults.push({ path: 'basketReturnOrder/image', reply: { code: 1, msg: BUSY }, times: 1 });
     await scan(page, '301,driver');
     await answer(page, BUSY);
-    // The centre has the application: back in the entry there is nothing left but the pictures.
+    // The centre has stored the application, so only its pictures are left to send.
     await press(page, '返回');
     await page.getByText(/已保存，图片尚未上传/).waitFor();
     await press(page, '上传图片');

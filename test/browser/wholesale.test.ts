@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { answer, loseReply, openTile, press, scan } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** From the tile to the catalogue of a client. */
+/** Opens a client's catalogue from the tile. */
 async function begin(page: Page): Promise<void> {
   await openTile(page, '批发订货');
   await press(page, /^客户/);

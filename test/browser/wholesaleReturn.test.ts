@@ -35,11 +35,11 @@ test('goods come back from a client by scan and scale, and the paper says so', (
     await page.waitForURL('**/whs/wholesale-back/goods');
     await press(page, '返回');
     await page.getByText(/^最近操作时间：\d{4}-/).click();
-    // Goods that are kept by lot ask for theirs before their line opens.
+    // Goods managed by lot ask for their lot before their line opens.
     await scan(page, byLot.itemBarcode!);
     await page.getByRole('dialog', { name: '选择批次' }).getByRole('button', { name: /\d{6}/ }).first().click();
     await page.waitForURL('**/whs/wholesale-back/edit');
-    // What is typed takes the place of the weight.
+    // Typing replaces the weight.
     await waitForWeight(page);
     await page.getByLabel('退货数量').fill('2');
     await press(page, '确定');

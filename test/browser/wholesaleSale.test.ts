@@ -3,7 +3,7 @@ import type { Fields } from '#backoffice/documents';
 import { addPicture, answer, choosePrinter, loseReply, openTile, press, scan, waitUntil } from '#test/browser/hands';
 import { signIn, withApp } from '#test/browser/openApp';
 
-/** Presses twice, because the answer to the first press gets lost. Changes of a saved sale are then found, without a question. */
+/** Saves twice, as the first reply is lost. The second press finds changes of a saved sale without a question. */
 async function saveTwice(page: Page, path: string, name: string, question: string, isSaved = false): Promise<void> {
   const button = new RegExp(`^${name}$`);
   await loseReply(page, path);
@@ -78,7 +78,7 @@ test('what a client has ordered is sold in two parts, with its gift in the first
     const paper = new TextDecoder('gbk').decode(jobs[0]!.bytes);
     for (const text of ['批发销售单', first.orderFid, '李记餐饮', gala.itemName]) expect(paper).toContain(text);
 
-    // The rest, without another gift.
+    // Sells the rest, without another gift.
     await press(page, '继续销售');
     await press(page, new RegExp(`${book}.*部分发货`));
     await saveTwice(page, SALE, '保存', '请确认是否保存销售单?');

@@ -10,7 +10,7 @@ test('one window works at a time, and another one can take its place with what w
     await home(page).waitFor();
 
     const second = await page.context().newPage();
-    // The first one goes on loading meanwhile.
+    // The first window goes on loading.
     const asked = new Set<string>();
     second.on('request', (request) => asked.add(new URL(request.url()).pathname));
     backOffice.requests.length = 0;
@@ -18,7 +18,7 @@ test('one window works at a time, and another one can take its place with what w
     await carryOn(second).waitFor();
     expect(backOffice.requests.filter(({ path }) => asked.has(path))).toEqual([]);
 
-    // The first one is slow to go, and has the files of the offline goods until then.
+    // The first window closes slowly, and uses the files of the offline goods until then.
     await page.route(url, async (route) => {
       await delay(2000);
       await route.continue();

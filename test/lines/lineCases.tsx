@@ -15,60 +15,60 @@ jest.mock('#/devices/scale/ScaleReader', () => ({
   },
 }));
 
-/** The screens on which the lines of one kind of document are changed. What a kind doesn't have is left out. */
+/** The screens that change the lines of one kind of document. Fields that a kind doesn't have are left out. */
 export interface LineScreens {
   slice: keyof RootState;
-  /** The head of the document. Its lines lie in `order.details`, unless `hold` and `held` say how the slice keeps them. */
+  /** The header of the document. Its lines are in `order.details`, unless `hold` and `held` say otherwise. */
   order?: object;
   hold?: (line: OrderLine) => object;
   held?: (state: RootState) => OrderLine | undefined;
-  /** The line under the names that the kind has for its fields. */
+  /** Returns the line with the kind's own field names. */
   own?: (line: OrderLine) => object;
   user: object;
   setting?: object;
   preferences?: object;
-  /** The editor, and what it calls the quantity. */
+  /** The editor, and its title for the quantity. */
   editor?: string;
   quantity?: string;
-  /** What it calls the base quantity: "基本数量" unless given. */
+  /** Its title for the base quantity; "基本数量" unless given. */
   base?: string;
   price?: string;
   remark?: string;
   /** The unit is chosen in the editor. */
   hasUnits?: boolean;
-  /** An emptied quantity isn't 0, which would refuse the goods or take them out. */
+  /** An emptied quantity is an error, not 0. */
   asksForNumber?: boolean;
-  /** The editor asks how much comes free. */
+  /** The editor has a field for free goods. */
   asksForGifts?: boolean;
   /** A line may hold free goods alone. */
   hasPresents?: boolean;
-  /** The document, whose lines have a stepper and a remark. */
+  /** The screen of the document, whose lines have a stepper and a remark. */
   list: string;
-  /** Its lines are only shown, and changed in their editor. */
+  /** The lines are read-only there, and can only be changed in their editor. */
   isListShown?: boolean;
-  /** What opens the screens besides the line, the name under which they get the line, … */
+  /** Further parameters of the screens, the name of the one with the line, … */
   params?: object;
   param?: string;
-  /** … and what brings the line into view in a list of goods. */
+  /** … and how to find the line in a list of goods. */
   find?: () => Promise<unknown>;
   scan?: string;
   /** The goods to choose from, each with a stepper. */
   goods?: string;
-  /** The editor that hears the scale, and what it calls the base quantity. */
+  /** The editor that reads the scale, and its title for the base quantity. */
   scale?: [route: string, base: string];
-  /** What is otherwise for this kind: other results by the names of the cases, or none of them. */
+  /** Different results for some cases, by name, or 'left out'. */
   otherwise?: Record<string, Partial<OrderLine> | 'left out'>;
 }
 
 /** A case of 24 cartons at 3, … */
 const oneCase = { itemUseUnit: '箱', itemUseRate: 24, itemUseQty: 1, itemQty: 24, itemPrice: 3, itemUsePrice: 72 };
-/** … and ten cartons, which are no round number of cases, for an amount that somebody has typed. */
+/** … and ten cartons, which aren't a whole number of cases, with a typed amount. */
 const tenCartons = { ...oneCase, itemUseQty: 0.417, itemQty: 10, itemMoney: 29.99 };
 const fiveCartons = { ...oneCase, itemUseQty: 0.208, itemQty: 5, itemMoney: 15 };
 const onlyFree = { ...oneCase, itemUseQty: 0, itemQty: 0, itemPresentUseQty: 2, itemPresentQty: 48 };
 const halfCase = { ...oneCase, itemUseQty: 0.57, itemQty: 13.68, itemMoney: 41.04 };
 
-/** The screen below stays drawn, so the last field of the name counts. */
+/** Returns the last field with this name, as the screen below is still in the page. */
 const fieldOf = async (label: string) => (await screen.findAllByLabelText<HTMLInputElement>(label)).at(-1)!;
 const enter = async (label: string, value: string) => {
   const field = await fieldOf(label);
@@ -91,9 +91,9 @@ interface Case {
   on: 'editor' | 'list' | 'goods' | 'scan';
   act: (kind: LineScreens, barcode: string) => Promise<void>;
   stored: Partial<OrderLine>;
-  /** The editor stays open, with its reason. */
+  /** The editor shows an error and stays open. */
   refused?: boolean;
-  /** What the kind must have. */
+  /** What the kind needs for this case. */
   needs?: 'price' | 'hasUnits' | 'asksForNumber' | 'asksForGifts' | 'hasPresents';
 }
 
@@ -268,12 +268,12 @@ export const testLines = (kinds: Record<string, LineScreens>) =>
       if (each.refused) await screen.findByRole('alertdialog');
       else if (each.on === 'editor') await arriveAt(kind.list);
       const { itemMoney } = stored() ?? {};
-      // The list says what will be booked, whatever the decimals of the quantity.
+      // The list shows the money that will be booked, however the quantity is rounded.
       if (each.on === 'editor' && !each.refused && kind.price && !kind.isListShown && itemMoney)
         await waitFor(() => expect(document.body.textContent).toContain(`¥${itemMoney}`));
       await waitFor(() => expect(stored()).toMatchObject((kind.otherwise?.[name] as object) ?? each.stored));
       if (!each.refused || kind.otherwise?.[KEEPS_ENTERED] === 'left out') return;
-      // Where leaving the field refuses the quantity, the dialog catches the press. It doesn't stop a test's hand.
+      // Where the field has already refused the quantity, a dialog covers the button, but a test can still press it.
       if (shownRoute() !== kind.editor) return;
       await user.click(within(screen.getByRole('alertdialog')).getByText('确定'));
       await pressButton('返回');

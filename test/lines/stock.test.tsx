@@ -79,7 +79,7 @@ testLines({
     base: '基本数量(盒)',
     list: 'vio/branch-process/order',
     params: { branchNum: 11 },
-    // Milk has an assist unit: ten cases stay ten, whatever they hold.
+    // Milk has an assist unit, so ten cases stay ten, whatever their rate.
     otherwise: {
       ...noRemarks,
       'two cartons are typed': { itemUseQty: 10, itemUseRate: 0.2, itemQty: 2, itemMoney: 6 },
@@ -108,7 +108,7 @@ testLines({
       ...noRemarks,
       'one step more': 'left out',
       'one case more than five cartons, and one less': 'left out',
-      // Its fields take no minus.
+      // Its fields don't accept a minus.
       'less than nothing is typed': 'left out',
       'two cartons are typed': { itemUseQty: 0.083333333333333, itemQty: 2, itemUseRate: 24 },
       'a remark alone is typed': { itemUseQty: 0.417, itemQty: 10, itemMemo: '易碎' },
@@ -132,7 +132,7 @@ testLines({
   },
 });
 
-/** Lines of documents that are opened by their number, or that count in fields of their own. */
+/** Documents that are opened by number, or whose lines have fields of their own for counts. */
 describe('by the screens of their documents', () => {
   const enter = async (label: string | RegExp, value: string) => {
     const field = (await screen.findAllByLabelText<HTMLInputElement>(label)).at(-1)!;
@@ -181,7 +181,7 @@ describe('by the screens of their documents', () => {
     });
     await enter(/^初盘数量/, '-2');
     await press('提交');
-    // Typing has said so, too.
+    // The message was already shown while typing.
     await screen.findAllByText('不允许录入负数');
     await enter(/^初盘数量/, '2.5');
     await pressButton('返回');

@@ -17,7 +17,7 @@ import { testLines } from '#test/lines/lineCases';
 const centre = { branchNum: 2, branchRdc: true };
 const shop = { branchNum: 11, branchRdc: false, centerBranchNum: 2, privileges: ['调入价查看'] };
 
-/** The line of a delivery of a hundred cases. */
+/** A line of a delivery with a hundred cases. */
 const delivered = (line: OrderLine): ReceivedLine => ({
   ...line,
   maxItemQty: 2400,
@@ -49,7 +49,7 @@ const receipt = {
   isListShown: true,
 } as const;
 
-/** A review counts against the quantity of a line, and leaves that as it is. */
+/** A review stores its counts beside the quantity of a line. */
 const reviewed = (line: OrderLine): ReviewedLine => ({
   ...line,
   itemBarcode: line.itemBarcodes?.split(',')[0],
@@ -66,7 +66,7 @@ const review = {
 
 const milk = createBackOffice().world.goods.find(({ itemName }) => itemName === '纯牛奶200ml')!;
 
-/** Lines of applications have names of their own for everything. */
+/** Lines of applications have other names for all fields. */
 const appliedFor = (line: OrderLine): InnerOrderLine => ({
   ...createApplicationLine(milk),
   innerOrderDetailUseUnit: line.itemUseUnit,
@@ -89,7 +89,7 @@ const plain = ([line]: readonly InnerOrderLine[]): OrderLine | undefined =>
     itemMemo: line.innerOrderDetailMemo,
   };
 
-/** The centre decides about a hundred cases. */
+/** A decision of the centre about a hundred cases. */
 const decidedOn = (line: OrderLine): InnerOrderLine => ({
   ...appliedFor({ ...line, itemUseQty: 100, itemQty: 2400 }),
   innerOrderDetailAuditQty: line.itemQty,
@@ -125,7 +125,7 @@ testLines({
     scan: 'vio/transfer-confirm/scan-result',
     scale: ['vio/transfer-confirm/detail', '基本数量'],
   },
-  // A saved order is opened by its number, so that its line is kept as that of a receipt.
+  // A saved order is opened by number, with lines like those of a receipt.
   'transfer in': { ...receipt, editor: 'vio/transfer-in-orders/detail', list: 'vio/transfer-confirm/order' },
   'internal application': {
     slice: 'internalApply',

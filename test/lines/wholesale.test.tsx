@@ -19,13 +19,13 @@ const client = {
   privileges: ['订货价查询', '销售价查询', '库存查询', '售后申请编辑'],
 };
 
-/** More than there is can be ordered. */
+/** More than the stock can be ordered. */
 const unlimited = { wholesaleStockoutOrder: true };
 const ofClaim = {
   hold: (line: OrderLine) => ({ order: { ...order, innerOrderFid: '', whsInnerOrderDetails: [line] } }),
   held: ({ wholesaleInner }: RootState) => wholesaleInner.order.whsInnerOrderDetails[0] as OrderLine | undefined,
 };
-/** A line of a claim as the service has it: a hundred cases were asked for, and the line is what is granted. */
+/** A line of a stored claim: a hundred cases were requested, and `line` is the granted quantity. */
 const asked = (line: OrderLine) => ({
   innerOrderDetailNum: 1,
   itemNum: line.itemNum,
@@ -45,13 +45,13 @@ function answered({ wholesaleInnerAnswer: { order: claim } }: RootState): OrderL
 }
 
 const findMilk = () => press('乳品');
-/** Among the goods there is a stepper; remarks are written in the document. */
+/** Lists of goods only have steppers, and remarks are typed in the document. */
 const noRemarks = {
   'a remark alone is typed in the list': 'left out',
   'a remark is typed for what comes free': 'left out',
 } as const;
 
-/** Steppers that keep to the limits of the goods count on with more decimals. */
+/** Steppers with limits keep more decimals. */
 const exactSteps = {
   'one case more than five cartons, and one less': { itemUseQty: 0.20833333, itemQty: 5, itemMoney: 15 },
 };
@@ -110,7 +110,7 @@ testLines({
     price: '退货单价',
     hasUnits: true,
     list: 'whs/wholesale-back/order',
-    // The client gives no remark for each of the goods.
+    // Returns have no remarks for single lines.
     otherwise: { 'a remark alone is typed': 'left out' },
     scale: ['whs/wholesale-back/edit', '基本数量'],
   },
@@ -162,7 +162,7 @@ testLines({
     isListShown: true,
     otherwise: {
       'two cartons are typed': 'left out',
-      // An answer has no money of its own.
+      // A decision has no money.
       'a remark alone is typed': { itemUseQty: 0.417, itemQty: 10, itemUsePrice: 72, itemMemo: '易碎' },
     },
   },

@@ -1,6 +1,6 @@
 const { resolve } = require('node:path');
 
-/** Makes the native projects of both systems, and reads what stands in them. Needs neither an SDK nor a Mac. */
+/** Generates the native projects for both systems, and checks their files. Needs neither an SDK nor a Mac. */
 module.exports = {
   rootDir: resolve(__dirname, '../..'),
   roots: ['<rootDir>/test/native'],

@@ -10,7 +10,7 @@ const modules = join(root, 'node_modules');
 const dependencies: object = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8')).dependencies;
 
 const read = (file: string): string => (existsSync(file) ? readFileSync(file, 'utf8') : '');
-/** The app's own files whose names match. */
+/** The app's own files with a matching name. */
 const sources = (name: RegExp): { file: string; text: string }[] =>
   readdirSync(join(root, 'src'), { recursive: true, encoding: 'utf8' })
     .filter((file) => name.test(file) && !/\.test\./.test(file))
@@ -21,7 +21,7 @@ let project = '';
 const run = (...command: string[]): string =>
   execFileSync('npx', command, { cwd: project, encoding: 'utf8', env: { ...process.env, EXPO_OFFLINE: '1', CI: '1' } });
 
-/** The projects are made beside the app, so that nothing is left in it. */
+/** The projects are generated in a folder outside the app. */
 beforeAll(() => {
   project = mkdtempSync(join(tmpdir(), 'native-'));
   for (const name of ['app.json', 'package.json', 'react-native.config.js', 'assets', 'scripts'])
@@ -33,7 +33,7 @@ afterAll(() => rmSync(project, { recursive: true, force: true }));
 
 interface Linked {
   name: string;
-  /** Where its Android project lies. */
+  /** The folders of its Android project. */
   sources: string[];
 }
 
@@ -58,14 +58,14 @@ function linkedModules(platform: Platform): Linked[] {
 const isNative = (name: string): boolean =>
   readdirSync(join(modules, name)).some((file) => /^(android|ios|expo-module\.config\.json)$|\.podspec$/.test(file));
 
-/** What packages bring along. */
+/** Modules that come with other packages. */
 const BROUGHT = /^(@expo\/(dom-webview|log-box)|expo-(image-loader|keep-awake|modules-\w+))$/;
-/** They would end the app on an iPhone. `react-native.config.js` leaves them out there. */
+/** These modules would crash the app on an iPhone, so `react-native.config.js` excludes them. */
 const LEFT_OUT = ['@mitsuharu/react-native-sunmi-printer-library', 'react-native-bluetooth-classic'];
 
 test.each<[Platform, string[]]>([
   ['android', []],
-  // The last two have nothing for it, and leave themselves out.
+  // The last two have no iOS part, and exclude themselves.
   ['ios', [...LEFT_OUT, 'expo-intent-launcher', 'expo-status-bar']],
 ])('%s links every native package but %j', (platform, left) => {
   const linked = new Set(linkedModules(platform).map(({ name }) => name));
@@ -82,7 +82,7 @@ test('what iOS lacks is imported by files for Android alone', () => {
   expect(importing.map(({ file }) => file)).toEqual([]);
 });
 
-/** The permissions that a manifest asks for, and those that it takes from others. */
+/** The permissions that a manifest requests, and those of packages that it removes. */
 function permissionsIn(manifest: string) {
   const entries = [...manifest.matchAll(/<uses-permission(?:-sdk-23)?\b[^>]*android:name="([^"]+)"[^>]*>/g)];
   const isTaken = ([entry]: RegExpMatchArray) => entry.includes('tools:node="remove"');
@@ -141,6 +141,6 @@ test('an iPhone is told why the app wants what it uses, and about nothing else',
     'NSPhotoLibraryAddUsageDescription',
     'NSPhotoLibraryUsageDescription',
   ]);
-  // Apple refuses the text of a template.
+  // Apple rejects apps with the default text of a template.
   expect(reasons.filter(([, , reason]) => !/\p{Script=Han}/u.test(reason!))).toEqual([]);
 });

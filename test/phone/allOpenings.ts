@@ -4,7 +4,7 @@ import type { Openings } from '#test/phone/openings/opening';
 
 const folder = join(__dirname, 'openings');
 
-/** What every screen is opened with. */
+/** The parameters of every screen. */
 export const openings: Openings = {};
 for (const file of readdirSync(folder))
   Object.assign(openings, (require(join(folder, file)) as { openings?: Openings }).openings);

@@ -10,7 +10,7 @@ const source = [
 ];
 
 (PART === 0 ? test : test.skip)('a phone draws charts with its own components, and draws them anew', async () => {
-  // Phones have both, and the library asks for them while it loads.
+  // Phones have both globals, and the library uses them while it loads.
   Object.assign(globalThis, { self: globalThis });
   Object.defineProperty(globalThis, 'navigator', { value: { product: 'ReactNative' }, configurable: true });
   const { Drawing } = await import('#/components/chart/Drawing');
@@ -33,6 +33,6 @@ const source = [
   const next = await draw(<Drawing option={pie} width={200} height={150} />, /现金\(100%\)/);
   expect(next).not.toContain('昨日');
   act(() => drawn.unmount());
-  // The last frame of a chart is drawn for nobody.
+  // The chart draws a last frame after it is closed.
   await turnsPass(50);
 });

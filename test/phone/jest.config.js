@@ -13,12 +13,12 @@ const part = (index) => ({
   rootDir,
   roots: ['<rootDir>/test/phone'],
   moduleNameMapper,
-  // Packages that ship as modern modules.
+  // Packages that are ES modules, so that Babel compiles them.
   transformIgnorePatterns: [
     '/node_modules/(?!((jest-)?react-native|@react-native|expo|@expo|@react-navigation|immer|@reduxjs|react-redux|redux|reselect|@mitsuharu|echarts|zrender|@wuba))',
   ],
   setupFilesAfterEnv: ['<rootDir>/test/phone/setup.ts'],
 });
 
-/** The screens are dealt out to several runs, which go side by side. */
+/** The screens are divided among several projects, which run in parallel. */
 module.exports = { rootDir, testTimeout, projects: Array.from({ length: PARTS }, (_, index) => part(index)) };

@@ -29,12 +29,12 @@ async function draw(element: React.JSX.Element): Promise<ReactTestRenderer> {
 interface Typist {
   /** Milliseconds between two keys. */
   pause: number;
-  /** The keys come while the app is busy, and are told all at once. */
+  /** The keys arrive while the app is busy, and are reported together. */
   isLate?: boolean;
   end?: 'Enter' | 'Tab';
 }
 
-/** Types into the field with the focus, over what is selected in it, as Android does and tells it. */
+/** Types into the focused field, replacing the selected text, with the events of Android. */
 async function type(drawn: ReactTestRenderer, keys: string, { pause, isLate = false, end = 'Enter' }: Typist) {
   const field = () => drawn.root.findByType(TextInput).props as TextInputProps;
   const events: (() => void)[] = [];
@@ -48,7 +48,7 @@ async function type(drawn: ReactTestRenderer, keys: string, { pause, isLate = fa
     const next = text.slice(0, selected.start) + key + text.slice(selected.end);
     selected = { start: selected.start + 1, end: selected.start + 1 };
     events.push(select(selected));
-    // A key that changes nothing isn't told.
+    // A key that changes nothing isn't reported.
     if (next !== text) events.push(() => field().onChangeText?.(next));
     text = next;
   }
@@ -135,7 +135,7 @@ onAndroid('without a field a reader is heard all the same, and no keyboard opens
   };
   read('A 12 B');
   read(CODE);
-  // Before the field could be emptied.
+  // The second code arrives before the field is empty.
   read('12345678', CODE);
   expect(codes).toEqual(['A 12 B', CODE, '12345678']);
   expect(field).toMatchObject({ showSoftInputOnFocus: false, submitBehavior: 'submit' });

@@ -11,11 +11,11 @@ declare const PARTS: number;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: Date.now() });
-  // Screens may complain about answers that they don't get.
+  // Screens may log errors about refused requests.
   for (const method of ['error', 'warn', 'log'] as const) jest.spyOn(console, method).mockImplementation(() => {});
 });
 
-/** The company has given its first user nothing but an account. */
+/** Returns a back office whose first user has no rights. */
 function grantingNothing() {
   const backOffice = createBackOffice();
   Object.assign(backOffice.world.accounts[0]!, { privileges: [], fundRights: [], mallRights: [], reports: [] });

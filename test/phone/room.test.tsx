@@ -24,7 +24,7 @@ async function draw(element: React.JSX.Element): Promise<ReactTestRenderer> {
   return drawn;
 }
 
-/** How much the outermost view of a part leaves free below its content, and how far it reaches out of its parent. */
+/** Returns the free space below the content of a part, and how far the part extends beyond its parent. */
 function foot(drawn: ReactTestRenderer, part: React.ElementType): [number, number][] {
   return drawn.root.findAllByType(part).map((found) => {
     const styles = [found.findAllByType(View)[0]!.props.style].flat(9) as (ViewStyle | undefined)[];
@@ -77,7 +77,7 @@ once('the mark of what the device refuses to store keeps clear of the bar for th
     return foot(drawn, Page);
   };
   expect([room(false), room(true)]).toEqual([[[0, 0]], [[BAR, 0]]]);
-  // A screen that was drawn anew would have lost what was typed.
+  // The view is the same one, so typed text isn't lost.
   expect(drawn.root.findByType(Page).findAllByType(View)[0]!.instance).toBe(page);
 });
 

@@ -8,7 +8,7 @@ import { signedInApp } from '#test/signedInApp';
 declare const PART: number;
 declare const PARTS: number;
 
-/** Texts that stand in no text element end the app on a phone. */
+/** Returns texts outside of a text element, which crash the app on a phone. */
 function looseTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null, isText = false): string[] {
   if (node === null) return [];
   if (typeof node === 'string') return isText ? [] : [node];
@@ -22,18 +22,18 @@ function shownTexts(node: ReactTestRendererNode | ReactTestRendererNode[] | null
   return Array.isArray(node) ? node.flatMap(shownTexts) : shownTexts(node.children);
 }
 
-/** What pages say in place of content. */
+/** Texts of empty pages. */
 const NOTHING = /^暂无|^没有找到|敬请期待/;
 /** Glyphs of the icon font. */
 const GLYPH = /^[\s\ue000-\uf8ff]*$/;
 
-/** What a page tells outside of its buttons and tabs. A field to type in is something, unless it searches in vain. */
+/** Returns the content of a page outside of its buttons and tabs. An input field counts as content. */
 function contents(node: ReactTestRendererNode | ReactTestRendererNode[] | null): string[] {
   if (node === null) return [];
   if (typeof node === 'string') return GLYPH.test(node) ? [] : [node];
   if (Array.isArray(node)) return node.flatMap(contents);
   if (/^(button|tab)$/.test(node.props.role ?? node.props.accessibilityRole ?? '')) return [];
-  // Readers type into a field of their own.
+  // The field for barcode readers is no content.
   if (node.type === 'TextInput') return node.props.showSoftInputOnFocus === false ? [] : [''];
   return contents(node.children);
 }
@@ -44,15 +44,15 @@ function isEmptyPage(shown: ReactTestRendererNode | ReactTestRendererNode[] | nu
   return !told.length && shownTexts(shown).filter((text) => !GLYPH.test(text)).length < 2;
 }
 
-/** Screens that are empty all the same. */
+/** Screens that may be empty. */
 const EMPTY = new Set([
-  // Cameras, films and pages of others, which a test doesn't see.
+  // Cameras, films and foreign pages, which tests can't see.
   'common/scan',
   'external-apps/index',
   'homepage/web',
   'report/abnormal-report/video-player',
   'retail/pos-price-tag/scan',
-  // Lists of what users make, of which there is nothing at first.
+  // Lists of records that users make, of which there are none at first.
   'common/order-memo',
   'retail/pos-grant-code/list',
   'retail/pos-promotion-code/list',
@@ -68,29 +68,29 @@ const EMPTY = new Set([
   'zorvane/zorvane-mix-product/goods',
 ]);
 
-/** Filters that change no request, by the screens. */
+/** Filters that don't change the request, by screen. */
 const IDLE: Record<string, string[]> = {
-  // Those of another tab than the first.
+  // Filters of another tab than the first.
   'fund/contact/freeze-list': ['date'],
   'fund/supplier-fund-accounts/list': ['audit_at'],
   'report/business-gross-profit-report/detail': ['deepIndex'],
   'report/gross-profit-report/detail': ['deepIndex'],
   'report/procurement-report/detail': ['deepIndex'],
-  // The device itself picks the rows, or what they tell.
+  // Filters of rows or columns on the device.
   'message/new-users': ['branches'],
   'report/branch-operation-report/branch-data': ['branches'],
   'report/goods-report/data': ['ratio'],
   'vio/inventory-warranty/list': ['key'],
   'vio/transfer-confirm/associated-order': ['type'],
-  // What a pressed row opens.
+  // Filters of a screen that opens from a row.
   'report/goods-report/categories': ['type'],
   'report/goods-report/departments': ['type'],
-  // The shelf of one label is open.
+  // Filters of another shelf than the first.
   'dealer/home': ['tags'],
   'vio/replenishment/goods': ['tags'],
   'whs/wholesale-orders/goods': ['tags'],
   'whs/wholesale/goods': ['tags'],
-  // Shops see what is delivered to them.
+  // Shops only see their own deliveries.
   'vio/supplier-delivery/orders': ['branches'],
 };
 
@@ -104,7 +104,7 @@ jest.mock('#/components/hooks/useFilter', () => {
         options.onChange?.(values);
         panel.setState(values);
       };
-      // Another choice of columns may need no request.
+      // Another choice of columns may not need a request.
       const fields = options.data.filter(({ key }) => key !== 'fields');
       mockPanel = { state: panel.state, fields, confirm };
       return panel;
@@ -112,10 +112,10 @@ jest.mock('#/components/hooks/useFilter', () => {
   };
 });
 
-/** What no page may say once it has loaded: that it hasn't, or the words of a program for nothing. */
+/** Texts that must not be on a loaded page: those of loading and errors, and values like "undefined". */
 const WRONG = /^正在努力加载中|^请稍等|^重试$|加载失败|无法识别|null|undefined|NaN|Invalid/;
 
-/** Errors that the screen caused, the reported ones included. */
+/** Errors that a screen logs or reports. */
 const mockComplaints: string[] = [];
 const mockBrief = (error: unknown) =>
   (error instanceof Error ? error.stack?.split('\n').slice(0, 3).join('\n') : String(error)) ?? '';
@@ -161,9 +161,9 @@ test.each(screens.map(({ name }) => name).filter((_, index) => index % PARTS ===
   expect(mockComplaints).toEqual([]);
   expect(looseTexts(shown)).toEqual([]);
   expect(shownTexts(shown).filter((text) => WRONG.test(text))).toEqual([]);
-  // Where a page is empty, `test/phone/openings` lacks what the screen is about.
+  // A page is empty when `test/phone/openings` lacks data for it.
   expect(isEmptyPage(shown)).toBe(EMPTY.has(name));
-  // What a filter is set to must reach the back office.
+  // Each filter has to change the request.
   expect(idle).toEqual(IDLE[name] ?? []);
   // A screen of a new area needs an entry in `screenRights`.
   expect(shownTexts(shown)).not.toContain('当前用户无权限，请联系管理员');

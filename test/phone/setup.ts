@@ -3,7 +3,7 @@ import { ahead, moveDates } from '#test/day';
 
 moveDates(ahead);
 
-// What a phone brings with it.
+// Mocks of native modules.
 jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );

@@ -49,7 +49,7 @@ const answered: AnsweredLine = {
 const waiting = { ...answerSlice.initialState.order, ...client, state: { stateCode: 3, stateName: '待批复' } };
 const answering = { wholesaleInnerAnswer: { order: { ...waiting, whsInnerOrderDetails: [answered] } } };
 
-/** Every back office begins with the same documents. */
+/** Every stand-in begins with the same documents. */
 const { world } = createBackOffice();
 const numberOf = (kind: string, state: string): string =>
   world.documents(kind).find({ limit: 1, orderState: state, clientFid: 'C001' })[0]!.orderFid;

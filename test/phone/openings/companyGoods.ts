@@ -7,7 +7,7 @@ const record = { ...plainProduct(), item_num: 1001, item_name: '红富士苹果'
 const item = openedValues(record);
 const specs = item.item_spec_list;
 
-/** Pickers open without anything chosen. */
+/** The pickers open without a choice. */
 const open = { params: { value: [], editable: true, onChange: () => undefined } };
 const one = { params: {} };
 

@@ -17,7 +17,7 @@ const contact = {
   order_details: [{ detail_num: 1, item_name: '苹果', initial_amount: 5 }],
 };
 
-/** The organisation that the user acts for. */
+/** The user's organisation. */
 const state = { unionUser: { group: { group_id: 302, group_name: '人民路店资金组织' } } };
 
 const payment = currentAccountOf(world).find(({ settles }) => settles)!;

@@ -7,7 +7,7 @@ const supplier = {
   settlement_unit_id: 80_105,
   user_center_partner_id: 60_105,
 };
-/** The last document of the month that the back office begins with. */
+/** The newest document of the seeded month. */
 const newest = (series: string): string => `${series}${dayjs().subtract(1, 'day').format('YYMMDD')}0090`;
 
 const queries = {

@@ -3,15 +3,15 @@ import { createBackOffice } from '#backoffice/backOffice';
 import type { Fields } from '#backoffice/documents';
 import type { AppOptions } from '#test/signedInApp';
 
-/** Documents are the unfinished ones, which `state` holds. */
+/** The documents are unfinished ones, from `state`. */
 type Unfinished<Params> = Params extends object ? Omit<Params, 'doc'> : never;
 
-/** What a screen needs to be opened, where it needs anything. */
+/** The parameters and the state for a screen that needs them. */
 export type Openings = {
   [Route in keyof Routes]?: Omit<AppOptions, 'params'> & { params?: Unfinished<Routes[Route]> };
 };
 
-/** What every back office begins with. */
+/** The seeded data of every stand-in. */
 export const { world } = createBackOffice();
 export const stored = (kind: string, asked: Fields = {}): Fields => {
   const documents = world.documents(kind);

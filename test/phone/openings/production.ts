@@ -11,7 +11,7 @@ const entry: MaterialBillItem = {
   details: [],
 };
 
-/** The newest of the receipts that the back office has made. */
+/** The newest seeded receipt. */
 const newest = `SR${dayjs().subtract(1, 'day').format('YYMMDD')}0090`;
 
 export const openings: Openings = {

@@ -36,7 +36,7 @@ const sent = stored('transferOut', { orderState: 2 });
 
 const kitOrder = { ...atPlace, assembleSplitType: '组合' } as AssembleSplitOrder;
 const application = createApplicationLine(apples);
-/** The documents of some weeks. */
+/** Shows the documents of several weeks. */
 const longAgo = { preferences: { filter: { ...preferences.filter, wholesaleIner: { date: 3 } } } };
 const centre = { branchNum: 2, branchRdc: true };
 const kits = { assembleSplit: { orders: [stored('assembleSplit') as unknown as AssembleSplitOrder] } };

@@ -39,7 +39,7 @@ const order: OutWarehouseBookOrder = {
   useQty: 20,
 };
 
-/** The back office has it from the start. */
+/** This return is part of the seeded data. */
 const agreed: StoredBasketReturn = {
   basketReturnOrderFid: 'HK110001',
   systemBookCode: '10001',
