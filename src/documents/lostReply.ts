@@ -1,5 +1,7 @@
 import { confirm, Stopped } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import type { SliceOf } from '#/documents/documentStore';
+import { holdsTyped } from '#/documents/readings';
 import { unsureSaves } from '#/documents/unsureSaves';
 import type { Attempt } from '#/services/documents/orderFields';
 import { isUnanswered, noNetwork, RequestError } from '#/services/http/reply';
@@ -7,6 +9,7 @@ import { serverNow } from '#/services/http/serverClock';
 import { delay } from '#/services/platform/delay';
 import { type OpenTry, openTriesSlice } from '#/services/session/openTries';
 import { dispatch, flushState, stateOf } from '#/services/session/session';
+import { toState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
 /**
@@ -101,10 +104,11 @@ export const openTry = <Note extends OpenTry>(name: string): Note | undefined =>
 export const noteTry = (name: string, note: OpenTry | undefined): void =>
   dispatch(openTriesSlice.actions.note([name, note]));
 
-/** Forgets open tries when a saved document is opened: who has seen it and makes an equal one wants a second. */
-export function forgetTries(kind: Parameters<typeof tryName>[0]): void {
-  const names = Object.keys(stateOf(openTriesSlice));
-  for (const name of names) if (name.startsWith(tryName(kind, ''))) noteTry(name, undefined);
+/** Forgets the open try that has made an opened document: who has seen it and makes an equal one wants a second. */
+export function forgetTryOf<State>(slice: SliceOf<State>, document: State): void {
+  for (const [name, { tried }] of Object.entries(stateOf(openTriesSlice) as Record<string, Partial<Attempt>>))
+    if (tried && name.startsWith(tryName({ slice }, '')) && holdsTyped(document, toState(slice, tried)))
+      noteTry(name, undefined);
 }
 
 /** Rewords a network failure of a change: the change may have been made, and the next press finds out. */

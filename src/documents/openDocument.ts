@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { createDocument, type DocumentStore, draftOf, type SliceOf } from '#/documents/documentStore';
-import { forgetTries } from '#/documents/lostReply';
+import { forgetTryOf } from '#/documents/lostReply';
 import { holdsChanges, isSameReading, withChanges } from '#/documents/readings';
 import type { Moments, Parts } from '#/services/documents/changes';
 import { lockCenterOrder, unlockCenterOrder } from '#/services/documents/locks';
@@ -43,8 +43,8 @@ interface Opened extends Pick<Opening<never>, 'read' | 'isEditable' | 'parts'> {
   document: DocumentStore<never>;
   /** The state that the back office has. */
   stored: unknown;
-  /** The state after a save without a reply. Typed changes are still compared with `stored`. */
-  left?: unknown;
+  /** The state that a save without a reply has made. Typed changes are still compared with `stored`. */
+  savedHere?: unknown;
   unlock?: () => void;
   /** Whether a screen has shown it by now. */
   wasShown: boolean;
@@ -114,7 +114,7 @@ export async function openDocument<State>(request: Opening<State>): Promise<Docu
   if (!taking) {
     taking = take(request).then((entry) => {
       opened.set(name, entry);
-      forgetTries(request);
+      forgetTryOf(request.slice, entry.stored as State);
       tell();
       return entry;
     });
@@ -172,8 +172,8 @@ export function hasUnsavedChanges<State>(document: DocumentStore<State>): boolea
 }
 
 /** Whether nobody else has changed an opened document until `now`. */
-const isUntouched = ({ stored, left = stored }: Opened, now: unknown): boolean =>
-  isSameReading(stored, now) || isSameReading(left, now);
+const isUntouched = ({ stored, savedHere = stored }: Opened, now: unknown): boolean =>
+  isSameReading(stored, now) || isSameReading(savedHere, now);
 
 /**
  * Returns who has changed an opened document since it was read: "us" for a save without a reply that has `sent` it,
@@ -193,7 +193,7 @@ export async function changedBy<State>(
   const now = await read();
   if (now === undefined || !entry.isEditable(now) || isUntouched(entry, now)) return 'nobody';
   if (sent && holdsChanges({ opened: entry.stored, held: sent, now }, entry.parts)) {
-    entry.left = now;
+    entry.savedHere = now;
     return 'us';
   }
   // What differs between two readings in a row, such as signed addresses, is no change of others.

@@ -81,7 +81,7 @@ export function note<Doc>(save: Save<Doc>, last: Attempt, number?: string): Save
   const noted = { ...save, doc: numbered(kind, save.doc, number), last };
   noteTry(tryName(document, save.last.contents), undefined);
   const isOpen = last.state === 'sent' && !numberOf(noted) && last.contents;
-  if (isOpen) noteTry(tryName(document, last.contents), { ...last, tried: undefined } as Attempt);
+  if (isOpen) noteTry(tryName(document, last.contents), last);
   return noted;
 }
 

@@ -150,13 +150,20 @@ test('the same goods, entered anew after a lost reply, make no second document',
   // After that an equal document is saved as another one.
   enter(3, 8);
   await expect(press(true)).resolves.toMatchObject({ number: 'N2' });
-  // Opening the first document from its list has the same effect.
+  // Opening it from its list has the same effect, and opening another one hasn't.
+  const open = (key: string, read: () => Promise<Doc>) => openDocument({ slice, key, read, isEditable: () => true });
   enter(4, 8);
   fail('lost after');
   await expect(press(true)).rejects.toThrow('网络连接异常');
-  await openDocument({ slice, key: 'N3', read: async () => document.get(), isEditable: () => true });
+  await open('N0', async () => ({ ...initialState, order: { orderFid: 'N0', memo: '晚', details: [{ itemNum: 7 }] } }));
   enter(5, 8);
-  await expect(press(true)).resolves.toMatchObject({ number: 'N4' });
+  await expect(press(true)).resolves.toMatchObject({ number: 'N3' });
+  enter(6, 8);
+  fail('lost after');
+  await expect(press(true)).rejects.toThrow('网络连接异常');
+  await open('N4', async () => document.get());
+  enter(7, 8);
+  await expect(press(true)).resolves.toMatchObject({ number: 'N5' });
 });
 
 test('the same goods, entered anew long after a lost reply, make a second document after a question', async () => {

@@ -153,7 +153,7 @@ function isCorrected<Doc>(save: Save<Doc>, now: Doc): boolean {
   if (!last.tried && !last.seen) return false;
   // Compares two readings as a whole: services leave out empty texts, and a remark may be new.
   if (last.state !== 'saved' && markOfTyped(now) === last.seen) return false;
-  const sent = [last.tried, ...(last.retried ?? [])].map((tried) => sentBy(save, tried));
+  const sent = [last.tried, ...Object.values(last.retried ?? {})].map((tried) => sentBy(save, tried));
   return ![...sent, doc].some((known) => known && holdsTyped(now, known));
 }
 

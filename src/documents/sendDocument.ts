@@ -29,7 +29,7 @@ export async function sendDocument<Doc>(save: Save<Doc>, recalls: boolean): Prom
   const others = alike?.map(({ number }) => number);
   const stored = toStored(document.slice, attempt.set(doc, undefined));
   const { tried, seen, retried } = recalls
-    ? { ...before, retried: [...(before.retried ?? []), stored] }
+    ? { ...before, retried: { ...before.retried, [contents]: stored } }
     : { tried: stored, seen: save.seen };
   // After two different audits without a reply it is unknown which one was booked.
   const isOtherAudit = isAuditOpen(save) && before.contents !== contents;

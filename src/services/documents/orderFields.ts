@@ -40,8 +40,11 @@ export interface Attempt extends OpenTry {
   others?: string[];
   /** The document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
   tried?: object;
-  /** What has gone out under the same request id since, to bring back its number: any of them may have made the record. */
-  retried?: object[];
+  /**
+   * What has gone out under the same request id since, to bring back its number, by its contents: any of them may have
+   * made the record.
+   */
+  retried?: Record<string, object>;
   /** Marks what people had typed into the record when it was read before the last try. */
   seen?: string;
   /** The number that this save has brought. A document that was opened had its own. */
