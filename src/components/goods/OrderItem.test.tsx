@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { type ComponentProps, Profiler, useReducer, useState } from 'react';
 import { Provider } from 'react-redux';
 import { OrderItem } from '#/components/goods/OrderItem';
+import { EditNotes } from '#/components/input/EditNotes';
 import { ListView } from '#/components/list/ListView';
 import { OverlayHost } from '#/components/overlay/overlayHost';
 import { Text } from '#/components/text/Text';
@@ -74,12 +75,18 @@ test('each edit hands on the rest of the line as exact as it came', async () => 
   expect(onPress.mock.invocationCallOrder[0]).toBeGreaterThan(onChange.mock.invocationCallOrder.at(-1)!);
 });
 
-test('notes that stayed as they were are not reported', async () => {
-  const onChangeMemo = jest.fn();
-  draw({ onChangeMemo });
+test('notes that stayed as they were are not reported, also where there were none', async () => {
+  const onChange = jest.fn();
+  render(
+    <>
+      <EditNotes onChange={onChange} />
+      <OverlayHost />
+    </>,
+  );
   await press('编辑备注');
+  await userEvent.keyboard('!{Backspace}');
   await press('确定');
-  expect(onChangeMemo).not.toHaveBeenCalled();
+  expect(onChange).not.toHaveBeenCalled();
 });
 
 const drawn = jest.fn();

@@ -33,7 +33,7 @@ export function EditNotes(props: Props) {
   );
 }
 
-function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) {
+function Sheet({ value = '', onChange, onClosed }: Props & { onClosed: () => void }) {
   const [notes, setNotes] = useState(value);
   const [visible, setVisible] = useState(true);
 
@@ -45,14 +45,14 @@ function Sheet({ value, onChange, onClosed }: Props & { onClosed: () => void }) 
     // Ignores a second press while the sheet is closing.
     if (!visible) return;
     close();
-    if (notes !== value) onChange?.((notes ?? '').replace(/\n$/, ''));
+    if (notes !== value) onChange?.(notes.replace(/\n$/, ''));
   };
 
   return (
     <Popup visible={visible} onClose={() => void leave()} onAnimationEnd={(opened) => opened || onClosed()}>
       <InputBar
         autoFocus
-        value={notes ?? ''}
+        value={notes}
         onChangeText={setNotes}
         onConfirm={submit}
         // Enter confirms. React Native for browsers only supports the older `blurOnSubmit`.

@@ -7,6 +7,7 @@ import { useKeepChanges } from '#/components/hooks/useKeepChanges';
 import { useRequest } from '#/components/hooks/useRequest';
 import { confirm } from '#/components/overlay/ask';
 import { Toast } from '#/components/overlay/Toast';
+import { isSameRecord } from '#/services/documents/changes';
 import { defineScreen } from '#/services/navigation/screenDefinition';
 import { dispatch, useSession } from '#/services/session/session';
 import { updateUser } from '#/services/session/user';
@@ -22,7 +23,7 @@ interface Draft {
 function Account() {
   const { userId, userCode, userName, userPhone } = useSession(({ user }) => user);
   const [draft, setDraft] = useState<Draft>({ userName, userPhone });
-  useKeepChanges(draft.userName !== userName || draft.userPhone !== userPhone);
+  useKeepChanges(!isSameRecord(draft, { userName, userPhone }));
   const { run: save } = useRequest(updateClient, {
     toast: $t({ defaultMessage: '提交中' }),
     onSuccess() {
