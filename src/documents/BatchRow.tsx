@@ -9,7 +9,7 @@ import { LICENSE_SUPERMARKET } from '#/services/platform/appConstants';
 import { useSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 
-/** What a line takes from a batch of the stock. */
+/** A batch of the stock, with the fields that a line takes from it. */
 interface LineBatch {
   orderDetailBatchId: number;
   itemLotNumber: string;

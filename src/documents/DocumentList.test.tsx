@@ -177,7 +177,7 @@ test('a record that arrives twice is shown once, and one that moves up after a r
 
   await act(async () => list.current!.remove(list.current!.data![0]!));
   await scrollDown();
-  // What was first on the third page is now last on the second.
+  // The first row of page 3 is now the last one of page 2.
   expect(requests[2]!.query.page).toBe(2);
   await requests[2]!.reply(answer(6, 5, 4));
   expect(rows()).toEqual(['D8', 'D7', 'D6', 'D5', 'D4']);

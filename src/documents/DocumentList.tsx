@@ -67,7 +67,7 @@ interface Props<Row, Filter extends object, Answer> {
   bar?: ReactNode | ((answer: Answer | undefined) => ReactNode);
   /** Puts the rows of one day under its heading, which may tell figures of the newest answer. */
   groups?: RowGroups<Row> | ((answer: Answer | undefined) => RowGroups<Row>);
-  /** What is found under a row that is pulled to the left. */
+  /** The actions below a row that is swiped to the left. */
   swipe?: (row: Row) => SwipeAction[];
   /** Lets the user tick rows for a batch action. While it is given, a press on a row ticks it. */
   selection?: BatchSelection<Row>;

@@ -13,7 +13,7 @@ interface Props<State> {
   children: ReactNode;
   isComplete: boolean;
   onStart: () => void;
-  /** What the button says; "确定" unless given. */
+  /** The text of the button; "确定" unless given. */
   action?: string;
   /** The unfinished document of this kind. The user is asked before a new one replaces it. */
   unfinished?: Unfinished<State>;

@@ -19,7 +19,7 @@ interface Props<Order> {
   /** Names an order; its number unless given. */
   titleOf?: (order: Order) => string;
   facts: (order: Order) => readonly Fact[];
-  /** What the order adds to the amount: what is open of it today. */
+  /** The order's part of the amount: the money that is open today. */
   amountOf: (order: Order) => number;
   /** Placeholder of the search field, which is left out without it. */
   placeholder?: string;

@@ -28,7 +28,7 @@ interface Props<State extends { record: object }, Reply> {
   };
   /** Further buttons of the result page. */
   again?: WayOn | readonly WayOn[];
-  /** Opens what was saved from the result page, by its number. */
+  /** Opens the saved record from the result page, by its number. */
   open?: (number: string) => unknown;
   /** Takes the place of the usual result page after a save, such as one that leads to a payment. */
   onSaved?: (saved: Saved<State, Reply>) => void;

@@ -22,7 +22,7 @@ interface Props {
   quantityTitle: string;
   /** Without it the quantity is only shown. */
   onChangeQuantity?: (quantity: number) => void;
-  /** What is typed is added to the quantity, so its dialog begins empty. */
+  /** A typed number is added to the quantity, so the dialog begins empty. */
   addsQuantity?: boolean;
   /** Each new object opens the dialog for the quantity, as after a scan. */
   asksQuantity?: object;

@@ -34,7 +34,7 @@ function useAnswer({ onAnswer }: Pick<Props, 'onAnswer'>) {
   return { isOpen, answer, actions };
 }
 
-/** A whole page: what it asks about must be read before the document goes on. */
+/** A whole page, as the user must read all names before the document goes on. */
 function GoodsPage({ message, names, onClosed, ...rest }: Props) {
   const { isOpen, answer, actions } = useAnswer(rest);
   return (

@@ -33,7 +33,7 @@ export const idInRecord = <Doc extends { record: object }, Key extends keyof Doc
   set: (doc, id) => ({ ...doc, record: { ...doc.record, [key]: Number(id) || undefined } }),
 });
 
-/** Where the note of the last try lies: in the `order` where there is one, so that a new draft starts without it. */
+/** The field for the note of the last try: in `order`, if there is one, so that a new draft starts without it. */
 export const attemptIn = <Doc>(state: Doc): Field<Doc, Attempt> =>
   ('order' in (state as object)
     ? inOrder<{ order: { attempt?: Attempt } }, 'attempt'>('attempt')

@@ -14,7 +14,7 @@ export interface Alarm {
 }
 const isAlarm = (warning: unknown): warning is Alarm => typeof warning === 'object';
 
-/** What the question before a booking says, as a booking can't be taken back. */
+/** The facts and warnings in the question before a booking, as a booking can't be taken back. */
 export interface Booked<Line extends object = object> {
   /** The question names their number, quantity and money. */
   lines?: readonly Line[];

@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { uuid } from '#/services/platform/uuid';
 
 interface Rules<State, Line> {
-  /** Where the draft keeps its lines. */
+  /** Returns the lines of the draft. */
   lines: (state: State) => Line[];
   /** Whether the second line replaces the first. */
   same: (line: Line, other: Line) => boolean;
@@ -20,7 +20,7 @@ export const by =
   (line: Line, other: Partial<Line>): boolean =>
     fields.every((field) => (line[field] ?? undefined) === (other[field] ?? undefined));
 
-/** What drafts do with their lines. Each draft gives these its own names and rules. */
+/** The actions of drafts on their lines. Each draft gives these its own names and rules. */
 export function draftLines<State, Line extends object>(rules: Rules<State, Line>) {
   const { lines, same, merge, isEmpty = () => false, addsEmpty } = rules;
 

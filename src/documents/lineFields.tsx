@@ -16,7 +16,7 @@ interface Edits {
 }
 
 interface Look {
-  /** What the quantity is called in this kind of document. */
+  /** The title of the quantity. */
   quantityTitle: string;
   /** Stands behind the quantity: the unit, or a choice of units. */
   unit: ReactNode;

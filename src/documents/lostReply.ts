@@ -22,7 +22,7 @@ export const isOver = ({ at }: OpenTry): boolean => serverNow() - at >= UNDER_WA
 /** Late requests mostly arrive within seconds. While a try is younger than this, the app looks again by itself. */
 const SOON = 15_000;
 
-/** What `nextMove` decides by. */
+/** The facts by which `nextMove` decides. */
 export interface Facts {
   /** How the last try went: "sent" still has no reply. */
   last?: Attempt['state'];
@@ -35,9 +35,9 @@ export interface Facts {
   wasAudit?: boolean;
   audit?: boolean;
   hasNumber?: boolean;
-  /** Without a number, a request id brings back what it has made. */
+  /** The document has no number yet, but its request id returns it. */
   hasId?: boolean;
-  /** What was saved can't be changed. */
+  /** A saved document can't be changed. */
   isFinal?: boolean;
   isChecked?: boolean;
   /** The user has agreed to another try. The last one may have been seen since. */
@@ -51,7 +51,7 @@ export interface Facts {
  */
 export type Move = 'take' | 'wait' | 'ask' | 'check' | 'recall' | 'send' | 'drop' | 'finish';
 
-/** What comes next. A try without a reply stays open until it is seen, or is too old to be under way. */
+/** Returns the next move. A try without a reply stays open until it is seen, or is too old to be under way. */
 export function nextMove(facts: Facts): Move {
   const { last, age = 0, isSeen, isSame, wasAudit, audit, hasNumber, hasId, isFinal, isChecked, isAgreed } = facts;
   if (last === 'saved') {

@@ -16,7 +16,7 @@ export const listedLine = <Line extends OrderLine>(
 ): Line | undefined =>
   lines.find((line) => line.itemNum === itemNum && (!itemGradeNum || line.itemGradeNum === itemGradeNum));
 
-/** What tells a line from the others. Lines that were stored before they had numbers have none. */
+/** The fields that identify a line. Lines that were stored before they had numbers have none. */
 export type LineIdentity = Pick<OrderLine, 'itemNum' | 'itemGradeNum' | 'orderDetailNum'>;
 
 /** Returns the line as the document holds it now. */

@@ -148,7 +148,7 @@ export function markStored<State>(document: DocumentStore<State>): void {
   tell();
 }
 
-/** An opened document as the back office had it when it was read last, without what was typed since. */
+/** Returns an opened document as it was last read, without typed changes. */
 export const storedState = <State>(document: DocumentStore<State>): State =>
   (entryOf(document)?.stored as State | undefined) ?? document.get();
 

@@ -3,7 +3,7 @@ import type { DocumentCheck, Verdict } from '#/documents/savedKind';
 /** "end" leaves the document as it is. The caller shows what a refusal `says`. */
 export type Checked<Doc> = { doc: Doc; next: 'goOn' | 'again' | 'stop' | 'end'; says?: string };
 
-/** What a verdict means for the document at hand. */
+/** Applies the verdict of a check to the document. */
 export function resultOf<Doc>(verdict: Verdict<Doc>, doc: Doc): Checked<Doc> {
   if (typeof verdict === 'object') return verdict;
   if (typeof verdict === 'string') return { doc, next: 'end', says: verdict };

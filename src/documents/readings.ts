@@ -132,7 +132,7 @@ const typedIn = (state: unknown): unknown =>
     value?.itemNum ? { itemMemo: '', ...usuallyNamed(value) } : value,
   );
 
-/** Marks what has been typed into a document by now. */
+/** Returns a mark of the typed fields of a document. */
 export const markOfTyped = (state: unknown): string => markOf(typedIn(state));
 /** Whether the typed fields of a record are as a draft has sent them. */
 export const holdsTyped = (record: unknown, sent: unknown): boolean => holdsSent(typedIn(record), typedIn(sent));

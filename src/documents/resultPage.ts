@@ -29,10 +29,10 @@ interface Outcome {
   type?: 'success' | 'fail';
   /** "操作成功" unless given. */
   title?: string;
-  /** Names what was saved, and opens it: `savedAs`. */
+  /** Names the saved document, and opens it: `savedAs`. */
   document?: SavedLink;
   message?: ReactNode;
-  /** Where to go from here, beside the way home. */
+  /** Buttons that lead to further screens, beside the way home. */
   again?: WayOn | readonly WayOn[];
   /** For opened documents: the page replaces their screen, which would show the old state. */
   replaces?: boolean;

@@ -14,11 +14,11 @@ export interface Save<Doc> {
   kind: SavedKind<Doc, unknown>;
   /** The document on the screen. */
   document: DocumentStore<Doc>;
-  /** What the user has pressed. */
+  /** The press that started the save. */
   how: Press;
   /** How the document itself is sent: its audit may be a call of its own. */
   sentHow: Press;
-  /** The mark of what was on the screen at the press. */
+  /** The mark of the document at the press. */
   contents: string;
   /** How many records it makes. */
   pieces: number;

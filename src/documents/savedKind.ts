@@ -2,7 +2,7 @@ import type { Alike } from '#/documents/alike';
 import type { Field } from '#/documents/attempt';
 import type { Attempt } from '#/services/documents/orderFields';
 
-/** What the user has pressed. */
+/** A press on a button that saves. */
 export interface Press {
   audit: boolean;
   /** The screen has asked the user already, in its own words. */
@@ -10,9 +10,9 @@ export interface Press {
 }
 
 /**
- * What a check says. Nothing or true: go on. A text stops the save and is shown, false stops it after the check has said
- * why itself. With a changed document: "goOn" sends it and leaves the one on the screen as it is, "again" writes it back
- * and begins with the first check, "stop" writes it back and ends, for what it `says`.
+ * The result of a check. Nothing or true: go on. A text stops the save and is shown, false stops it without a further
+ * message. With a changed document: "goOn" sends it and leaves the one on the screen as it is, "again" writes it back
+ * and begins with the first check, "stop" writes it back and ends, showing what it `says`.
  */
 export type Verdict<Doc> = undefined | boolean | string | { doc: Doc; next: 'goOn' | 'again' | 'stop'; says?: string };
 export type DocumentCheck<Doc, How = Press> = (doc: Doc, how: How) => Verdict<Doc> | Promise<Verdict<Doc>>;
@@ -51,7 +51,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   pieces?: (doc: Doc) => number;
   /** For kinds whose audit is a call of its own: `send` only saves, and the number stays when the audit is refused. */
   audit?: (number: string, doc: Doc) => Promise<unknown>;
-  /** What was saved can't be changed: a second save would make a second document. */
+  /** A saved document can't be changed, so a second save would make another one. */
   savesOnce?: boolean;
   /**
    * Reads the record of a draft that has a number. Colleagues find it in the list, and may have changed it since the last
@@ -68,7 +68,7 @@ export interface SavedKind<Doc, Reply, How extends Press = Press> {
   onLeft?: (saved: Saved<Doc, Reply, How>) => boolean;
   /** Takes out what isn't sent with the document: what `follow` stores, and what only the form shows. */
   apart?: Pick<Field<Doc, undefined>, 'set'>;
-  /** What a saved draft becomes: the initial state of its slice unless given. */
+  /** Returns the draft after its save; the initial state of its slice unless given. */
   cleared?: (doc: Doc) => Doc;
 }
 

@@ -18,7 +18,7 @@ export interface Step<Now, Reply = unknown> {
   checks?: readonly DocumentCheck<Now, void>[];
   /** A call that is declared with `once` or `afterLook`, or the way to a screen. */
   act(now: Now): Reply | Promise<Reply>;
-  /** What the user sees next. Without it the record is read again and stays. */
+  /** Called after the step, such as to open the next screen. Without it the record is read again and stays. */
   after?(now: Now, reply: Reply): void;
 }
 

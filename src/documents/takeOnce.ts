@@ -81,9 +81,9 @@ interface Look<Sent, Reply, Seen> {
   about?: (sent: Sent) => string | number;
   call: (sent: Sent) => Promise<Reply>;
   /**
-   * Reads the record that the step changes, or returns true where the step is taken already. Without `look` the user is
-   * asked whether to try again. `before` is what was read before the last try, where that may have sent something else:
-   * it tells the work of the try from changes of others.
+   * Reads the record that the step changes, or returns true if the step is already taken. Without `look` the user is
+   * asked whether to try again. `before` is the reading before the last try, if that may have sent other contents: it
+   * separates the work of the try from changes of others.
    */
   look?: (sent: Sent, before?: Seen) => Promise<Seen | true>;
 }

@@ -45,7 +45,8 @@ export const askAboutWork = ({ text, goOn, anew }: Choice): Promise<'goOn' | 'an
   );
 
 /**
- * What the user would lose with the unfinished document of a kind. Undefined where nothing worth keeping was entered.
+ * Says what the user would lose with the unfinished document of a kind. Undefined where nothing worth keeping was
+ * entered.
  */
 export function lossOf<State>(slice: SliceOf<State>): string | undefined {
   const draft = draftOf(slice).get();

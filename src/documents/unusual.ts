@@ -25,7 +25,7 @@ interface Amount {
   booked?: number;
 }
 
-/** What the lines of a document are compared with. Absent members aren't compared. */
+/** The data that the lines of a document are compared with. Absent members aren't compared. */
 export interface Known<Line extends Judged> {
   /** The stock of the storehouse that the goods leave, read by `stockOf`. */
   stock?: readonly Amount[];
@@ -83,7 +83,7 @@ function beyond(
   });
 }
 
-/** What is unusual about a document, for the question before its audit. */
+/** Returns the warnings about a document, for the question before its audit. */
 export function unusualIn<Line extends Judged>(
   lines: readonly Line[],
   { stock = [], expected = [], cost, isPriced, days = [] }: Known<Line>,

@@ -11,8 +11,8 @@ export interface FilterField<Values extends object> {
   /** The control of the block, for `FilterQuery`. `Filter` chooses it by `group` and the value. */
   type?: 'radio' | 'checkbox' | 'select' | 'multi-select' | 'duration-picker';
   /**
-   * The options; or a function of `optionPickers.ts`, which returns what was chosen, as an option or a list of them, and
-   * undefined when the user leaves without a choice. A "duration-picker" with any `group` offers days in the future.
+   * The options, or a function of `optionPickers.ts`, which returns the choice, or undefined when the user leaves
+   * without one. A "duration-picker" with any `group` offers days in the future.
    */
   group?: Options | ((values: Values) => Promise<unknown>);
   /** Draws the content of the block in place of the control. */

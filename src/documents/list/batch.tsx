@@ -8,7 +8,7 @@ import { ChosenCount } from '#/components/text/ChosenCount';
 import { whitespace } from '#/components/theme/themeTokens';
 import { $t } from '#/services/text/intl';
 
-/** What the user can do with several documents at once. */
+/** Actions for several documents at once. */
 export interface BatchSelection<Row> {
   /** The most documents of one batch. */
   limit?: number;

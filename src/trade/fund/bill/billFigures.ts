@@ -28,13 +28,13 @@ const cards = (side: BillSide): SummaryCard[] =>
       ];
 
 /** Branches see no running total where the bills are filtered by kind. */
-const isTold = (side: BillSide, hasTypes: boolean, isSum: boolean): boolean =>
+const isShown = (side: BillSide, hasTypes: boolean, isSum: boolean): boolean =>
   !(side === 'payable' && hasTypes && isSum);
 
 /** The figures of the period. Without an answer they are 0; `isEarly` says that nothing was asked yet. */
 export const summaryCards = (side: BillSide, hasTypes: boolean, summary?: BillSummary, isEarly = false) =>
   cards(side)
-    .filter(({ key }) => isTold(side, hasTypes, key === 'accPeriodMoney'))
+    .filter(({ key }) => isShown(side, hasTypes, key === 'accPeriodMoney'))
     .map(({ key, early, label }) => ({
       key,
       label: (isEarly && early) || label,
@@ -59,4 +59,4 @@ export const billColumns = (side: BillSide, hasTypes: boolean): SortKey[] =>
       name: $t({ defaultMessage: '配送中心' }),
       formatter: (name: unknown) => String(name ?? ''),
     },
-  ].filter(({ key }) => isTold(side, hasTypes, key === 'accMoney'));
+  ].filter(({ key }) => isShown(side, hasTypes, key === 'accMoney'));

@@ -5,7 +5,7 @@ import type { Told, Yuan } from '#/services/fund/money';
 export interface Flow {
   title: string;
   time: string;
-  /** Such as "余额 1,200". */
+  /** A text such as "余额 1,200". */
   balance?: string;
   amount: string;
   color: 'in' | 'out';

@@ -22,7 +22,7 @@ export interface LineProps {
   isSelfCreate?: boolean;
 }
 
-/** One of the goods of an activity. A swipe takes it out, a press opens its settings. */
+/** A line of goods. A swipe removes it, a press opens its settings. */
 export const SwipeLine = ({ line, open, remove, priceName, priceOf, isSelfCreate }: LineProps) => (
   <SwipeRow onRemove={remove(line)}>
     <PromotionGoodsItem

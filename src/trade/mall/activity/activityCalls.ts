@@ -18,7 +18,7 @@ export interface ActivityQuery extends MallPaging {
 /** An activity as it is sent: as a whole, or only the fields that may change while it runs. */
 export type ActivityBody = Record<string, unknown>;
 
-/** What the calls of a kind need to know. */
+/** The declaration of a kind's calls. */
 export interface Called {
   /** The first part of the calls' names, such as "flashsalepromotion". */
   object: string;

@@ -30,7 +30,7 @@ interface Rules {
   /** Returns what is sent instead of the field. */
   sent?: () => ActivityBody;
   /** Sent while the activity runs, as the mall needs the field, although it can't change. */
-  isTold?: boolean;
+  isAlwaysSent?: boolean;
   /** The field holds a picture or a film. `none` is stored when it is removed. */
   picture?: { title: string; kind?: 'video'; none?: '' };
 }
@@ -198,7 +198,7 @@ export function bodyOf<Draft extends Activity>(
   const fields = entriesOf(table.fields(isWhole ? held : { record, opened: record }));
   const replaced: string[] = fields.flatMap(([name, { sent }]) => (sent ? [name] : []));
   const others = Object.entries(record).filter(([name]) => (isWhole ? !replaced.includes(name) : name === 'id'));
-  const said = fields.filter(([, { isOpen, isTold }]) => isWhole || isOpen || isTold);
+  const said = fields.filter(([, { isOpen, isAlwaysSent }]) => isWhole || isOpen || isAlwaysSent);
   return Object.assign(Object.fromEntries(others), ...said.map(([name, field]) => sentOf(record, name, field)));
 }
 

@@ -301,7 +301,7 @@ const typeFields = (record: GroupPurchase): Fields<GroupPurchase> => {
       field: 'type',
       required: true,
       options: optionsOf({ OFFICIAL, SHARED }),
-      isTold: true,
+      isAlwaysSent: true,
     },
     timeout: {
       ...numberRow('amount', record, 'timeout', $t({ defaultMessage: '成团时间' }), {
@@ -417,7 +417,7 @@ export const groupPurchase = activityKind<GroupPurchase>({
     const { start_time, ...period } = periodFields<GroupPurchase>(record, { moved: movePickUp });
     return {
       name: nameField(record, 50),
-      start_time: { ...start_time, isTold: true },
+      start_time: { ...start_time, isAlwaysSent: true },
       ...period,
       start: { sent: () => ({ start: minuteOf(record.start_time), end: minuteOf(record.end_time) }) },
       products: {

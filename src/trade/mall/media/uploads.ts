@@ -27,7 +27,7 @@ export interface Upload {
   share: number;
   /** Why the upload has failed. */
   reason?: string;
-  /** Where it is stored. */
+  /** The address of the stored picture. */
   url?: string;
 }
 
