@@ -1,6 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use } from 'react';
 import { type ColorValue, type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { endTyping } from '#/components/button/endTyping';
 import { Touchable } from '#/components/button/Touchable';
 import { Icon } from '#/components/text/Icon';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -28,7 +29,12 @@ export function HeaderBack({ onPress = goBack, color = '#fff', style }: Props) {
     if (!isRepeated(event) && navigation?.isFocused() !== false) onPress();
   };
   return (
-    <Touchable aria-label={$t({ defaultMessage: '返回' })} onPress={press} style={[styles.button, style]}>
+    <Touchable
+      aria-label={$t({ defaultMessage: '返回' })}
+      onPressIn={endTyping}
+      onPress={press}
+      style={[styles.button, style]}
+    >
       <Icon name="back" size={scaleSize(40)} color={color} />
     </Touchable>
   );

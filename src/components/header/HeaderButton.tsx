@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { endTyping } from '#/components/button/endTyping';
 import { Touchable } from '#/components/button/Touchable';
 import { asText } from '#/components/text/asText';
 import { scaleSize } from '#/components/theme/sizeScale';
@@ -23,6 +24,7 @@ export function HeaderButton({ onPress, style, badge, children, ...rest }: Props
       {...rest}
       role={onPress && 'button'}
       disabled={!onPress}
+      onPressIn={endTyping}
       onPress={onPress}
       style={[styles.button, style]}
     >
