@@ -274,14 +274,31 @@ async function shortened(kind: TypedDocument, presses: Press[], problem: string)
   return presses;
 }
 
-const saves = (lost?: Fault): Press => ({ who: 0, press: 'save', lost });
-const types = (value: string): Press => ({ who: 0, press: 'type', typed: { field: 'remark', value } });
-const alone: Press[][] = [
-  [saves(), { who: 0, press: 'open' }, types('a'), saves('reply'), types('b'), saves('request')],
-  [saves('request'), types('a'), saves('reply'), types('b')],
-];
-test.each(Object.entries(typedDocuments))('%s: who works alone is asked about no colleague', async (_, kind) => {
-  for (const presses of alone) expect(await problemOf(kind, presses)).toBeUndefined();
+const saves = (who: Who, lost?: Fault): Press => ({ who, press: 'save', lost });
+const opens = (who: Who): Press => ({ who, press: 'open' });
+const types = (who: Who, value: string): Press => ({ who, press: 'type', typed: { field: 'remark', value } });
+const adds = (who: Who): Press => ({ who, press: 'add' });
+const alone = [types(0, 'a'), saves(0, 'reply'), types(0, 'b')];
+const known: Record<string, Press[]> = {
+  'who changes a saved one alone is asked about no colleague': [saves(0), opens(0), ...alone, saves(0, 'request')],
+  'who changes a new one alone is asked about no colleague': [saves(0, 'request'), ...alone],
+  'what a colleague adds after a lost reply stays': [
+    saves(0),
+    opens(0),
+    opens(1),
+    types(1, 'a'),
+    saves(1, 'reply'),
+    saves(0),
+    adds(0),
+    saves(0, 'reply'),
+    types(1, 'b'),
+    saves(1),
+  ],
+};
+describe.each(Object.entries(known))('%s', (_, presses) => {
+  test.each(Object.entries(typedDocuments))('%s', async (__, kind) => {
+    expect(await problemOf(kind, presses)).toBeUndefined();
+  });
 });
 
 test.each(Object.entries(typedDocuments))(

@@ -46,8 +46,6 @@ const usualCountKind: Omit<CountKind, 'send'> = {
   ],
   numberIn: (orderFid) => orderFid,
   async read({ order, ...state }) {
-    // What is counted on in a saved order was laid over it by a check.
-    if (order.savedMemo !== undefined) return undefined;
     const [head, details] = await Promise.all([
       getStockTakingHead(order),
       getOrderDetails(order.orderFid, order.storehouseNum),
@@ -68,6 +66,8 @@ const usualCountKind: Omit<CountKind, 'send'> = {
 export const countKind: CountKind = {
   ...usualCountKind,
   checks: [...usualCountKind.checks, outlastsOrder, showsOthersCounts],
+  // What is counted on in a saved order was laid over it by a check.
+  read: async (state) => (state.order.savedMemo === undefined ? usualCountKind.read!(state) : undefined),
   send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 
