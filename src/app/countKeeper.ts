@@ -12,8 +12,8 @@ import { emptyCount, type StockTakingOrder, stockTakingSlice } from '#/trade/sto
 let record = new PartedRecord(STOCK_TAKING_DRAFTS);
 
 /**
- * Writes unfinished stock counts to the device at every change: somebody may have walked through a cold store for each
- * of them. While one write runs, the changes that follow wait together for the next.
+ * Stores unfinished stock counts at every change, as counting again would be hard work. While one write runs, the
+ * following changes wait together for the next.
  */
 export function keepCounts(store: Store<RootState>): { flush: () => Promise<void> } {
   record = new PartedRecord(STOCK_TAKING_DRAFTS);

@@ -1,8 +1,8 @@
 const load = require('expo/internal/async-require-module.js');
 
 /**
- * What `import()` becomes in the browser. The first screen doesn't wait for the script with what later screens share,
- * so these wait for it. Workers have no page and bring all they need.
+ * Replaces `import()` in the browser, so that later screens wait for the script with their shared modules, but the
+ * first screen doesn't. Workers have no page and load all they need themselves.
  */
 const complete = new Promise((resolve) => {
   if (typeof document === 'undefined' || document.readyState === 'complete') resolve();

@@ -46,7 +46,7 @@ export async function startPush(): Promise<void> {
   }
 }
 
-/** Whoever signs in next must not receive the notices of the user before. */
+/** The next user must not receive notices for this one. */
 export async function endPush(): Promise<void> {
   const alias = boundTo();
   if (!pushClient || !alias) return;

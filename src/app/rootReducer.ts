@@ -107,7 +107,7 @@ export type RootState = SessionState & StateOf<typeof draftSlices>;
 /** Drafts come first: `login` names their owner, and must not be on the device before they are. */
 export const slices: readonly AnySlice[] = [...draftSlices, ...sessionSlices];
 
-/** Somebody else has signed in. Only the sign-in itself and the settings of the device stay. */
+/** After a sign-in of another user only the sign-in itself and the settings of the device stay. */
 export const forgetPerson = createAction('person/forget');
 
 /** Everything about the whole state follows from what the slices declare. */

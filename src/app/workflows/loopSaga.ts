@@ -11,7 +11,7 @@ import { heartbeat } from '#/services/user/heartbeat';
 const FIVE_MINUTES = 300_000;
 const A_MOMENT = 1000;
 
-/** While somebody is signed in and looks at the app, the back office hears of them and their documents stay locked. */
+/** While a signed-in user looks at the app, it sends heartbeats and keeps documents locked. */
 export function loopSaga(startListening: StartListening): void {
   let next: ReturnType<typeof setTimeout> | undefined;
   startListening({
@@ -44,7 +44,7 @@ async function renewLocks(): Promise<void> {
 
 const usesVio = ({ unionUser }: RootState) => keepsShops(unionUser);
 
-/** Between a change of branch and the silent sign-in after it there are tokens, but nobody they belong to. */
+/** Between a change of branch and the silent sign-in after it there are tokens, but no user. */
 const isSignedIn = (state: RootState) =>
   Boolean(state.login.access_token && (usesVio(state) ? state.user.userId : state.unionUser.id));
 

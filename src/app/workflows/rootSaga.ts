@@ -8,7 +8,7 @@ import { appHide, appUnmount } from '#/services/session/appActions';
 
 export type StartListening = TypedStartListening<RootState>;
 
-/** What goes on in the background for as long as the app lives; one that fails doesn't take the others along. */
+/** Tasks that run in the background as long as the app. One that fails doesn't stop the others. */
 export function rootSaga(startListening: StartListening, persistor: Persistor): void {
   stockTaking(startListening);
   loopSaga(startListening);

@@ -198,7 +198,7 @@ async function storePage(goods: CatalogueGoods[]): Promise<number[]> {
   const [gone, kept] = [goods.filter(({ itemDelTag }) => itemDelTag), goods.filter(({ itemDelTag }) => !itemDelTag)];
   const [goneGrades, keptGrades] = [gradesOf(gone), gradesOf(kept)];
 
-  // They line up at once: what empties the catalogue, such as a sign-out, comes after all of them.
+  // All four are queued at once, so that a sign-out, which empties the catalogue, comes after them.
   const [, refused, , refusedGrades] = await Promise.all([
     gone.length > 0 && removeGoods(gone),
     kept.length > 0 ? storageGoods(kept) : [],

@@ -7,7 +7,7 @@ import { withWordedFailures } from '#/devices/deviceMessage';
 const ble = withWordedFailures(bluetoothPlatform.ble);
 
 let starting: Promise<void> | undefined;
-/** The platform's service is started once a run, by whoever needs it first. */
+/** Starts the platform's service once, when it is first needed. */
 const started = async () => {
   await seeDevices();
   starting ??= ble.start();

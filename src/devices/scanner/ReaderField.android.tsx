@@ -10,8 +10,8 @@ import { keyBurst } from '#/services/platform/keyBurst';
 const SETTLED = 50;
 
 /**
- * Hears a barcode reader that types like a keyboard. Android hands keys to the field with the focus alone: this one, which
- * nobody sees, has it whenever no other has, and opens no keyboard on the screen.
+ * Receives codes of a barcode reader that types like a keyboard. Android only sends keys to the focused field, so this
+ * invisible one has the focus whenever no other has, without opening the keyboard.
  */
 export function ReaderField() {
   const field = useRef<TextInput>(null);

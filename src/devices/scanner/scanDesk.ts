@@ -4,7 +4,7 @@ import { scanError, tellRefusal } from '#/devices/scanner/scanVoice';
 import { deviceEvents } from '#/services/platform/deviceEvents';
 import { $t } from '#/services/text/intl';
 
-/** Who takes codes: a screen, with those that still wait for their turn. */
+/** A screen that takes codes, with the codes that wait for their turn. */
 interface Taker {
   /** Whether the user is where its codes are read. */
   isInFront: () => boolean;
@@ -46,7 +46,7 @@ function refuse(why: string): void {
   tellRefusal(why);
 }
 
-/** Decides what becomes of a code, whatever has read it: it is taken in its turn, or refused aloud. */
+/** Decides about a scanned code: a screen takes it in its turn, or it is refused with a sound. */
 function receive(text: string): void {
   const code = clean(text);
   const now = performance.now();

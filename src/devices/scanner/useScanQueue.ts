@@ -34,7 +34,7 @@ export function useScanQueue<Result>(
     };
   }, []);
 
-  /** Resolves to what has become of the code; to nothing after a failure, or when the screen was left before its turn. */
+  /** Resolves to the result for the code; to undefined after a failure, or when the screen was left before its turn. */
   const push = (code: string): Promise<Result | undefined> => {
     queue.current.length += 1;
     const taken = queue.current.last

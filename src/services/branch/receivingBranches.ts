@@ -7,7 +7,7 @@ import type { BranchFields } from '#/services/session/user';
 const CLOSED = 1;
 export const FRANCHISE = '加盟';
 
-/** What decides where a branch may send goods. */
+/** The rules about where a branch may send goods. */
 type Sender = Pick<BranchFields, 'branchNum' | 'branchRdc' | 'branchType' | 'centerBranchNum'>;
 
 /** The user's own branches that are open and bear the name. */
@@ -16,7 +16,7 @@ export const openBranches = (keywords: string): BranchFields[] =>
     ({ branchStatus, branchName }) => branchStatus !== CLOSED && branchName.includes(keywords),
   );
 
-/** Whether somebody works for several branches, and sees what all of them do. */
+/** Whether the user works for several branches and sees all of them. */
 export function seesSeveralBranches(): boolean {
   const { branchRdc, branchRegionNum } = getSession().user;
   return !!(branchRdc || branchRegionNum);

@@ -1,12 +1,12 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import { serverNow } from '#/services/http/serverClock';
 
-/** More documents of one kind than somebody makes in these days. */
+/** More than the documents of one kind that a user makes in these days. */
 export const MOST_A_DAY = 1000;
 
 /**
- * The days in which a list shows what was sent at a time: around midnight the back office may be a day ahead or behind.
- * Somebody may look for it much later.
+ * Returns the days in which a list shows what was sent at a time. It includes the days around it, as the back office's
+ * clock may be on the other side of midnight. The search may come much later.
  */
 export const daysAround = (at = serverNow()): [before: Dayjs, after: Dayjs] => [
   dayjs(at).subtract(1, 'day'),

@@ -3,7 +3,7 @@ import dayjs, { type Dayjs, type ManipulateType } from 'dayjs';
 /** The kind of range that a report looks at. */
 export type PeriodType = '日' | '周' | '月' | '季' | '年' | '自定义' | '今年' | '去年' | (string & {});
 
-/** What a period is compared with: the one before it, or the same one a year earlier. */
+/** The period to compare with: the previous one, or the same one a year earlier. */
 export interface Comparison {
   YoYAndMoMSettings: 'MoM' | 'YoY';
   /** A day a year earlier, or the same weekday a week earlier. */

@@ -5,7 +5,7 @@ import { onTraffic, send } from '#/services/http/wire';
 import { appManifest, CRASH_REPORT_DSN } from '#/services/platform/buildConfig';
 import { uuid } from '#/services/platform/uuid';
 
-/** What happened before an error. */
+/** Events before an error. */
 interface Breadcrumb {
   timestamp: number;
   category: 'log' | 'fetch';
@@ -44,7 +44,7 @@ export function setLogContext(record: Person): void {
 /** A call that is left out of the trail: it is made so often that nothing else would fit. */
 const UNRECORDED = '/vireon-center/v2/basic/findItemInventory';
 
-/** Starts with the app: from here on errors that nobody catches are reported, too. Starting again changes nothing. */
+/** Reports uncaught errors from the start of the app on. A second call changes nothing. */
 export function sentryInit(): void {
   if (started) return;
   started = true;

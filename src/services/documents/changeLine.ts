@@ -36,7 +36,7 @@ export function quantitiesProblem(
   return quantityProblem(itemUseQty, bounds) ?? quantityProblem(least, bounds);
 }
 
-/** What a price may follow from. Free goods and remarks change nothing of it. */
+/** The data that a price may depend on. Free goods and remarks don't change it. */
 const PRICED_BY = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice', 'itemUseUnit', 'itemLotNumber'] as const;
 
 /**

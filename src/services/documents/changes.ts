@@ -17,7 +17,7 @@ export function isSameRecord(a: unknown, b: unknown): boolean {
   );
 }
 
-/** What was changed in a record since it was opened. */
+/** Returns the fields that have changed since a record was opened. */
 export const changesIn = <Part extends object>(opened: Partial<Part>, held: Partial<Part>): Partial<Part> =>
   Object.fromEntries(
     Object.entries(held).filter(([field, value]) => !isSameRecord(value, opened[field as keyof Part])),
@@ -27,7 +27,7 @@ export const changesIn = <Part extends object>(opened: Partial<Part>, held: Part
 export const isChanged = <Part extends object>(opened: Partial<Part> | undefined, held: Part): boolean =>
   Object.keys(changesIn<Part>(opened ?? {}, held)).length > 0;
 
-/** One record as it was opened, as it is held here since, and as the back office has it now. */
+/** A record as it was opened, as it is held here with its changes, and as the back office has it now. */
 export interface Moments<Part> {
   opened: Part;
   held: Part;
@@ -43,9 +43,9 @@ export type Parts<Whole> = {
 type Together<Whole> = readonly (readonly (keyof Whole)[])[];
 
 /**
- * The record as it is now, with what was changed here. What others have changed meanwhile stays; a field that both have
- * changed is as it was typed here. Fields that only make sense `together` are all as they are here where one of them was
- * changed here. Lists among them are joined all the same as long as nobody has changed the others.
+ * Returns the record as it is now, with the changes made here. Changes of others stay; a field that both have changed
+ * has the value typed here. Fields that only make sense `together` all get the values from here if one of them was
+ * changed here. Lists among them are still merged if others haven't changed the group.
  */
 export function layOver<Whole extends object>(
   { opened, held, now }: Moments<Whole>,
@@ -66,7 +66,7 @@ export function layOver<Whole extends object>(
   return { ...now, ...changes };
 }
 
-/** What an editor goes on with after a save: the record as it is `now`, with what was typed since it was sent (`opened`). */
+/** Returns the record for an editor after a save: `now`, with the changes typed since it was sent (`opened`). */
 export const reopened = <Whole extends object>(moments: Moments<Whole>, parts?: Parts<Whole>): Whole =>
   isSameRecord(moments.opened, moments.held) ? moments.now : layOver(moments, parts);
 

@@ -3,7 +3,7 @@ import { inUnit } from '#/services/goods/units';
 import { difference, sum, toMultiple } from '#/services/numbers/round';
 
 interface Cut<Line> {
-  /** What there is of a line's product, in base units. Undefined where nothing limits it. */
+  /** Returns the stock of a line's product, in base units. Undefined without a limit. */
   available: (line: Line) => number | undefined;
   /** The line with a smaller quantity in its use unit: `changeLine` under the rules of its kind. Nothing takes it out. */
   lower: (line: Line, useQty: number) => Line | undefined;
@@ -12,8 +12,8 @@ interface Cut<Line> {
 }
 
 /**
- * No more of each product than there is. Several lines of one product share it, the first ones first, whatever units they
- * are counted in. No line ever gets more than it had.
+ * Lowers lines to the stock. Lines of one product share it, the first ones first, in whatever units they are. No line
+ * gets more than it had.
  */
 export function cutToStock<Line extends Pick<OrderLine, 'itemNum' | 'itemQty' | 'itemUseQty' | 'itemUseRate'>>(
   lines: readonly Line[],

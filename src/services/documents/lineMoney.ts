@@ -4,17 +4,17 @@ import { product, round } from '#/services/numbers/round';
 
 type Figures<Field extends keyof OrderLine> = { [Each in Field]?: number | null };
 
-/** What a line costs, as it is saved. The base quantity is exact, while a use quantity worked out from it is rounded. */
+/** Returns the money of a line as it is saved, from the exact base quantity: a use quantity is rounded. */
 export const lineMoney = ({ itemPrice, itemQty }: Figures<'itemPrice' | 'itemQty'>): number =>
   round(product(itemPrice || 0, itemQty || 0), 2);
 
-/** What a line costs by the price of its use unit, for lines whose base price doesn't follow that. */
+/** Returns the money of a line by the price of its use unit, for lines whose base price doesn't follow that. */
 export const lineUseMoney = (line: Figures<'itemUsePrice' | 'itemUseQty' | 'itemQty' | 'itemUseRate'>): number =>
   round(product(line.itemUsePrice || 0, exactUseQty(line)), 2);
 
 /**
- * What a line is booked with, for whoever shows it or adds it up. `changeLine` keeps the amount, which may have been typed;
- * lines without one cost what their figures come to.
+ * Returns the money with which a line is booked, to show it or add it up. `changeLine` keeps the amount, which may have
+ * been typed; lines without one cost quantity times price.
  */
 export function bookedMoney(
   line: Figures<'itemUsePrice' | 'itemUseQty' | 'itemUseRate' | 'itemPrice' | 'itemQty' | 'itemMoney'>,

@@ -54,7 +54,7 @@ const KINDS = {
   clientOrder: { integerOnly: 'wholesaleBookIntegerOnly' },
 } as const satisfies Record<string, LineKind>;
 
-/** What a change of a line depends on, besides the line itself and the settings. */
+/** The data that a change of a line depends on, besides the line itself and the settings. */
 export interface LineSubject<Line extends OrderLine = OrderLine> {
   kind: keyof typeof KINDS;
   /** The goods' record, where the screen has read one. */
@@ -65,9 +65,9 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   hasOwnRate?: boolean;
   /** How much it is comes from another document, such as the receipt that goods go back with. */
   isSettled?: boolean;
-  /** What else the kind works out from a new quantity, unit, lot or price, such as that of a promotion. The money comes after it. */
+  /** Adds what only this kind changes after a new quantity, unit, lot or price. The money is calculated after it. */
   follow?(line: Line, change: LineChange): Line;
-  /** What a line costs, where that isn't its base quantity at the base price. */
+  /** Returns the money of a line, where that isn't its base quantity at the base price. */
   money?(line: Line): number;
 }
 

@@ -4,7 +4,7 @@ import type { LotRecord, OrderLine, UnitOption } from '#/services/goods/records'
 import { baseQtyWith, rateOf } from '#/services/goods/units';
 import { product, quotient, round, sum } from '#/services/numbers/round';
 
-/** What a document kind may decide about its lines, beyond whether the rate of the use unit is fixed. */
+/** Rules that a kind of document may set for its lines, besides whether the rate of the use unit is fixed. */
 export interface LineOptions {
   /** A line whose use quantity has four decimals or more is stored in the base unit. */
   autoAdjustUseUnit?: boolean;
@@ -17,15 +17,15 @@ export interface LineOptions {
   /** Decimals of a use quantity worked out from a base quantity; 3 when absent or 0. */
   precision?: number;
   /**
-   * How much it is stands in base units: it was weighed, or comes from another document. Another unit or lot only writes it
-   * in another way. Otherwise the number stays that somebody has typed, and a new unit gives it its meaning.
+   * Whether the quantity is fixed in base units, as it was weighed or comes from another document. Another unit or lot
+   * then only changes how it is written. Otherwise the typed number stays, and a new unit changes the base quantity.
    */
   isSettled?: boolean;
 }
 
 type Edit<Value> = <Line extends OrderLine>(line: Line, value: Value) => Line;
 
-/** One edit of a line, and all that follows from it. Each gives a new line. */
+/** The edits of a line. Each returns the new line with all that follows from it. */
 export interface LineRules {
   changeUseQty: Edit<number>;
   changeQty: Edit<number>;
@@ -180,7 +180,7 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
 
   return {
     ...fixed,
-    // What was weighed before it was counted keeps its weight, which gives the rate.
+    // A weight from before the count stays, and sets the rate.
     changeUseQty: (line, itemUseQty) =>
       line.itemQty && !line.itemUseQty && itemUseQty && line.itemUseUnit !== line.itemUnit
         ? presentsFollow(newRate({ ...line, itemUseQty }, line.itemQty))
@@ -195,7 +195,7 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
   };
 }
 
-/** What is changed of a line. Several things follow one another in the order in which they are named. */
+/** The changes of a line. Several are made in the order of these fields. */
 export interface LineChange {
   useQty?: number;
   /** Is added to the use quantity, as scans do. */

@@ -118,7 +118,7 @@ const refusalOf = (reply: readonly DocumentLock[]): string =>
     .join(',');
 
 /**
- * Locks documents, whose numbers are joined by ",", while they are open here. Refuses, and holds none of them, when
+ * Locks documents while they are open here. Their numbers are joined by ",". Throws, and locks none of them, when
  * somebody else has one open.
  */
 export const lockCenterOrder = (

@@ -1,7 +1,7 @@
 import type { GalleryImage } from '#/services/documents/images';
 import type { OpenTry } from '#/services/session/openTries';
 
-/** What documents that are being made have in common. */
+/** The fields that all documents share while they are being made. */
 export const newOrder = {
   /** The document's number; a new one has none. */
   orderFid: '',
@@ -16,7 +16,7 @@ export const newOrder = {
   orderStateName: '制单',
 };
 
-/** What most lists of documents can be asked by. Times are written "YYYY-MM-DD HH:mm:ss". */
+/** The filters that most lists of documents share. Times are written "YYYY-MM-DD HH:mm:ss". */
 export interface DocumentFilters {
   /** Part of the document's number. */
   orderFid?: string;
@@ -34,16 +34,13 @@ export interface Attempt extends OpenTry {
   audit: boolean;
   /** Of the contents that went out; empty once different contents have gone out under one request id. */
   contents: string;
-  /** "sent": the reply is missing, so nobody knows. "saved": stored, but perhaps not all that belongs to it. */
+  /** "sent": the reply is missing. "saved": stored, but pictures and the like may be missing. */
   state: 'sent' | 'refused' | 'saved';
   /** The numbers of equal documents that were there before this one was sent. */
   others?: string[];
   /** The document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
   tried?: object;
-  /**
-   * What has gone out under the same request id since, to bring back its number, by its contents: any of them may have
-   * made the record.
-   */
+  /** The contents sent later under the same request id to get the number. Any of them may have made the record. */
   retried?: Record<string, object>;
   /** Marks what people had typed into the record when it was read before the last try. */
   seen?: string;

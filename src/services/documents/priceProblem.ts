@@ -1,8 +1,8 @@
 import { $t } from '#/services/text/intl';
 
 /**
- * Why a price can't be booked or published, in the user's words; `name` is what the field is called. What costs nothing has
- * the price 0, which somebody has given it. A price that is missing is not that.
+ * Returns why a price can't be booked or published, as a text for the user; `name` is that of the field. 0 is a valid
+ * price for free goods, but a missing price isn't.
  */
 export function priceProblem(
   price: number | null | undefined,

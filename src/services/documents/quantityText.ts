@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 /** More units than these are hard to read, and are left to the document itself. */
 const MOST_UNITS = 3;
 
-/** A quantity as people say it: "3.667箱". Pieces have no decimals, and one that nobody knows is "--". */
+/** Returns a quantity with its unit: "3.667箱". Pieces have no decimals, and an unknown quantity is "--". */
 export function quantityIn(quantity: number | null | undefined, unit: string | null = '', digits = 3): string {
   if (!Number.isFinite(quantity)) return '--';
   const rounded = round(quantity!, digits, 'halfUp');
@@ -18,7 +18,7 @@ export const unbroken = (text: string): string => [...text].join('\u2060');
 
 type Quantities = readonly (readonly [unit: string, total: number])[];
 
-/** What the lines come to in each unit, in the order of the document. */
+/** Returns the total of the lines in each unit, in the order of the document. */
 export function quantitiesByUnit<Line>(
   lines: readonly Line[],
   quantityOf: (line: Line) => number,

@@ -13,7 +13,7 @@ function inFull(line: object): Record<string, unknown> {
   return { ...full, itemMoney: full.itemMoney ?? lineMoney(full), ...UNMARKED };
 }
 
-/** Whether two lines, or whatever holds lines, say the same: then there is nothing to save. */
+/** Whether two lines, or records with lines, are equal, so that there is nothing to save. */
 export function isSameEntry(one: unknown, other: unknown): boolean {
   if (isSameRecord(one, other)) return true;
   if (Array.isArray(one) && Array.isArray(other))

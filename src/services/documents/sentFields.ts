@@ -2,25 +2,25 @@ import type { OrderLine } from '#/services/goods/records';
 import { pick } from '#/services/http/pick';
 
 /**
- * What a save does with a field: it sends it as it is, sends what it makes of it, or leaves it out as it is only shown.
- * "typed" is what people fill in, where the kind sends it.
+ * How a save treats a field: "sent" as it is, "made" from other data, or only "shown" and not sent. "typed" fields are
+ * those that users fill in, where the kind sends them.
  */
 type FieldUse = 'sent' | 'made' | 'shown' | 'typed';
 
-/** Names what becomes of every field of a document, so that nobody adds one that is lost when it is saved. */
+/** Lists every field of a document, so that a new field can't be forgotten in the save. */
 export type FieldUses<Doc> = Record<keyof Doc, FieldUse>;
 
 type SentName<Uses> = { [Field in keyof Uses]: Uses[Field] extends 'sent' ? Field : never }[keyof Uses];
 export type SentFields<Doc, Uses> = Partial<Pick<Doc, SentName<Uses> & keyof Doc>>;
 
-/** What a save sends of a document as it is. */
+/** Returns the fields that a save sends unchanged. */
 export const sentFields = <Doc extends object, Uses extends FieldUses<Doc>>(doc: Doc, uses: Uses) =>
   pick(
     doc,
     (Object.keys(uses) as (keyof Doc)[]).filter((field) => uses[field] === 'sent'),
   ) as SentFields<Doc, Uses>;
 
-/** What becomes of the fields that most kinds have in common. */
+/** The uses of fields that most kinds share. */
 export const COMMON_USES = {
   branchName: 'shown',
   storehouseName: 'shown',
@@ -35,8 +35,8 @@ export const COMMON_USES = {
 } as const;
 
 /**
- * What a save does with the fields that any line may have. A kind that sends more of them overrides this. Changes that
- * others have made to "typed" fields aren't overwritten without a question.
+ * The uses of fields that any line may have. A kind that sends more of them overrides these. Changes by others to
+ * "typed" fields are only overwritten after a question.
  */
 export const LINE_USES = {
   orderDetailNum: 'shown',

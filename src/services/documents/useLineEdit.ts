@@ -15,11 +15,11 @@ interface Held<Line> {
   working: Line;
   /** How often a quantity was entered by hand. One that the line has already was, too. */
   entries: number;
-  /** What was typed or added up so far. */
+  /** The quantity that was typed or added up so far. */
   total: number;
-  /** What was weighed since. */
+  /** The weight since then. */
   load?: number;
-  /** What was weighed before anything was counted. It stays the weight of the goods, however many pieces are typed. */
+  /** A weight from before the count. It stays the weight of the goods, however many pieces are typed. */
   weight?: number;
   /** How much it is was said in base units: another unit doesn't change it. */
   isSettled: boolean;
@@ -30,7 +30,7 @@ interface Held<Line> {
 const isPrice = ({ usePrice, price, money }: LineChange): boolean => (usePrice ?? price ?? money) !== undefined;
 
 interface Start {
-  /** The line begins with what is to come, which nobody has counted: the first weight takes its place. */
+  /** The line begins with the expected quantity, which wasn't counted, so the first weight replaces it. */
   isExpected?: boolean;
 }
 
@@ -71,7 +71,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     return { ...now, weight, isSettled, isPriceTyped: now.isPriceTyped || isPrice(change), working };
   };
   const edit = (change: LineChange, more?: Partial<Line>) => setHeld((now) => changed(now, change, more));
-  /** What is typed is all that there is of the line, whatever was weighed before. */
+  /** A typed quantity replaces everything that was weighed before. */
   const enter = (change: LineChange) =>
     setHeld((now) => {
       const entered = changed(now, change);
@@ -99,7 +99,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
         if (presentUnit) edit({ presentUnit });
       },
     },
-    /** What `Balance` needs to weigh the line. */
+    /** The props with which `Balance` weighs the line. */
     scale: {
       unit: line.itemUnit,
       entries,
@@ -112,7 +112,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
         const total = sum([now.total, now.load]);
         return { ...changed(now, { qty: total }), total, load: undefined, entries: now.entries + 1 };
       }),
-    /** Somebody has typed what the goods cost. Prices also follow from weights, units and lots. */
+    /** The user has typed a price or an amount. Prices also follow from weights, units and lots. */
     isPriceTyped: current.isPriceTyped,
     /** Why the line can't be kept with its quantities. */
     problem: quantitiesProblem(line, subject, opened, setting),

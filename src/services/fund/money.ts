@@ -23,7 +23,7 @@ export const twoDecimals = (amount: number | Told<Yuan>): string => moneyText(Nu
 /** "¥1,234.50", in the same way. */
 export const yuanOrZero = (amount: number | Told<Yuan>): string => yuanText(Number(amount ?? 0) || 0);
 
-/** What can be paid out of a balance: nobody pays parts of a cent, and none is made up. */
+/** Returns the part of a balance that can be paid out, rounded down to the cent. */
 export const wholeCents = (balance: number): number => round(balance, 2, 'down');
 
 /** "1,234.50" */

@@ -6,6 +6,6 @@ const LENGTHS = [13, 18];
 export const isScaleLabel = (code: string, preBarcode: string | undefined): boolean =>
   !!preBarcode && LENGTHS.includes(code.length) && code.startsWith(preBarcode);
 
-/** What to look goods up by: the whole code, or of a label from the scales the part that names them. */
+/** Returns the text to look goods up by: the whole code, or the part of a scale's label that names the goods. */
 export const checkBarCode = (code: string, preBarcode: string | undefined): string =>
   isScaleLabel(code, preBarcode) ? code.slice(0, GOODS_DIGITS) : code;

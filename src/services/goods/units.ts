@@ -47,20 +47,20 @@ type Counted = { [Field in 'itemUseQty' | 'itemQty' | 'itemUseRate']?: number | 
 const asWritten = (line: Counted): number => round(product(line.itemUseQty || 0, rateOf(line)), 4);
 
 /**
- * What a line holds in base units. Its use quantity may only be how that is written: 10 cartons of 24 are 0.417 cases.
- * Whoever compares a line with something, or counts on from it, goes by this.
+ * Returns the quantity of a line in base units. The use quantity may be rounded for display: 10 cartons of 24 are 0.417
+ * cases. Use this to compare or change quantities.
  */
 export function baseQtyOf(line: Counted): number {
   const [held, written] = [line.itemQty || 0, asWritten(line)];
   return Math.abs(held - written) < 0.001 * rateOf(line) ? held : written;
 }
 
-/** The use quantity was rounded to be read. Nobody has typed 0.417 cases. */
+/** Whether the use quantity was rounded for display, as a user wouldn't type 0.417 cases. */
 export const isRounded = (line: Counted): boolean => baseQtyOf(line) !== asWritten(line);
 
 /**
- * What the line holds with another use quantity, in base units. 5 cartons of 24 read 0.208 cases: whoever types that means 5
- * cartons, and 1.208 is one case more. Longer numbers weren't typed, and are exact.
+ * Returns the quantity of the line in base units after a new use quantity. 5 cartons of 24 are shown as 0.208 cases: a
+ * typed 0.208 means 5 cartons, and 1.208 one case more. Longer numbers weren't typed, and are exact.
  */
 export function baseQtyWith(line: Counted, itemUseQty: number): number {
   const written = asWritten({ ...line, itemUseQty });
@@ -71,7 +71,7 @@ export function baseQtyWith(line: Counted, itemUseQty: number): number {
   return round(inUnit(whole, rateOf(line)), 3) === itemUseQty ? whole : written;
 }
 
-/** What the line holds, in the use unit. */
+/** Returns the exact quantity of the line in the use unit. */
 export const exactUseQty = (line: Counted): number =>
   isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
 

@@ -42,7 +42,7 @@ function startRefresh(spent: string) {
 export const refreshEnded = async (): Promise<void> => void (await refresh?.token.catch(() => {}));
 
 async function renew(spent: string): Promise<AccessToken> {
-  // Whoever signs out or changes the company meanwhile has other tokens, or none; they stay as they are.
+  // After a sign-out or a change of company there are other tokens, or none. These stay as they are.
   const isCurrent = () => getSession().login.refresh_token === spent;
   try {
     const token = await oauthToken({ grant_type: 'refresh_token', refresh_token: spent });

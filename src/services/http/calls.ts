@@ -15,16 +15,16 @@ interface CallOptions<Sent, Read, Answer> {
   payload?: Payload | 'envelope';
   /** The right to make the call. Nothing is sent without it, whichever screen asks. */
   right?: Right | ((sent: Sent) => Right | undefined);
-  /** What goes over the wire, when it isn't the argument as it stands. */
+  /** Converts the argument into the body or the path. */
   write?: (sent: Sent) => object | string | undefined;
-  /** What a call with a body puts into the query of its address. */
+  /** Returns the query of a call with a body. */
   query?: (sent: Sent) => object;
   /**
-   * What stands for fields that the service leaves out, such as an empty list: `{ details: [] }`. For a list it is about
-   * each row. What users read or pay isn't 0 because nobody has said it, so such a number is optional instead.
+   * Defaults for fields that the service leaves out, such as an empty list: `{ details: [] }`. For a list they apply to
+   * each row. Don't use 0 for numbers that users read or pay; declare these optional.
    */
   defaults?: Defaults<NonNullable<Answer extends readonly (infer Row)[] ? Row : Answer>>;
-  /** What callers get, when it isn't the payload as it stands. */
+  /** Converts the payload for callers. */
   read?: (payload: Read, sent: Sent) => Answer;
   /** Leaves null in the answer, for calls where null has a meaning of its own. */
   keepsNulls?: boolean;
@@ -34,7 +34,7 @@ interface CallOptions<Sent, Read, Answer> {
   /** The body travels as a form instead of JSON. */
   form?: boolean;
   timeout?: number;
-  /** Who hears how much of a file has left. */
+  /** Gets the uploaded share of a file. */
   progress?: (sent: Sent) => RequestOptions['onProgress'];
 }
 

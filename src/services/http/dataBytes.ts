@@ -1,4 +1,4 @@
-/** What a `data:` address holds, which phones can't fetch. Undefined for any other address. */
+/** Returns the bytes of a `data:` address, which phones can't fetch. Undefined for any other address. */
 export function dataBytes(address: string): Uint8Array | undefined {
   if (!address.startsWith('data:')) return undefined;
   const comma = address.indexOf(',');

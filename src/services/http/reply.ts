@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** What every back-office reply carries around its payload; each service keeps the payload under one of three names. */
+/** The envelope of every back-office reply. Each service has its payload under one of three names. */
 export interface ResponseEnvelope {
   /** 0 is success; some services send it as text. */
   code?: number | string | null;
@@ -68,7 +68,7 @@ const isOfLoader = (error: unknown): boolean =>
   error instanceof Error &&
   (error.name === 'AsyncRequireError' || error.message.startsWith('Requiring unknown module'));
 
-/** What users read about an error. */
+/** Returns the text about an error for users. */
 export function messageOf(error: unknown): string {
   if (isOfEngine(error)) return unreadable();
   if (isOfLoader(error)) return noNetwork();

@@ -18,7 +18,7 @@ const signWith =
 const requestSigner = signWith(REQUEST_SIGNER_KEY);
 const testRequestSigner = signWith(TEST_REQUEST_SIGNER_KEY);
 
-/** What a caller has escaped, as the name in a path must be, is not escaped again. */
+/** Escapes an address, but not the parts that the caller has already escaped. */
 const escaped = (address: string): string => encodeURI(address).replace(/%25([0-9a-f]{2})/gi, '%$1');
 
 /** The last stretch: escapes the address, signs the request and sends it. The query comes escaped already. */

@@ -16,7 +16,7 @@ export interface WireReply {
   text: string;
 }
 
-/** Carries one request and brings its reply, whatever the status; rejects when there is none. */
+/** Sends one request and returns its reply, whatever the status. Rejects without a reply. */
 export type Transport = (request: WireRequest) => Promise<WireReply>;
 
 /** The two failures without a reply, in the words that the client's error texts are chosen by. */

@@ -19,5 +19,5 @@ function completed(read: unknown, defaults: unknown): unknown {
   return whole;
 }
 
-/** What was read, with the lists, numbers and records that its type promises and its service has left out. */
+/** Adds the lists, numbers and records to an answer that its type requires and the service has left out. */
 export const withDefaults = <Read>(read: Read, defaults: Defaults<Read>): Read => completed(read, defaults) as Read;

@@ -1,16 +1,16 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { defineSlice } from '#/services/session/slice';
 
-/** What is kept of a request until its reply comes. */
+/** The note of a request that is stored until its reply comes. */
 export interface OpenTry {
   /** When it left the device, or when its reply was given up, by the time of the service. */
   at: number;
 }
 
-/** What was begun before a holiday is finished after it: what is done by then must not be done again. */
+/** How long open requests are kept: one from before a holiday may be continued after it. */
 const MONTH = 30 * 86_400_000;
 
-/** Requests without a reply, by what they have asked for. Nobody may ask for the same twice because an app has ended. */
+/** Requests without a reply, by name. Stored, so that a restart of the app doesn't lead to a second one. */
 export const openTriesSlice = defineSlice({
   key: 'openTries',
   initialState: {} as Record<string, OpenTry>,

@@ -59,7 +59,7 @@ export function bindSession(
 export const flushState = (): Promise<void> => keeper.flush();
 /** Whether a storage key of the device holds a part of the state. */
 export const isStateKey = (key: string): boolean => keeper.owns(key);
-/** What a sign-out would clear. */
+/** Returns the unfinished documents that a sign-out would clear. */
 export const getUnfinishedWork = (): Work[] => keeper.unfinishedWork?.() ?? [];
 export const followState = (listener: () => void): (() => void) => store.subscribe?.(listener) ?? (() => {});
 

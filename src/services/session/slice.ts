@@ -53,7 +53,7 @@ interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key ex
   stored?: boolean | Conversion<NoInfer<State>>;
   /** The time of its last change is kept in `_persistedAt`. */
   stamped?: boolean;
-  /** For unfinished documents: what nobody may drop without a word. */
+  /** For unfinished documents: returns the work that must not be dropped without a question. */
   work?: (state: NoInfer<State>) => Work;
 }
 

@@ -1,17 +1,17 @@
 import { $t } from '#/services/text/intl';
 
-/** What somebody has put into an unfinished document, and would miss. */
+/** The work in an unfinished document that its user would miss. */
 export interface Work {
-  /** What the document is called, such as "采购订单". */
+  /** The name of the document, such as "采购订单". */
   name: string;
   /** The number of the existing document that it is about, such as the order whose goods are received. */
   about?: string;
-  /** What tells it from others of its kind: labels that end with "：", and their values. */
+  /** Facts that tell it from others of its kind: labels that end with "：", and their values. */
   facts?: readonly (readonly [label: string, value: string | undefined])[];
-  /** How many lines somebody has filled in. */
+  /** The number of filled lines. */
   lines?: number;
   memo?: string | null;
-  /** What else was typed, in a few words. */
+  /** Other typed data, in a few words. */
   more?: string;
   pictures?: readonly { deleted?: boolean }[];
 }
