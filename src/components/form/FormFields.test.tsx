@@ -54,9 +54,47 @@ test('a value brings along what follows from it, and rows come and go with the r
   expect(screen.queryByText('两倍')).toBeNull();
   type('价格', '3');
   expect([field('两倍').value, field('名称').value]).toEqual(['6', '苹果+']);
-  type('两倍', '');
-  fireEvent.blur(field('两倍'));
-  expect(field('两倍').value).toBe('6');
+});
+
+interface Priced {
+  price: number;
+  tax: number;
+  term?: { days?: number };
+}
+const pricedRows = ({ term }: Priced): FormGroup<Priced>['rows'] => [
+  {
+    type: 'number',
+    title: '价格',
+    field: 'price',
+    emptyAs: 'before',
+    follow: (_, price) => ({ price, tax: price / 10 }),
+  },
+  { type: 'number', title: '天数', value: term?.days, follow: (_, days) => ({ term: { days } }) },
+];
+let held: Priced;
+function Prices() {
+  const [draft, setDraft] = useState<Priced>({ price: 12.5, tax: 1.25 });
+  held = draft;
+  return <FormFields draft={draft} onChange={setDraft} groups={[{ rows: pricedRows(draft) }]} />;
+}
+
+test('a number that is deleted digit by digit and left is the one from before, with what has followed from it', () => {
+  render(<Prices />);
+  const typeAll = (name: string, ...texts: string[]) => {
+    for (const text of texts) {
+      type(name, text);
+      expect(field(name).value).toBe(text);
+    }
+    fireEvent.blur(field(name));
+  };
+  typeAll('价格', '12', '1', '');
+  expect([held, field('价格').value]).toEqual([{ price: 12.5, tax: 1.25 }, '12.5']);
+  // There were no days, which isn't the same as 0 days.
+  typeAll('天数', '7', '');
+  expect(held).toStrictEqual({ price: 12.5, tax: 1.25, term: undefined });
+  typeAll('天数', '7');
+  typeAll('天数', '');
+  expect(held.term).toEqual({ days: 0 });
 });
 
 test('a part opens with the record as it is by then, and its answer changes it', async () => {

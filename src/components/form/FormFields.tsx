@@ -1,6 +1,13 @@
 import { Fragment, useCallback, useRef } from 'react';
 import { FormRowView } from '#/components/form/FormRowView';
-import { type Change, changeBy, type FormGroup, type FormRow, valueIn } from '#/components/form/formRows';
+import {
+  type Change,
+  changeBy,
+  type FormGroup,
+  type FormRow,
+  type NumberRow,
+  valueIn,
+} from '#/components/form/formRows';
 import { useLatest } from '#/components/hooks/useLatest';
 import { List } from '#/components/list/List';
 import { SwipeRow } from '#/components/list/SwipeRow';
@@ -37,6 +44,26 @@ function inside<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped
 function bounded<Draft extends object>(draft: Draft, row: FormRow<Draft>, isTyped: boolean): Partial<Draft> {
   const value = inside(draft, row, isTyped);
   return value === valueIn(draft, row) ? {} : changeBy(draft, row, value);
+}
+
+/** The value of a field and the whole record, before the user typed into the field. */
+interface Before<Draft> {
+  value: unknown;
+  draft: Draft;
+}
+
+/**
+ * Returns the change made by emptying a field. With "before", or if the number was missing, it undoes the typing and all
+ * that followed from it. Keeping the value instead would leave the digit that is deleted last.
+ */
+function emptied<Draft extends object>(row: NumberRow<Draft>, before: Before<Draft>): Change<Draft> {
+  const { emptyAs = 0 } = row;
+  const goesBack = emptyAs === 'before' || (emptyAs === 0 && before.value === undefined);
+  if (!goesBack) return (held) => changeBy(held, row, emptyAs === 'nothing' ? undefined : emptyAs);
+  return (held) => {
+    const fields = Object.keys(changeBy(held, row, 0)) as (keyof Draft)[];
+    return Object.fromEntries(fields.map((field) => [field, before.draft[field]])) as Partial<Draft>;
+  };
 }
 
 const rowsById = <Draft extends object>(groups: readonly FormGroup<Draft>[]): Map<string, FormRow<Draft>> =>
@@ -101,7 +128,7 @@ export function FormFields<Draft extends object>({
     ),
   });
   /** Values typed into fields that still have the focus. */
-  const typed = useRef(new Map<string, unknown>());
+  const typed = useRef(new Map<string, { value: unknown; before: Before<Draft> }>());
 
   const apply = useCallback(
     (change: Change<Draft>) => latest.current.onChange((held) => ({ ...held, ...change(held) })),
@@ -111,22 +138,27 @@ export function FormFields<Draft extends object>({
     (id: string, value: unknown) => {
       const row = latest.current.rows.get(id);
       if (!row || row.type === 'choice' || row.type === 'link') return;
-      const problem = latest.current.refuse?.(changeBy(latest.current.draft, row, value));
+      const { draft } = latest.current;
+      const before = typed.current.get(id)?.before ?? { value: valueIn(draft, row), draft };
+      const change: Change<Draft> =
+        row.type === 'number' && value === null ? emptied(row, before) : (held) => changeBy(held, row, value);
+      const problem = latest.current.refuse?.(change(draft));
       const isTyped = row.type === 'text' || row.type === 'number';
       // Typing shows a toast, as a dialog would close the keyboard.
       if (problem) return void (isTyped ? Toast.fail(problem) : Modal.error(problem));
-      if (isTyped) typed.current.set(id, value);
+      if (isTyped) typed.current.set(id, { value, before });
       if (row.type === 'number') typedNumber = id;
-      apply((held) => changeBy(held, row, value));
+      apply(change);
     },
     [latest, apply],
   );
   const finish = useCallback(
     (id: string) => {
       const row = latest.current.rows.get(id);
-      const value = typed.current.get(id);
-      if (!typed.current.delete(id)) return;
-      if (row?.type === 'text') row.onDone?.(value as string);
+      const last = typed.current.get(id);
+      if (!last) return;
+      typed.current.delete(id);
+      if (row?.type === 'text') row.onDone?.(last.value as string);
       if (row?.type !== 'number') return;
       apply((held) => bounded(held, row, true));
       typedNumber = undefined;

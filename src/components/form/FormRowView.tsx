@@ -93,11 +93,8 @@ function RowField({ row, value, readOnly, id, set, finish, open }: Props) {
           precision={row.precision}
           extra={row.unit}
           enableNegative={!!row.signed}
-          nullable={row.emptyAs !== undefined}
-          onChangeText={(next: number | null) => {
-            if (next !== null) change(next);
-            else if (row.emptyAs !== 'before') change(row.emptyAs === null ? null : undefined);
-          }}
+          nullable
+          onChangeText={change}
           onBlur={() => finish(id)}
         />
       );

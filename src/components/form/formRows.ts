@@ -53,7 +53,7 @@ type TextRow<Draft> = Look &
     onDone?: (text: string) => void;
   };
 
-type NumberRow<Draft> = Look &
+export type NumberRow<Draft> = Look &
   Held<Draft, number> & {
     type: 'number';
     /** Takes the focus when the form opens. */
@@ -66,8 +66,8 @@ type NumberRow<Draft> = Look &
     /** Negative numbers are refused unless it is set. */
     signed?: boolean;
     /**
-     * The value of an emptied field; 0 unless given. "before" keeps the old value, "nothing" removes it, and null is
-     * for fields that the back office keeps when they aren't sent.
+     * The value of an emptied field; 0 unless given, or none if it had none. "before" restores the value from before the
+     * typing, "nothing" removes it, and null is for fields that the back office keeps when they aren't sent.
      */
     emptyAs?: 'before' | 'nothing' | null;
     /**

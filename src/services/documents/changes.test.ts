@@ -1,4 +1,4 @@
-import { byKey, byValue, changesIn, joinedLine, layOver } from '#/services/documents/changes';
+import { byKey, byValue, changesIn, isSameRecord, joinedLine, layOver } from '#/services/documents/changes';
 
 interface Goods {
   name: string;
@@ -93,4 +93,13 @@ test('a remark on an ordered line, which isn’t sent then, leaves the quantity 
 test('what was changed here and is so already is no change any more', () => {
   const changes = changesIn(opened, { ...opened, name: '梨', price: 6 });
   expect(changesIn({ ...opened, name: '梨' }, changes)).toEqual({ price: 6 });
+});
+
+test.each<[string, unknown, unknown, boolean]>([
+  ['a text that was typed and taken out again', { memo: '' }, {}, true],
+  ['one in a part that was missing', { properties: { 3: '' } }, {}, true],
+  ['a typed 0', { amount: 0 }, {}, false],
+  ['a list that was emptied', { shops: [] }, { shops: [1] }, false],
+])('%s: does the record say the same?', (_, held, opened, isSame) => {
+  expect([isSameRecord(held, opened), isSameRecord(opened, held)]).toEqual([isSame, isSame]);
 });

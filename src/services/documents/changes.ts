@@ -4,8 +4,12 @@ const isPlain = (value: unknown): value is Record<string, unknown> => {
   return prototype === Object.prototype || prototype === Array.prototype;
 };
 
-/** A text that was typed and taken out again says as little as one that was never there. */
-const isNothing = (value: unknown): boolean => value === undefined || value === null || value === '';
+/** A text that was typed and taken out again says as little as one that was never there, and so does a record of such texts. */
+const isNothing = (value: unknown): boolean =>
+  value === undefined ||
+  value === null ||
+  value === '' ||
+  (isPlain(value) && !Array.isArray(value) && Object.values(value).every(isNothing));
 
 /** Whether two records say the same. What isn't plain data, such as a function, is only the same as itself. */
 export function isSameRecord(a: unknown, b: unknown): boolean {
