@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { NoData } from '#/components/page/NoData';
 import { useFilling } from '#/components/page/useFilling';
 import { Held, listStyle, Sideways } from '#/components/table/sideways';
 import { type Follower, TableRows } from '#/components/table/TableRows';
@@ -18,6 +19,7 @@ import { Icon } from '#/components/text/Icon';
 import { Text } from '#/components/text/Text';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { bottom_border_color, grey_color, whitespace_xs } from '#/components/theme/themeTokens';
+import { $t } from '#/services/text/intl';
 
 /** The head of a column. */
 export interface TableHead {
@@ -41,7 +43,7 @@ interface Props {
   onEndReached?: () => void;
   /** Drawn under the rows, as wide as the screen. */
   footer?: ReactNode;
-  /** Drawn in place of rows, as wide as the screen. */
+  /** Drawn in place of rows, as wide as the screen. Unless given, it says that there are none. */
   empty?: ReactNode;
 }
 
@@ -133,7 +135,7 @@ export function FrozenTable({ title, columns, rows, onFold, sizes = SIZES, onEnd
             ))}
           </View>
           <TableRows ref={body} rows={rows} columns={columns.length} sizes={drawn} screen={screen} onFold={onFold} />
-          {!rows.length && empty ? across(empty, styles.empty) : null}
+          {!rows.length && across(empty ?? <NoData text={$t({ defaultMessage: '暂无数据~' })} />, styles.empty)}
           {footer ? across(footer) : null}
         </ScrollView>
       </Sideways>

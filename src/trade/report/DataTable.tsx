@@ -7,7 +7,6 @@ import type { PageQuery } from '#/components/list/loadedPages';
 import { usePages } from '#/components/list/usePages';
 import { Modal } from '#/components/overlay/Modal';
 import { LoadFailure } from '#/components/page/LoadFailure';
-import { NoData } from '#/components/page/NoData';
 import { FrozenTable, type TableHead } from '#/components/table/FrozenTable';
 import type { TableRow, TableSizes } from '#/components/table/tableRow';
 import { Icon } from '#/components/text/Icon';
@@ -146,9 +145,7 @@ export function DataTable({ titleCol, cols, fetch, question, limit = 10, onRecor
           <ActivityIndicator size="large" color={grey_color} aria-label={$t({ defaultMessage: '正在努力加载中...' })} />
         ) : problem ? (
           <LoadFailure message={problem} onRetry={() => void pages.reload()} />
-        ) : (
-          <NoData text={$t({ defaultMessage: '暂无数据~' })} />
-        )
+        ) : undefined
       }
     />
   );

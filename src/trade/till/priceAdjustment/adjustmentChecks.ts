@@ -28,12 +28,13 @@ export const isComplete: DocumentCheck<PriceAdjustmentDraft> = ({ saved, applied
   !!saved || (appliedBranches.length > 0 && level.length > 0) || $t({ defaultMessage: '请选择应用门店和调整级别' });
 
 /** The prices that somebody has given the goods, at every level that changes. */
-const changedPrices = ({ details, level }: PriceAdjustmentDraft): NewPrice[] =>
+const changedPrices = ({ details, level, appliedBranches }: PriceAdjustmentDraft): NewPrice[] =>
   details.flatMap((line) =>
     SALE_LEVELS.filter((each) => level.includes(each) && isTyped(line, each)).map((each) => {
-      const [now, before] = LEVEL_FIELDS[each];
+      const [now, old] = LEVEL_FIELDS[each];
       const { itemNum, itemName, lastInPrice: cost } = line;
-      return { itemNum, itemName, before: line[before], price: line[now], cost };
+      const before = appliedBranches.length === 1 ? line[old] : undefined;
+      return { itemNum, itemName, before, price: line[now], cost };
     }),
   );
 
