@@ -1,3 +1,4 @@
+import type { NumberRow } from '#/components/form/formRows';
 import { type Activity, type ActivityGoods, newActivity } from '#/trade/mall/activity/activity';
 import { asBegun, faultIn, withChanges } from '#/trade/mall/activity/activityFields';
 import { priceWarnings } from '#/trade/mall/activity/activityTexts';
@@ -82,19 +83,21 @@ test('what others have changed stays, but fields that mean something only togeth
 });
 
 /** What the row shows for stored numbers, and what it stores for typed ones. */
-test.each<[Parameters<typeof numberRow>[0], shown: (number | undefined)[], kept: (number | null | undefined)[]]>([
+test.each<[Parameters<typeof numberRow>[0], shown: (number | undefined)[], kept: (number | null | string)[]]>([
   ['amount', [undefined, 0, 5], [0, 0, 5]],
-  ['duration', [undefined, 0, 5], [undefined, 0, 5]],
+  ['duration', [undefined, 0, 5], ['before', 0, 5]],
   ['count', [1, 1, 5], [1, 1, 5]],
   ['limit', [undefined, undefined, 5], [null, null, 5]],
   ['choice', [undefined, 0, 5], [null, 0, 5]],
   ['rate', [undefined, 0, 50], [null, null, 0.5]],
   ['share', [10, 10, 50], [null, null, 0.5]],
 ])('%s: nothing, 0 and 5 are shown as %j and kept as %j', (meaning, shown, kept) => {
-  const rowOf = (held: number | null) => numberRow(meaning, { held }, 'held', '') as { value?: number };
+  const rowOf = (held: number | null) =>
+    numberRow(meaning, { held }, 'held', '') as NumberRow<{ held?: number | null }>;
   expect([null, 0, 5].map((held) => rowOf(held).value)).toEqual(shown);
-  const row = rowOf(7) as { follow: (record: object, typed: number | null) => { held?: number | null } };
-  expect([null, 0, 5].map((typed) => row.follow({}, typed).held)).toEqual(kept);
+  const { emptyAs = 0, follow } = rowOf(7);
+  const keptOf = (typed: number | null) => follow!({}, typed as number).held;
+  expect([emptyAs ?? keptOf(null), keptOf(0), keptOf(5)]).toEqual(kept);
 });
 
 test.each([

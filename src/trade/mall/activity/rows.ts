@@ -1,4 +1,4 @@
-import { type FormRow, picked } from '#/components/form/formRows';
+import { type FormRow, type NumberRow, picked } from '#/components/form/formRows';
 import { pickOptions } from '#/components/picker/pickers';
 import type { MallOption } from '#/services/mall/mall';
 import { $t } from '#/services/text/intl';
@@ -11,11 +11,19 @@ interface Meaning {
   precision: number;
   placeholder?: () => string;
   shown: (held: Stored) => Stored;
-  /** Returns what a typed number stores; null is an emptied field. Undefined keeps the old number. */
+  /** The value of an emptied field; 0 unless given. With null, `kept` returns it. */
+  emptyAs?: 'before' | null;
+  /** Returns what a typed number stores. */
   kept: (typed: number | null) => Stored;
 }
-const amount = { precision: 0, shown: (held: Stored) => held, kept: (typed: number | null) => typed ?? 0 };
-const rate = { precision: 1, shown: tenths, kept: (typed: number | null) => (typed ? fromTenths(typed) : null) };
+const amount = { precision: 0, shown: (held: Stored) => held, kept: (typed: number | null) => typed };
+const choice = { ...amount, emptyAs: null };
+const rate = {
+  ...choice,
+  precision: 1,
+  shown: tenths,
+  kept: (typed) => (typed ? fromTenths(typed) : null),
+} satisfies Meaning;
 
 /**
  * The meanings of a number that is 0, emptied or missing. Each row names one of them. An unchanged number is sent as it
@@ -26,26 +34,25 @@ const meanings = {
   amount,
   money: { ...amount, precision: 2 },
   /** An emptied field keeps its old number. */
-  duration: { ...amount, kept: (typed) => typed ?? undefined },
+  duration: { ...amount, emptyAs: 'before' },
   /** The least number is 1, also for 0 and an emptied field. */
-  count: { ...amount, shown: (held) => held || 1, kept: (typed) => typed || 1 },
+  count: { ...choice, shown: (held) => held || 1, kept: (typed) => typed || 1 },
   /** A limit: 0 and an emptied field mean none. */
   limit: {
-    precision: 0,
+    ...choice,
     placeholder: () => $t({ defaultMessage: '不填代表不限购' }),
     shown: (held) => held || undefined,
     kept: (typed) => typed || null,
   },
   /** An emptied field stores no number, which isn't 0. */
-  choice: { ...amount, kept: (typed) => typed },
+  choice,
   /** The share of a price, typed in tenths. 0 is refused like an emptied field, as it would make the goods free. */
   rate,
   /** The share of a price, typed in tenths. 0 and an emptied field mean the whole price. */
   share: { ...rate, shown: (held) => tenths(held || 1) },
 } satisfies Record<string, Meaning>;
 
-type NumberRow = Extract<FormRow<never>, { type: 'number' }>;
-type Look = Partial<Pick<NumberRow, 'required' | 'visible' | 'placeholder' | 'unit' | 'precision' | 'bounds'>>;
+type Look = Partial<Pick<NumberRow<never>, 'required' | 'visible' | 'placeholder' | 'unit' | 'precision' | 'bounds'>>;
 
 export const numberRow = <Name extends string, Draft extends { [Each in Name]?: Stored }>(
   meaning: keyof typeof meanings,
@@ -54,19 +61,16 @@ export const numberRow = <Name extends string, Draft extends { [Each in Name]?: 
   title: string,
   look: Look = {},
 ): FormRow<Draft> => {
-  const { precision, placeholder, shown, kept }: Meaning = meanings[meaning];
+  const { precision, placeholder, shown, kept, emptyAs }: Meaning = meanings[meaning];
   return {
     type: 'number',
     title,
     precision,
     placeholder: placeholder?.(),
     ...look,
-    emptyAs: null,
+    emptyAs,
     value: shown(record[field]) ?? undefined,
-    follow: (_, typed) => {
-      const value = kept(typed);
-      return (value === undefined ? {} : { [field]: value }) as Partial<Draft>;
-    },
+    follow: (_, typed) => ({ [field]: kept(typed) }) as Partial<Draft>,
   };
 };
 
