@@ -22,7 +22,6 @@ test('new goods go from a template to every price list, are changed, copied, and
     await answer(page, '保存模板?');
     await page.getByText('操作成功').waitFor();
     await press(page, '返回');
-    await answer(page, '有未保存数据，是否退出？', '退出');
 
     await press(page, '新增');
     await fill(page, '商品名称', '冰糖心苹果');

@@ -47,7 +47,10 @@ function ProductEditor({ navigation, route }: ScreenProps<Params>) {
       done();
       editor.reopen(record && openedValues(record));
     },
-    onTemplate: done,
+    onTemplate: () => {
+      editor.keptAsTemplate();
+      done();
+    },
   });
   const readOnly = !mayInBase(ARCHIVE + (isNew ? '新增' : '编辑'));
   useHeaderActions(

@@ -307,6 +307,25 @@ test('a proposed code that comes late leaves the one that was typed, and changed
   await arriveAt(EDITOR);
 });
 
+test("what a model has taken is saved, but the name of the goods isn't", async () => {
+  await renderApp('vio/goods-info/goods');
+  await pressButton('新增');
+  await arriveAt(EDITOR);
+  await type('有效天数', '5');
+  await pressButton('保存模板');
+  await screen.findByText('操作成功');
+  await pressButton('返回');
+  await arriveAt('vio/goods-info/goods');
+
+  await pressButton('新增');
+  await arriveAt(EDITOR);
+  await type('商品名称', '冰糖心苹果');
+  await pressButton('保存模板');
+  await screen.findByText('操作成功');
+  await pressButton('返回');
+  await answer('有未保存数据，是否退出？', '取消');
+});
+
 test('new goods take nothing that names the goods of their model', async () => {
   const backOffice = createBackOffice();
   const named = { itemName: '旧名', itemCode: '1', itemBarcode: '6900000000001', itemPinyin: 'JM', itemPlace: '山东' };

@@ -10,12 +10,20 @@ import { Toast } from '#/components/overlay/Toast';
 import { useSaveGoods } from '#/screens/vio/goods-info/useSaveGoods';
 import { isSameRecord, reopened } from '#/services/documents/changes';
 import type { GoodsInfoItem, PosItemParam } from '#/services/goods/goodsInfo';
+import { pick } from '#/services/http/pick';
 import { defineScreen, type ScreenProps } from '#/services/navigation/screenDefinition';
 import { may } from '#/services/rights/may';
 import { isSupermarket } from '#/services/session/productLine';
 import { $t } from '#/services/text/intl';
 import { GoodsForm, needsDealings } from '#/trade/goods/record/GoodsForm';
-import { type GoodsDraft, type GoodsOpened, goodsDraftOf, grossBaseOf, isNew } from '#/trade/goods/record/goodsDraft';
+import {
+  type GoodsDraft,
+  type GoodsOpened,
+  goodsDraftOf,
+  grossBaseOf,
+  isNew,
+  OWN_FIELDS,
+} from '#/trade/goods/record/goodsDraft';
 import { archiveRules } from '#/trade/goods/record/goodsRules';
 import { withDefaultGrade } from '#/trade/goods/record/gradeLines';
 import { MANAGEMENT_STYLES } from '#/trade/goods/record/identityRows';
@@ -61,7 +69,10 @@ function GoodsEditor({ navigation, route }: ScreenProps<Params>) {
       if (warning) Toast.fail(warning, 2);
       else Toast.success($t({ defaultMessage: '操作成功' }), 3);
     },
-    onModel: () => Toast.success($t({ defaultMessage: '操作成功' }), 3),
+    onModel: () => {
+      setOpened((before) => ({ ...draft, ...pick(before, OWN_FIELDS) }));
+      Toast.success($t({ defaultMessage: '操作成功' }), 3);
+    },
   });
   useHeaderActions(
     navigation,

@@ -3,6 +3,7 @@ import { useAppInfo } from '#/components/hooks/useAppInfo';
 import { useLatest } from '#/components/hooks/useLatest';
 import { useRequest } from '#/components/hooks/useRequest';
 import { isSameRecord, reopened } from '#/services/documents/changes';
+import { pick } from '#/services/http/pick';
 import type {
   GeneratedCodes,
   ProductCategory,
@@ -65,6 +66,9 @@ export function useProductEditor<Values extends ProductEditorValues>(
     setOpened(now);
     setValues(held as Values);
   };
+  /** A saved template keeps what was typed, but for the name and the codes. */
+  const keptAsTemplate = () =>
+    setOpened((before) => ({ ...sent.current, ...pick(before, ['item_name', 'pinyin', 'item_code', 'bar_code']) }));
 
   /** Codes and barcodes that nobody has typed: those of the opened record, and those of its categories. */
   const given = useRef(new Set([values.item_code, values.bar_code]));
@@ -100,7 +104,7 @@ export function useProductEditor<Values extends ProductEditorValues>(
     onCategory: numberBy,
   };
   const isChanged = !isSameRecord(values, opened);
-  return { values, opened, latest, toSave, complete, change, reopen, isChanged, context, lookups };
+  return { values, opened, latest, toSave, complete, change, reopen, keptAsTemplate, isChanged, context, lookups };
 }
 
 export type ProductEditor<Values extends ProductEditorValues = ProductEditorValues> = ReturnType<

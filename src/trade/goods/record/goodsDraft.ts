@@ -119,6 +119,18 @@ export function recordOf(draft: GoodsDraft, appPosImages: GoodsImage[], hasShopS
   };
 }
 
+/** What new goods don't take from a model. */
+export const OWN_FIELDS = [
+  'itemName',
+  'itemPinyin',
+  'itemCode',
+  'itemBarcode',
+  'itemBars',
+  'posItemKits',
+  'posItemGrades',
+  'images',
+] as const satisfies (keyof GoodsDraft)[];
+
 /** The record as a model for new goods: without its lines, and with the markups that are locked. */
 export const modelOf = (draft: GoodsDraft): GoodsInfoForm => ({
   ...draft,
