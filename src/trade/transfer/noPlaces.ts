@@ -1,4 +1,4 @@
-/** Where a new transfer goes to and comes from, before anybody has chosen. */
+/** The places of a new transfer, before the user chooses. */
 export const noPlaces = {
   branchNum: 0,
   branchName: '',

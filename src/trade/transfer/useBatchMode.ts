@@ -6,7 +6,7 @@ import { $t } from '#/services/text/intl';
 
 const MOST = 20;
 
-/** Several transfers of one branch are chosen in a list, and counted together. */
+/** Lets the user choose several transfers of one branch in a list, to process them together. */
 export function useBatchMode() {
   const [isOpen, setOpen] = useState(false);
   const close = () => setOpen(false);
@@ -16,7 +16,7 @@ export function useBatchMode() {
     onPress: () => setOpen(true),
   };
 
-  /** `branchOf` returns nothing for rows that can't be chosen. */
+  /** `branchOf` returns undefined for rows that can't be chosen. */
   function selection<Row>(
     branchOf: (row: Row) => number | undefined,
     take: (rows: Row[]) => unknown,

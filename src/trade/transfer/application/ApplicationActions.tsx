@@ -22,7 +22,7 @@ import {
 import { cancelTransferApplication, searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
 import { type InnerOrder, internalApplySlice } from '#/trade/transfer/application/internalApply';
 
-/** A new application for those goods that can still be had, with photos of its own. */
+/** Returns a new application for the goods that are still offered, with copies of the photos. */
 async function appliedAgain(order: InnerOrder): Promise<InnerOrder> {
   const offered = new Set((await searchGoodsByOrder(order)).map(({ itemNum }) => itemNum));
   const innerOrderDetails = order.innerOrderDetails
@@ -66,7 +66,7 @@ const makeVoid = (): Step<InnerOrder> => ({
   after: () => showDone(getSession().user.branchRdc ? 'vio/center-internal-apply/orders' : 'vio/internal-apply/orders'),
 });
 
-/** What can be done with a saved application as a whole, once it is open. */
+/** The actions on a saved application, shown once it is open. */
 export const ApplicationActions = () => (
   <WhenOpen slice={internalApplySlice}>{(application) => <Actions application={application} />}</WhenOpen>
 );

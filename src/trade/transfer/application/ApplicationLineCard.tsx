@@ -17,9 +17,9 @@ import { changeApplied, type InnerOrderLine } from '#/trade/transfer/application
 interface Props {
   application: Application;
   line: InnerOrderLine;
-  /** The line can be removed and remarked on. */
+  /** Lets the user remove the line and type a remark. */
   editable?: boolean;
-  /** Shows the approved quantity beside the one that was applied for. */
+  /** Shows the approved quantity beside the requested one. */
   showsApproved?: boolean;
   onPress?: (line: InnerOrderLine) => void;
 }

@@ -21,21 +21,21 @@ interface Props {
   navigation: ScreenNavigation;
   params: ApplicationListParams | undefined;
   onOpen: (order: InnerOrder) => void;
-  /** The number of an application was scanned. */
+  /** Called with the number of a scanned application. */
   onScan: (orderFid: string) => unknown;
-  /** Stands above the rows. */
+  /** Drawn above the rows. */
   bar?: ReactNode;
   footer?: ReactNode;
 }
 
-/** What the remark of the answer is called: it came back, it was rejected, or it was replied to. */
+/** Returns the label of the answer's remark: the application was returned, rejected or replied to. */
 function answerLabel({ innerOrderStateCode }: InnerOrder): string {
   if (innerOrderStateCode === 1) return $t({ defaultMessage: '退回备注：' });
   if (innerOrderStateCode === 19) return $t({ defaultMessage: '拒绝备注：' });
   return $t({ defaultMessage: '批复备注：' });
 }
 
-/** Internal applications, for the shops that make them and the centre that answers them. */
+/** The list of internal applications, for the shops that apply and the centre that replies. */
 export function ApplicationList({ navigation, params, onOpen, onScan, bar, footer }: Props) {
   const { state, date } = params ?? {};
   const first = useLoad(() => firstFilter({ state, date }), [state, date]);

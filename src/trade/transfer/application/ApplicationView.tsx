@@ -18,7 +18,7 @@ interface Props {
   footer: ReactNode;
 }
 
-/** An application as the shop sees it: to be changed until it was audited. */
+/** An application as the shop sees it. It can be changed until its audit. */
 export function ApplicationView({ application, footer }: Props) {
   const order = useApplicationOrder(application);
   const isEditable = isAwaitingAudit(order);

@@ -13,7 +13,7 @@ interface Props {
   order: InnerOrder;
 }
 
-/** What was transferred of a product in the last three months, the newest first. */
+/** Returns the transfers of a product in the last three months, the newest first. */
 async function readDeliveries({ item, order }: Props) {
   const isTransferIn = order.innerOrderType === '直调申请';
   const query = {
@@ -31,7 +31,7 @@ async function readDeliveries({ item, order }: Props) {
   return { item, records: [...found].reverse(), isTransferIn, showPrice: !order.innerOrderDirectFlag };
 }
 
-/** Opens what was delivered of the product of an application. */
+/** Opens the transfers of an application's product. */
 export function DeliveryRecordsItem(props: Props) {
   const { run: open } = useRequest(readDeliveries, {
     onSuccess: (found) => navigate('vio/center-internal-apply/record', found),

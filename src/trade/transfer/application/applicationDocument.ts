@@ -22,7 +22,7 @@ import {
 
 const { setItem, removeItem } = internalApplySlice.actions;
 
-/** An internal application that is being worked on: the unfinished one or a saved one. */
+/** An internal application that the user works on: the unfinished one or a saved one. */
 export type Application = DocumentStore<InternalApplicationState>;
 
 export const {
@@ -37,7 +37,7 @@ export const {
 });
 
 export type ApplicationType = '直调申请' | '退货申请';
-/** The types that the user deals with. */
+/** The types of application that the user has a right to. */
 export const typesOfUser = (): ApplicationType[] =>
   (['直调申请', '退货申请'] as const).filter((type) => may(`内部申请单-${type}`));
 
@@ -46,7 +46,7 @@ export const isAwaitingAudit = ({ innerOrderStateCode }: InnerOrder): boolean =>
 export const isAwaitingReply = ({ innerOrderStateCode }: InnerOrder): boolean => innerOrderStateCode === 3;
 export const isReplied = (order: InnerOrder): boolean => order.innerOrderStateCode === 7 && !isApplicationVoid(order);
 
-/** A reply is agreed to by the branch that the goods go to. */
+/** The branch that receives the goods agrees to the reply. */
 const isToAgree = (order: InnerOrder): boolean =>
   isReplied(order) && order.outBranchNum === getSession().user.branchNum;
 
@@ -64,28 +64,28 @@ export function stateTag(order: Pick<InnerOrder, 'innerOrderStateCode' | 'innerO
   return tags[order.innerOrderStateCode];
 }
 
-/** Prices of direct sales are hidden from everybody. */
+/** Prices of direct sales are hidden from all users. */
 export const applicationPrice = ({ innerOrderDirectFlag }: InnerOrder): string =>
   innerOrderDirectFlag ? NO_PRICE_AUTH : '配送价查看';
 
-/** The approved quantity, in the unit of the application. Undefined while nothing is decided. */
+/** The approved quantity, in the unit of the application. Undefined while the line has no decision. */
 export const approvedUseQty = ({
   innerOrderDetailAuditQty: approved,
   innerOrderDetailUseRate,
 }: InnerOrderLine): number | undefined =>
   approved === undefined ? undefined : quotient(approved, innerOrderDetailUseRate || 1);
 
-/** What was applied for, in base units. */
+/** The requested quantity, in base units. */
 const appliedQty = (line: InnerOrderLine): number => baseQtyOf(asOrderLine(line));
-/** The same in the unit that it was applied for in. */
+/** The requested quantity, in the unit of the application. */
 export const appliedUseQty = (line: InnerOrderLine): number => exactUseQty(asOrderLine(line));
 
-/** The approved quantity, or the one that was applied for while nothing is decided. */
+/** The approved quantity, or the requested one while the line has no decision. */
 export const presentUseQty = (line: InnerOrderLine): number => approvedUseQty(line) ?? appliedUseQty(line);
 
 /**
- * The base quantity of what is approved, or nothing when it is more than was applied for. Goods with an assist unit can
- * be approved in their base unit as well.
+ * Returns the approved quantity in base units, or undefined when it is above the requested one. Goods with an assist
+ * unit can be approved in their base unit as well.
  */
 export function approvedQty(
   line: InnerOrderLine,
@@ -102,17 +102,17 @@ export function approvedQty(
 
 const approved = (line: InnerOrderLine): InnerOrderLine => ({ ...line, innerOrderDetailAuditQty: appliedQty(line) });
 
-/** All that was applied for is approved. */
+/** Approves the requested quantities of all lines. */
 export const approveAll = (order: InnerOrder): InnerOrder => ({
   ...order,
   innerOrderDetails: order.innerOrderDetails.map(approved),
 });
 
-/** Lines that the centre has not decided about. */
+/** Lines without a decision of the centre. */
 export const undecidedLines = ({ innerOrderDetails }: InnerOrder): InnerOrderLine[] =>
   innerOrderDetails.filter((line) => approvedUseQty(line) === undefined);
 
-/** All that was applied for is approved on the lines that nobody has decided about yet. */
+/** Approves the requested quantities of the lines without a decision. */
 export function approveRest(order: InnerOrder): InnerOrder {
   const rest = new Set(undecidedLines(order));
   return {
@@ -127,7 +127,7 @@ async function readTransferApplication(orderFid: string): Promise<InnerOrder> {
     getTransferApplication({ orderFid }),
     readPhotos('inner_order_image', orderFid),
   ]);
-  // Before the reply, the back office says 0 or null of lines that nobody has decided about.
+  // Before the reply, the back office sends 0 or null for lines without a decision.
   const isOpen = isAwaitingAudit(order) || isAwaitingReply(order);
   const innerOrderDetails = (order.innerOrderDetails ?? []).map((line) => ({
     ...line,
@@ -140,7 +140,7 @@ interface Row extends Pick<InnerOrder, 'innerOrderFid'> {
   innerOrderStateCode?: number;
 }
 
-/** `prepare` changes what was read before anybody sees it. */
+/** `prepare` changes the application after it is read and before it is shown. */
 export const applicationOpening = (
   { innerOrderFid, innerOrderStateCode }: Row,
   prepare: (order: InnerOrder) => InnerOrder = (order) => order,

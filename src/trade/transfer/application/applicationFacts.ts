@@ -19,7 +19,7 @@ export const applicationFacts = (order: InnerOrder): (Fact | false)[] => [
   !!order.innerOrderMemo && [$t({ defaultMessage: '申请备注' }), order.innerOrderMemo],
 ];
 
-/** What counts of each line, whose money is rounded before it is added. */
+/** Totals of an application. Money is rounded on each line before it is added. */
 export function applicationTotals(order: InnerOrder) {
   const { innerOrderDetails: lines } = order;
   const money = sum(
@@ -35,7 +35,7 @@ export function applicationTotals(order: InnerOrder) {
   };
 }
 
-/** Finds lines by the words that other documents are searched by. */
+/** Finds lines by name, code or barcode, as in other documents. */
 export function findApplied(lines: InnerOrderLine[], keywords: string): InnerOrderLine[] {
   const searched = lines.map((line) => ({
     line,

@@ -21,14 +21,14 @@ export interface InternalApplicationFilter {
   /** 0 all, 1 to be replied to, 2 replied to, 3 agreed, 4 rejected, 5 to be audited, 6 void. */
   state: number;
   dateType: '制单时间' | '审核时间';
-  /** One at most. */
+  /** Holds one option at most. */
   reason: Option[];
   branches: Option<number>[];
   goods: Option<number>[];
   orderType: '' | ApplicationType;
 }
 
-/** What a screen that opens the list wants to see. */
+/** The filter that another screen opens the list with. */
 export interface ApplicationListParams {
   state?: number;
   date?: number;
@@ -38,7 +38,7 @@ const KEPT = 'FILTER_INTERNAL_APPLY';
 export const keepFilter = (filter: InternalApplicationFilter): void =>
   void AsyncStorage.setItem(KEPT, JSON.stringify(filter)).catch(console.warn);
 
-/** What the list filters by when it opens: what it was asked for, then what the user had chosen last. */
+/** Returns the first filter of the list: the given parameters, then the user's last choice. */
 export async function firstFilter({ state, date }: ApplicationListParams = {}): Promise<InternalApplicationFilter> {
   const { branchNum, branchName } = getSession().user;
   const usualApplicationFilter: InternalApplicationFilter = {
@@ -113,7 +113,7 @@ export const filterFields = (): FilterField<InternalApplicationFilter>[] => [
   },
 ];
 
-/** Applications of the types that the user deals with. */
+/** Finds applications of the types that the user has a right to. */
 export async function findTransferApplications({
   page,
   limit,

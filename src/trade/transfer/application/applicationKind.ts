@@ -24,7 +24,7 @@ import {
   type InternalApplicationState,
 } from '#/trade/transfer/application/internalApply';
 
-/** What an application, or the answer to it, is about. */
+/** Returns the goods of an application, or of the reply to it, for the question before a save. */
 export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>, known?: Known<OrderLine>): Booked {
   const lines = order.innerOrderDetails.filter(presentUseQty);
   const seesMoney = may(applicationPrice(order));
@@ -36,7 +36,7 @@ export function appliedGoods({ order }: Pick<InternalApplicationState, 'order'>,
   };
 }
 
-/** The goods lie in the storehouse of the branch that applies, as far as there are as many. */
+/** The goods leave the storehouse of the branch that applies, so the question warns when its stock is too low. */
 const offeredGoods = async (state: InternalApplicationState): Promise<Booked> =>
   appliedGoods(state, { stock: await stockOf(state.order, state.order.innerOrderDetails) });
 

@@ -13,7 +13,10 @@ import {
   type InnerOrderLine,
 } from '#/trade/transfer/application/internalApply';
 
-/** The first lot of the storehouse with its transfer price. Goods without one get a lot named after the day. */
+/**
+ * Returns the first lot of the storehouse with its transfer price. Goods without a lot get a lot number made of today's
+ * date.
+ */
 async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Partial<InnerOrderLine>> {
   const [lot] = await getItemLots(itemNum, order.storehouseNum);
   if (!lot) return { innerOrderDetailLotNumber: dayjs().format('YYYYMMDD') };
@@ -25,13 +28,13 @@ async function firstLot({ itemNum }: GoodsRecord, order: InnerOrder): Promise<Pa
   };
 }
 
-/** A line for a product that the application doesn't have yet, with its lot where the branch keeps the goods by lot. */
+/** Returns a new line for a product. Goods kept by lot get their first lot. */
 export async function newApplicationLine(goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> {
   const line = createApplicationLine(goods);
   if (!isLotItem({ itemCostMode: goods.itemCostMode, branchNum: getSession().user.branchNum })) return line;
   return { ...line, ...(await during($t({ defaultMessage: '默认批次' }), firstLot(goods, order))) };
 }
 
-/** One unit of a product, for an application that doesn't have it yet. */
+/** Returns a new line with one unit of a product. */
 export const initOrderItem = async (goods: GoodsRecord, order: InnerOrder): Promise<InnerOrderLine> =>
   changeApplied(await newApplicationLine(goods, order), { useQty: 1 });

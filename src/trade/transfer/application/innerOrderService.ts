@@ -42,7 +42,7 @@ const extra = [
   ...fieldsToAsk('innerOrder'),
 ].join(',');
 
-/** How goods are looked up for an application. */
+/** Returns the searches for an application's goods. */
 export function applicationGoods(order: InnerOrder) {
   const scope = {
     branchNum: order.outBranchNum,
@@ -58,7 +58,7 @@ export function applicationGoods(order: InnerOrder) {
   return goodsLookups({ defaults, extra, scope, scanScope: { ...scope, queryKit: true, ignoreItemTypes: '4' } });
 }
 
-/** Reads the goods of an application, or of some of its lines, that can still be had. */
+/** Reads those goods of an application, or of some of its lines, that are still offered. */
 export const searchGoodsByOrder = (
   order: InnerOrder,
   lines: readonly InnerOrderLine[] = order.innerOrderDetails,
@@ -80,7 +80,7 @@ export const searchGoodsByOrder = (
     extra,
   );
 
-/** The lot with the price at which it is transferred. */
+/** Returns the lot with its transfer price. */
 export const getApplicationLotPrice = (
   lot: LotRecord,
   { branchNum, outBranchNum }: Pick<InnerOrder, 'branchNum' | 'outBranchNum'>,
@@ -90,7 +90,7 @@ export const getApplicationLotPrice = (
 interface LotQuery {
   itemNum: number;
   branchNum?: number;
-  /** Without it the lots of all storehouses are found. */
+  /** Default: the lots of all storehouses. */
   storehouseNum?: number;
   limit: number;
   /** Leaves out lots without stock. */
@@ -194,7 +194,7 @@ export function auditTransferApplication(order: InnerOrder): Promise<InnerOrder>
   });
 }
 
-/** Saves an application. Its audit is a call of its own. */
+/** Saves an application. The audit is a separate call. */
 export function saveTransferApplication(order: InnerOrder): Promise<InnerOrder> {
   const { user } = getSession();
   return save({
@@ -260,7 +260,7 @@ interface Dealt {
   orderFid: string;
   innerOrderDealor: string;
 }
-/** Whether a step has led to one of these states already. */
+/** Returns a check for `once`: whether the application has reached one of these states. */
 const ledTo =
   (...states: number[]) =>
   async ({ orderFid }: { orderFid: string }): Promise<boolean> => {
@@ -282,7 +282,7 @@ const reject = once(
 );
 
 export const approveTransferApplication = (order: InnerOrder) => approve(approval(order));
-/** `storehouseNum` is where the goods come into. */
+/** `storehouseNum` receives the goods. */
 export const approveAndProcess = (order: InnerOrder, storehouseNum: number) =>
   replyAndExecute({ ...approval(order), storehouseNum });
 export const processTransferApplication = (order: InnerOrder, storehouseNum: number) =>
@@ -308,12 +308,12 @@ export const cancelTransferApplication = once(
   innerOrder.post<void, string>('inspect', { write, right: '内部申请单作废' }),
   async (orderFid) => isApplicationVoid(await getTransferApplication({ orderFid })),
 );
-/** Deletes an application that nobody has answered. @public */
+/** Deletes an application that has no reply yet. @public */
 export const deleteTransferApplication = innerOrder.post<void, string>('delete', { write });
 /** Tells the back office that an application was split. @public */
 export const innerOrderSplit = innerOrder.post<void, { orderFid: string }>('doAfterSplit');
 
-// What the screens offer to choose from
+// Choices that the screens offer
 
 interface InnerReason {
   reasonName: string;
@@ -336,7 +336,7 @@ interface DeliveryQuery {
   inBranchNum: number;
   outBranchNum?: number;
 }
-/** Goods that were transferred once. */
+/** An earlier transfer of a product. */
 export interface DeliveryRecord {
   id: number;
   posOrderType: string;
@@ -348,6 +348,6 @@ export interface DeliveryRecord {
   lotNumber?: string;
   productDate?: string;
 }
-/** What was delivered of a product, and what was received of it. */
+/** Reads the transfers of a product that were sent, and those that were received. */
 export const getDeliveryRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferQty');
 export const getDeliveryInRecord = report.getList<DeliveryRecord, DeliveryQuery>('/getTransferInQty');

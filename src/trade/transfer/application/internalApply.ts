@@ -12,7 +12,9 @@ import { defineSlice, replaceState } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { noPlaces } from '#/trade/transfer/noPlaces';
 
-/** One product of an internal application. It is applied for, approved and sent in units and quantities of its own. */
+/**
+ * One product of an internal application. The requested, the approved and the sent quantity have units of their own.
+ */
 export interface InnerOrderLine {
   innerOrderDetailNum: number;
   innerOrderFid: string;
@@ -29,33 +31,33 @@ export interface InnerOrderLine {
   innerOrderDetailUseRate: number;
   innerOrderDetailUseQty: number;
   innerOrderDetailQty: number;
-  /** Absent where nobody knows the price; then the money is, too. */
+  /** Absent when the price is unknown. The money is absent then, too. */
   innerOrderDetailUsePrice?: number;
   innerOrderDetailPrice?: number;
   innerOrderDetailMoney?: number;
   innerOrderDetailAssistUnit: string;
   innerOrderDetailAssistRate: number;
   innerOrderDetailAssistQty: number;
-  /** Approved, in base units. Absent until somebody has decided; nothing at all is an answer, too. */
+  /** The approved quantity, in base units. Absent until the centre decides; 0 is a decision, too. */
   innerOrderDetailAuditQty?: number;
   innerOrderDetailMemo: string;
   innerOrderDetailApproveMemo: string;
   innerOrderDetailLotNumber: string;
   innerOrderDetailProducingDate?: string;
-  /** The storehouse that an approved line leaves; 0 before. */
+  /** The storehouse that sends the approved goods; 0 before the approval. */
   innerOrderDetailStockNum: number;
   innerOrderDetailStockName: string;
   innerOrderDetailMatrixNum: number;
   itemInventoryQty?: number;
 }
 
-/** The price of a base unit, as far as there is one. */
+/** The price of a base unit, if the line has a price. */
 export const basePriceOf = (line: Pick<InnerOrderLine, 'innerOrderDetailUsePrice' | 'innerOrderDetailUseRate'>) =>
   line.innerOrderDetailUsePrice === undefined
     ? undefined
     : quotient(line.innerOrderDetailUsePrice, line.innerOrderDetailUseRate || 1);
 
-/** The numbers of a line, under the names that the lines of other documents have for them. */
+/** Returns the line under the field names that lines of other documents use. */
 export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemNum: line.itemNum,
   itemCode: line.innerOrderDetailCode,
@@ -65,15 +67,15 @@ export const asOrderLine = (line: InnerOrderLine): OrderLine => ({
   itemUseRate: line.innerOrderDetailUseRate,
   itemUseQty: line.innerOrderDetailUseQty,
   itemQty: line.innerOrderDetailQty,
-  // Lines of orders hold no price either where nobody knows it.
+  // Lines of orders hold no price either when it is unknown.
   itemUsePrice: line.innerOrderDetailUsePrice!,
   itemPrice: basePriceOf(line)!,
   itemMoney: line.innerOrderDetailMoney ?? 0,
 });
 
 /**
- * Changes the quantity or price of a line, with all that follows from it. The settings of the account set don't matter
- * here.
+ * Changes the quantity or price of a line and recalculates the rest. The settings of the account set don't apply to
+ * applications.
  */
 export function changeApplied(
   line: InnerOrderLine,
@@ -90,7 +92,7 @@ export function changeApplied(
 }
 
 const noApplication = {
-  /** The branch that applies, and the one that the goods go to. */
+  /** `branchNum` applies, and `outBranchNum` receives the goods. */
   ...noPlaces,
   innerOrderType: '' as '' | '直调申请' | '退货申请',
   innerOrderFid: '',
@@ -106,7 +108,7 @@ const noApplication = {
   images: [] as LineImage[],
 };
 
-/** A branch asks to move goods to another branch, or back to its centre. */
+/** An application of a branch to move goods to another branch, or back to its centre. */
 export type InnerOrder = typeof noApplication & {
   orderUuid?: string;
   attempt?: Attempt;
@@ -114,9 +116,9 @@ export type InnerOrder = typeof noApplication & {
   innerOrderReasonName?: string;
   innerOrderConditionType?: '良品' | '次品';
   innerOrderPickUseQty?: number;
-  /** The request cycle that a return belongs to. */
+  /** The request cycle of a return. */
   requestBatchId?: number;
-  /** The goods are sold directly. */
+  /** The goods are of direct sale. */
   innerOrderDirectFlag?: boolean;
   orderSource?: string;
 };
@@ -130,7 +132,7 @@ const rules = draftLines<State, InnerOrderLine>({
   same: by('innerOrderDetailNum'),
 });
 
-/** Photos go with the last line of their goods. */
+/** Deletes the photos of a product with its last line. */
 const dropPhotos = ({ order }: State): void => {
   order.images = photosFor(order.images, order.innerOrderDetails);
 };
@@ -172,7 +174,7 @@ export const internalApplySlice = defineSlice({
 export const isApplicationVoid = ({ innerOrderStateName }: Pick<InnerOrder, 'innerOrderStateName'>): boolean =>
   !!innerOrderStateName?.endsWith('作废');
 
-/** Goods, or the line of another document. */
+/** A product, or the line of another document. */
 type Applied = Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemUnit'> & Partial<GoodsRecord>;
 export const createApplicationLine = (goods: Applied): InnerOrderLine => ({
   innerOrderDetailNum: nextDetailNum(),

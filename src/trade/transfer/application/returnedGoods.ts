@@ -5,21 +5,21 @@ import {
   type InnerOrderLine,
 } from '#/trade/transfer/application/internalApply';
 
-/** A document whose goods are to go back to where they came from. */
+/** The document whose goods are returned to the sender. */
 export interface ReturnApplyParams
   extends Pick<InnerOrder, 'branchNum' | 'branchName' | 'outBranchNum' | 'outBranchName'>,
     Partial<Pick<InnerOrder, 'storehouseNum' | 'storehouseName'>> {
   orderSource?: string;
-  /** Lines that came in have their date under the second name; several are joined by ",". */
+  /** Received lines hold their date under the second name. Several dates are joined by ",". */
   details: (OrderLine & { itemProductDate?: string; itemProducingDate?: string })[];
-  /** The lines of a review keep the unit that they were counted in. */
+  /** Lines of a review keep the unit of the count. */
   orderFrom?: 'branchReview';
 }
 
-/** Where goods of several days came in, nobody can tell which of them go back. */
+/** Returns nothing for several dates, as the returned goods may be of any of them. */
 const onlyDate = (dates?: string): string | undefined => (dates?.includes(',') ? undefined : dates);
 
-/** A line that asks to send the goods back, in base units unless it keeps its own. */
+/** Returns a line of the return application, in base units unless `keepsUnit` is set. */
 function returnedLine(line: ReturnApplyParams['details'][number], keepsUnit: boolean): InnerOrderLine {
   const counted = keepsUnit
     ? {

@@ -11,10 +11,10 @@ import {
 } from '#/trade/transfer/application/applicationDocument';
 import type { InnerOrder } from '#/trade/transfer/application/internalApply';
 
-/** Whoever scans an application has its goods at hand: all of them count as approved. */
+/** A scanned application lies beside its goods, so all of them begin as approved. */
 const atHand = (order: InnerOrder): InnerOrder => (isAwaitingReply(order) ? approveAll(order) : order);
 
-/** Opens an application that was pressed in a list, or whose number was scanned. */
+/** Opens an application after a press in a list or a scan of its number. */
 export function useOpenApplication(show: (application: Application) => void) {
   const open = useOpenDocument({
     opening: (order: InnerOrder) => applicationOpening(order),

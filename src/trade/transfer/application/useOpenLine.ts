@@ -4,13 +4,13 @@ import type { Application } from '#/trade/transfer/application/applicationDocume
 import { searchGoodsByOrder } from '#/trade/transfer/application/innerOrderService';
 import type { InnerOrderLine } from '#/trade/transfer/application/internalApply';
 
-/** What the page of a line asks for beside its goods: the stock of the shop, or of the centre. */
+/** The stock that the page of a line reads with its goods: that of the shop or of the centre. */
 const STOCK = {
   'vio/internal-apply/detail': { queryInventory: true },
   'vio/center-internal-apply/detail': { queryCenterInventory: true },
 };
 
-/** Opens one line of an application, with its goods as they are today. */
+/** Opens a line of an application with the current record of its goods. */
 export function useOpenLine(application: Application, page: keyof typeof STOCK): (line: InnerOrderLine) => void {
   const { run } = useRequest(
     async (orderItem: InnerOrderLine) => {

@@ -5,13 +5,13 @@ import { getSession } from '#/services/session/session';
 import { SignaturePad } from '#/trade/transfer/in/SignaturePad';
 
 interface Props {
-  /** The transfer-in orders that the signature is for. */
+  /** The signed transfer-in orders. */
   orderFids: readonly string[];
   branchNum: number;
   onSigned: () => void;
 }
 
-/** Whoever has received the goods signs for them. */
+/** Takes and stores the signature for received goods. */
 export function OrderSignature({ orderFids, branchNum, onSigned }: Props) {
   const { run } = useRequest(
     (picture: string) =>

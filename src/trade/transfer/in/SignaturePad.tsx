@@ -8,14 +8,14 @@ import { lighter_color, whitespace, whitespace_lg } from '#/components/theme/the
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** Gets the drawing as a picture in Base64. An empty pad hands over nothing. */
+  /** Receives the drawing as a picture in Base64. Isn't called for an empty pad. */
   onChange: (picture: string) => void;
 }
 
 const place = ({ nativeEvent: { locationX, locationY } }: GestureResponderEvent): string =>
   `${Math.round(locationX)} ${Math.round(locationY)}`;
 
-/** A signature, written with the finger. */
+/** A pad for a signature drawn with the finger. */
 export function SignaturePad({ onChange }: Props) {
   const [strokes, setStrokes] = useState('');
   const drawing = useRef<Svg>(null);

@@ -25,17 +25,17 @@ import { receivedProblem } from '#/trade/transfer/in/receivedProblem';
 interface Props {
   item: ReceivedLine;
   order: Pick<TransferInOrder, 'branchNum' | 'outBranchNum' | 'orderSource'>;
-  /** Finds goods that are no longer offered, too. */
+  /** Also finds goods that are no longer offered. */
   queryAll?: boolean;
-  /** Which field of the line holds the production date. */
+  /** The field of the line that holds the production date. */
   dateField: 'itemProductDate' | 'itemProducingDate';
-  /** Nothing can be changed unless the line is editable as a whole. */
+  /** False makes all fields read-only, and the next props have no effect. */
   editable: boolean;
-  /** What can be changed of an editable line. */
+  /** The fields that can be changed on an editable line. */
   enableUseQty: boolean;
   enableQty: boolean;
   enablePrice: boolean;
-  /** Everything else: what came free, tare, deposit, date and remark. */
+  /** All other fields: presents, tare, deposit, date and remark. */
   enableRest?: boolean;
   enableTare?: boolean;
   enableScale?: boolean;
@@ -43,7 +43,7 @@ interface Props {
   onSave: (line: ReceivedLine) => void;
 }
 
-/** What has arrived of one line, against what was sent. */
+/** The editor of a received line. It compares the received quantity with the sent one. */
 export function TransferLineEditor(props: Props) {
   const { item, order, queryAll } = props;
   const loaded = useLoad(() => loadReceivedLine(item, order, queryAll), [item, order, queryAll]);
@@ -80,7 +80,7 @@ function LoadedLine({
     const reason = receivedProblem(line) ?? problem;
     if (reason) return Modal.error(reason);
     const hasArrived = !!(line.itemQty || line.itemPresentQty);
-    // A remark or a date says nothing about how much has come; a typed 0 does.
+    // A changed remark or date doesn't count the line. A typed quantity does, even 0.
     onSave({ ...line, confirmed: hasArrived, isCounted: line.isCounted || hasArrived || scale.entries > 0 });
   };
 

@@ -11,22 +11,22 @@ import { getSession } from '#/services/session/session';
 import type { User } from '#/services/session/user';
 import { getUserInfo, type UserInfo } from '#/services/session/userInfo';
 
-/** A line of goods on their way between two branches, as both sides of the transfer have it. */
+/** A line of goods in transit between two branches, used by the transfer-out and the transfer-in order. */
 export interface TransferReceiveLine extends OrderLine {
   orderFid?: string;
-  /** The present unit as it was read; later changes leave it alone. */
+  /** The present unit as it was read. Later changes don't touch this field. */
   itemOldPresentUnit?: string;
-  /** What is sent on receipt, and what is read on lines that came in; several dates are joined by ",". */
+  /** The first date is sent on receipt, the second one is read on received lines. Several dates are joined by ",". */
   itemProductDate?: string;
   itemProducingDate?: string;
   itemTare?: number;
   otherFee?: number;
-  /** Received on the line so far, in base units: goods and presents. */
+  /** Received quantities of the line so far, in base units: goods and presents. */
   outOrderDetailInQty?: number;
   itemInPresentQty?: number;
-  /** Counted on receipt, in the use unit. */
+  /** The quantity counted on receipt, in the use unit. */
   itemUseStdQty?: number;
-  /** Reviewed so far, in the use unit. */
+  /** The quantity reviewed so far, in the use unit. */
   checkUseQty?: number;
   itemOrderNumber?: number;
   itemNoteInfo?: string;
@@ -49,20 +49,20 @@ export const isTransferIn = (orderFid = ''): boolean => /^MI/i.test(orderFid);
 export interface TransferInOrder extends OrderHead {
   outBranchNum: number;
   outBranchName: string;
-  /** Of the branch that receives. */
+  /** The storehouse of the receiving branch. */
   storehouseNum: number;
   storehouseName: string;
-  /** The transfer-out order that the goods left with. */
+  /** The transfer-out order of the goods. */
   outOrderFid?: string;
-  /** "直销" for direct sales, "WMS" for what the warehouse has counted. */
+  /** "直销" for direct sales, "WMS" for orders counted by the warehouse. */
   orderSource?: string;
   orderTotalMoney?: number;
   inOrderDepartment?: string;
   repealFlag?: boolean;
   antiFlag?: boolean;
-  /** On every row of a list: the money of the whole query. */
+  /** The total money of the whole query, repeated on every row of a list. */
   totalMoney?: number;
-  /** Pieces that the warehouse has packed. */
+  /** Numbers of full cases and boxes packed by the warehouse. */
   wholeQty?: number;
   boxQty?: number;
   totalItemQty?: number;
@@ -72,11 +72,11 @@ export interface TransferInOrder extends OrderHead {
   details: TransferReceiveLine[];
 }
 
-/** Whether the back office has made the order out of its transfer-out order, without anybody who has counted. */
+/** Returns whether the back office created the order from its transfer-out order, without a count. */
 export const isGenerated = ({ orderMemo }: Pick<TransferInOrder, 'orderMemo'>): boolean =>
   orderMemo === '自动根据调出单生成';
 
-/** Numbers and texts that lists are asked by; several branches or goods are joined by ",". */
+/** Filters of the lists. Several branches or goods are joined by ",". */
 export interface TransferInOrderQuery extends DocumentFilters {
   branchNums?: string;
   branchNum?: number;
@@ -96,11 +96,11 @@ const JSON_TYPE = { 'Content-Type': 'application/json' };
 
 type Newest = Paging & { sortField: 'orderCreateTime'; sortType: 'desc' };
 const find = chain.postList<TransferInOrder, TransferInOrderQuery & Newest>('/transferInOrder/findV2');
-/** The newest first. */
+/** Returns the newest orders first. */
 export const getTransferInOrders = (page: number, limit: number, filter: TransferInOrderQuery = {}) =>
   find({ ...paging(page, limit), sortField: 'orderCreateTime', sortType: 'desc', ...filter });
 
-/** What is read along with one order. */
+/** Additional data to read with one order. */
 export interface ReadOptions {
   queryBoxCode?: boolean;
   queryParentItemBarcode?: boolean;
@@ -123,7 +123,7 @@ export const getTransferInOrder = (orderFid: string, options: ReadOptions = {}) 
 const asRead = (lines: TransferReceiveLine[]): TransferReceiveLine[] =>
   lines.map((line) => ({ itemBarcodes: '', ...line, itemOldPresentUnit: line.itemPresentUnit }));
 
-/** What is read along with the lines of several orders. */
+/** Additional data to read with the lines of several orders. */
 interface DetailOptions {
   queryBoxCode?: boolean;
   queryPalletNumber?: boolean;
@@ -204,7 +204,7 @@ export function saveTransferInOrder(order: TransferInOrder, isAudit = false) {
 
 const exactQty = ({ itemUseQty }: TransferReceiveLine): number => round(itemUseQty, 4, 'halfUp');
 
-/** What holds for every order of a receipt. */
+/** Fields that apply to every order of a receipt. */
 interface SharedReceiptFields {
   isAudit?: boolean;
   orderAuditor?: string;
@@ -287,7 +287,7 @@ const receive = chain.post<unknown, SharedReceiptFields & { details: ReceivedLin
   '/transferOutOrder/receive',
   { payload: 'envelope', right: toSave(undefined, '调入单审核') },
 );
-/** Receives the goods of several transfer-out orders, whose lines travel as one list. */
+/** Receives the goods of several transfer-out orders. Their lines are sent as one list. */
 export const batchSaveOutOrders = (orders: SentOrder[], extra: SharedReceiptFields, user: User) =>
   receive({
     ...extra,
@@ -308,13 +308,13 @@ export const deleteTransferInOrder = once(
   chain.post<unknown, { orderFid: string }>('/transferInOrder/delete', done),
   isGone(({ orderFid }) => getTransferInOrder(orderFid)),
 );
-/** Keeps what the review has counted: orders whose lines carry their `checkUseQty`. */
+/** Stores the counts of a review, in the `checkUseQty` of the lines. */
 export const saveTransferInReview = chain.post<
   unknown,
   { transferInOrderList: { orderFid: string; details: TransferReceiveLine[] }[] }
 >('/transferInOrder/saveOrUpdateCheckQty', done);
 
-/** A document that belongs to the same goods. */
+/** Another document about the same goods. */
 export interface AssociatedOrder {
   orderFid: string;
   orderType: '要货单' | '调出单' | '调入单';
@@ -337,11 +337,11 @@ export const getWMSOrder = chain.getList<TransferReceiveLine, LabelQuery>('/find
 /** Receives the goods of the label. */
 export const confirmWMSOrder = once(chain.get<unknown, LabelQuery>('/confWMSLabel', done), isGone(getWMSOrder));
 
-/** How the goods travel. */
+/** The delivery trip of the goods. */
 interface ShippingOrder {
   shipOrderFid: string;
 }
-/** Reads the trip by which goods are on their way. @public */
+/** Reads the delivery trip of the goods. @public */
 export const getTransportInfo = chain.get<ShippingOrder, string>((shipOrderFid) => `/shipOrder/read/${shipOrderFid}`, {
   headers: JSON_TYPE,
 });

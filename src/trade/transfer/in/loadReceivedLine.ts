@@ -5,14 +5,14 @@ import { $t } from '#/services/text/intl';
 import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 
-/** A supermarket's line may be about a grade, which its code names. */
+/** The line of a supermarket may be for one grade of the goods, found by the code of the line. */
 function withGrade(line: ReceivedLine, goods: GoodsRecord): ReceivedLine {
   const grade = goods.itemCode === line.itemCode ? undefined : gradeOfLine(line, goods);
   if (!grade) return line;
   return { ...line, itemRegularPrice: grade.itemGradeRegularPrice, itemGradeNum: grade.itemGradeNum };
 }
 
-/** What the editor of a received line starts from: the line and its goods as they are today. */
+/** Returns the received line and the current record of its goods for the editor. */
 export async function loadReceivedLine(
   line: ReceivedLine,
   { branchNum, outBranchNum }: Pick<TransferInOrder, 'branchNum' | 'outBranchNum'>,

@@ -7,38 +7,38 @@ import { rateOf } from '#/services/goods/units';
 import { quotient, sum } from '#/services/numbers/round';
 import type { TransferInOrder, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
-/** A line of one or several orders that is received or reviewed as one. */
+/** A line that is received or reviewed. It may merge lines of several orders. */
 export interface ReceivedLine extends TransferReceiveLine, Countable {
-  /** What was sent with the line, in its use unit. */
+  /** The sent quantity, in the use unit. */
   sentUseQty?: number;
-  /** The most that can still be received, in base and in use units. */
+  /** The largest quantity that can still be received, in base and in use units. */
   maxItemQty?: number;
   maxItemUseQty?: number;
-  /** The most that can still be received of what comes free with the line, in base units. */
+  /** The largest quantity of presents that can still be received, in base units. */
   maxPresentQty?: number;
-  /** The user has confirmed what was received. */
+  /** The user has ticked the line as received. */
   confirmed?: boolean;
 }
 
-/** Whether something of a line has arrived, and was ticked off. */
+/** Returns whether the line is ticked and holds goods or presents. */
 export const isReceived = ({ confirmed, itemQty, itemPresentQty }: ReceivedLine): boolean =>
   !!confirmed && !!(itemQty || itemPresentQty);
 
-/** How far a document was received: 1 not at all, 2 in part, 3 as a whole. */
+/** The receipt state of a document: 1 not received, 2 partly received, 3 fully received. */
 export type ReceivedState = 1 | 2 | 3;
 
 /** A transfer-out or a transfer-in order that is received or reviewed. */
 export interface ReceivedOrder extends Omit<TransferInOrder, 'details'> {
   details: ReceivedLine[];
   orderStateType?: ReceivedState;
-  /** Its lines began without quantities, to be scanned or weighed. */
+  /** The lines begin without quantities, which come by scan or scale. */
   beginsEmpty?: boolean;
 }
 
-/** What one order has put into a merged line, in base units. */
+/** The part of a merged line that belongs to one order, in base units. */
 export interface Contribution {
   orderFid: string;
-  /** Names the line within its order. */
+  /** The line's number within its order. */
   orderDetailNum?: number;
   maxItemQty: number;
   itemUseRate: number;
@@ -48,10 +48,10 @@ export interface Contribution {
   itemPresentUseRate: number;
 }
 
-/** The back office sends null for lines that were not received yet. */
+/** The back office sends null for lines that weren't received yet. */
 const plus = (...quantities: (number | null | undefined)[]): number => sum(quantities);
 
-/** Adds a line of a further order to the merged one. */
+/** Adds the line of another order to the merged line. */
 function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
   const itemUseRate = rateOf(merged);
   const presents = getItemPresentInfo(merged);
@@ -74,10 +74,10 @@ function joined(merged: ReceivedLine, line: ReceivedLine): ReceivedLine {
   };
 }
 
-/** What comes free with a line of one order at the most. */
+/** The largest quantity of presents of one order's line. */
 const mostPresents = (line: ReceivedLine): number => line.maxPresentQty ?? getItemPresentInfo(line).itemPresentQty;
 
-/** The lines of several orders, goods by goods, and what each order has put into them. */
+/** Merges the lines of several orders by goods, and keeps the part of each order. */
 export function mergeForReceiving(orders: ReceivedOrder[]) {
   const merged = new Map<string, ReceivedLine>();
   const itemOrderMap = new Map<string, Contribution[]>();
@@ -104,11 +104,11 @@ export function mergeForReceiving(orders: ReceivedOrder[]) {
   return { items: [...merged.values()], itemOrderMap };
 }
 
-/** The lines of a receipt as they were when it was begun. */
+/** Returns the lines of a receipt as they were at its beginning. */
 export const linesAsBegun = (orders: ReadonlyMap<string, ReceivedOrder>): Map<string, ReceivedLine> =>
   new Map(mergeForReceiving([...orders.values()]).items.map((line) => [keyWithUnit(line), line]));
 
-/** What one order receives of a merged line. */
+/** One order's share of the received quantity. */
 interface Share extends Contribution {
   itemQty: number;
   itemUseQty: number;
@@ -117,9 +117,9 @@ interface Share extends Contribution {
 }
 
 /**
- * Divides a received quantity among orders, each up to its own. A red order takes goods back, so its quantity is booked
- * in full, and the other orders share what was received without it. Where the orders cancel each other out, nothing is
- * left to receive, and all are booked in full.
+ * Divides a received quantity among orders, up to the quantity of each. A red order takes goods back, so its quantity
+ * is booked in full, and the other orders share the rest. Where the quantities of the orders cancel each other out, all
+ * are booked in full.
  */
 function divide(quantity: number, maxima: readonly number[]): Big[] {
   const most = plus(...maxima);
@@ -134,7 +134,10 @@ function divide(quantity: number, maxima: readonly number[]): Big[] {
   });
 }
 
-/** Gives what was received back to the orders, in the order in which they were merged. The last one gets the presents that remain. */
+/**
+ * Divides the received quantity of a merged line among its orders, in the order of merging. The last order gets the
+ * remaining presents.
+ */
 export function shareOut(line: ReceivedLine, contributions: Contribution[]): Share[] {
   const { itemPresentQty } = getItemPresentInfo(line);
   const quantities = divide(
@@ -165,7 +168,7 @@ const withDate = (dates: string | undefined, date: string | undefined): string |
   return dates.includes(date) ? dates : `${dates},${date}`;
 };
 
-/** The lines of several orders for a review, where everybody counts in use units. */
+/** Merges the lines of several orders for a review, which counts in use units. */
 export function mergeForReview(orders: ReceivedOrder[]): ReceivedLine[] {
   const merged = new Map<string, ReceivedLine>();
   for (const line of orders.flatMap(({ details }) => details)) {

@@ -15,11 +15,14 @@ import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
 const SCREENS = ['vio/transfer-confirm/order', 'vio/transfer-confirm/scan-result'] as const;
 
-/** Where the account set receives transfer-in orders, several people may be at work on them. */
+/** Several users may receive the same transfer-in orders, so these are locked. */
 const lockOf = (numbers: string[]) =>
   getSession().setting.branchReceiveUseInOrder ? centerLock('调拨收货', numbers.join(',')) : undefined;
 
-/** Says where goods are that were saved before. Where nothing else is left to receive, that document opens. */
+/**
+ * Tells the user about transfer-in orders that were saved before without an audit. Opens the first one if nothing else
+ * is left to receive.
+ */
 function tellSaved([first, ...others]: readonly TransferInOrder[], isDone: boolean): void {
   if (!first) return;
   const number = [first, ...others].map(({ orderFid }) => orderFid).join($t({ defaultMessage: '、' }));
@@ -32,7 +35,7 @@ function tellSaved([first, ...others]: readonly TransferInOrder[], isDone: boole
   throw new Stopped();
 }
 
-/** Makes documents of one sending branch the receipt, in the order of their numbers. */
+/** Begins a receipt of documents from one sending branch, sorted by number. */
 export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<void> {
   const sorted = [...orders].sort((one, other) => (one.orderFid < other.orderFid ? -1 : 1));
   await loadDraft({
@@ -48,8 +51,8 @@ export async function beginReceipt(orders: readonly WaitingOrder[]): Promise<voi
 }
 
 /**
- * Goes on with the receipt that the device holds. Others may have received or changed its orders meanwhile. One that may be
- * stored stays as it was sent: what has come of its orders is its own work then.
+ * Continues the receipt stored on the device, with changes that others made to its orders. A receipt whose save may
+ * have succeeded stays as it was sent, as those changes may be its own.
  */
 export async function continueTransferReceipt(): Promise<void> {
   const held = draftOf(transferConfirmSlice).get();

@@ -29,9 +29,8 @@ export type WaitingOrder = Omit<ReceivedOrder, 'details'>;
 const isOpen = ({ orderStateType }: WaitingOrder): boolean => orderStateType !== 3;
 
 /**
- * Finds transfer-in orders that were received for these transfer-out orders, and saved without an audit. Those that the
- * back office has made by itself don't count: they say nothing about what has arrived. Empty when the list can't be
- * read.
+ * Finds transfer-in orders of these transfer-out orders that were saved without an audit. Orders created by the back
+ * office are left out, as they hold no counts. Returns an empty list when the request fails.
  */
 async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrder[]> {
   const open = orders.filter(isOpen);
@@ -43,7 +42,7 @@ async function findSaved(orders: readonly WaitingOrder[]): Promise<TransferInOrd
   return pending.filter((saved) => !isGenerated(saved) && open.some(({ orderFid }) => orderFid === saved.outOrderFid));
 }
 
-/** The lines of a transfer-out order, with what was saved of them as received. */
+/** Returns the lines of a transfer-out order, with the quantities of saved transfer-in orders marked as received. */
 function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: TransferReceiveLine[]) {
   const { itemOrderMap } = mergeForReceiving([order]);
   const { items } = mergeForReceiving([{ ...order, details: saved }]);
@@ -58,7 +57,7 @@ function withSaved(lines: TransferReceiveLine[], order: ReceivedOrder, saved: Tr
   });
 }
 
-/** A transfer-out order with what can still be received of it. */
+/** Reads a transfer-out order with the quantities that can still be received. */
 async function readOut(
   order: WaitingOrder,
   isAlone: boolean,
@@ -77,11 +76,11 @@ async function readOut(
   ]);
   let received = receiveOut(order, lines, rules);
   if (saved.length) received = receiveOut({ ...order, orderStateType: 2 }, withSaved(lines, received, saved), rules);
-  // All of it may have been received since the list was loaded.
+  // The order may have been fully received since the list was loaded.
   return received.details.length ? received : receiveOut({ ...order, orderStateType: 3 }, lines, rules);
 }
 
-/** A transfer-in order with what can still be received of it. */
+/** Reads a transfer-in order with the quantities that can still be received. */
 async function readIn(order: WaitingOrder): Promise<ReceivedOrder> {
   const { orderFid, outOrderFid } = order;
   const [{ orderState }, lines, shipped] = await Promise.all([
@@ -89,31 +88,34 @@ async function readIn(order: WaitingOrder): Promise<ReceivedOrder> {
     getTransferInDetails(orderFid),
     outOrderFid ? getTransferOutDetails(outOrderFid, { queryPalletNumber: true }) : [],
   ]);
-  // A colleague may have received it since the list was loaded.
+  // The order may have been received since the list was loaded.
   return receiveIn({ ...order, orderStateType: orderState === 1 ? 1 : 3 }, lines, shipped, receivingRules());
 }
 
-/** Orders of one sending branch with what can still be received of them, and what was saved of them before. */
+/**
+ * Reads orders of one sending branch with the quantities that can still be received, and their saved transfer-in
+ * orders.
+ */
 async function readOrders(waiting: readonly WaitingOrder[]) {
   const isAlone = waiting.length === 1;
   const finding = findSaved(waiting);
   const read = (order: WaitingOrder): Promise<ReceivedOrder> =>
     (isTransferIn(order.orderFid) ? readIn(order) : readOut(order, isAlone, finding)).catch((error) => {
-      // One that was deleted doesn't keep the others from being received.
+      // A deleted order doesn't block the receipt of the others.
       if (isAlone || !isMissing(error)) throw error;
       return { ...order, orderStateType: 3, details: [] };
     });
   return { orders: await Promise.all(waiting.map(read)), saved: await finding };
 }
 
-/** Makes a receipt of those that can still be received. Where there are none, the others are looked at. */
+/** Returns a receipt of the orders that can still be received, or of all orders, to look at, if there are none. */
 function receiptOf(orders: ReceivedOrder[]): TransferReceiving {
   const { reducer, actions, initialState } = transferConfirmSlice;
   const open = orders.filter(isOpen);
   return reducer(initialState, actions.setState(open.length ? open : orders));
 }
 
-/** Reads documents of one sending branch as the receipt that they become. */
+/** Reads documents of one sending branch and returns them as a receipt. */
 export async function readReceipt(waiting: readonly WaitingOrder[]) {
   const { orders, saved } = await readOrders(waiting);
   return { receipt: receiptOf(orders), saved, isDone: !orders.some(isOpen) };
@@ -134,7 +136,10 @@ const MEANING = {
   ],
 } as const;
 
-/** The receipt as others have left its orders, with what was counted and typed here. `lost` are counts that no longer hold. */
+/**
+ * Returns the receipt with the current state of its orders and the counts and texts of this device. `lost` names counts
+ * that no longer apply.
+ */
 export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) {
   const receipt = receiptOf(orders);
   const { lines: items, lost } = withCounts<ReceivedLine>(
@@ -148,13 +153,13 @@ export function withOrdersNow(held: TransferReceiving, orders: ReceivedOrder[]) 
   return { receipt: { ...receipt, items, attempt: held.attempt }, lost };
 }
 
-/** What others have left to receive of the orders, and have counted of them. */
+/** Returns a mark for each line of the current orders, made of its open quantity, count and remark. */
 export const leftByOthers = ({ orders }: TransferReceiving): string[] =>
   [...linesAsBegun(orders).values()].map((line) =>
     markOf([keyWithUnit(line), pick(line, [...MEANING.expected, ...MEANING.count, 'itemMemo'])]),
   );
 
-/** The receipt as others have left its orders. */
+/** Reads the orders of a receipt again and returns the updated receipt. */
 export async function readReceiptNow(held: TransferReceiving): Promise<LeftWork<TransferReceiving>> {
   const { orders } = await readOrders([...held.orders.values()]);
   const { receipt, lost } = withOrdersNow(held, orders);

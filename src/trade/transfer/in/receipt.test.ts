@@ -11,7 +11,7 @@ import { transferInSlice } from '#/trade/transfer/in/transferIn';
 import { emptyTransferOut } from '#/trade/transfer/out/transferOut';
 import { bindPlainSession } from '#test/wire';
 
-// Tables of cases are made before the first test begins.
+// Jest builds tables of cases before `beforeEach` runs.
 bindPlainSession({});
 beforeEach(() => bindPlainSession({}));
 
@@ -61,7 +61,7 @@ test('of a transfer-out order only the rest is received, and nothing counts unti
     itemQty: 0,
     itemUseQty: 0,
   });
-  // What has arrived as a whole is shown as it was.
+  // Fully received orders are shown unchanged.
   expect(receiveOut(head('MO1', 3), lines, rules()).details).toHaveLength(3);
 });
 
@@ -101,7 +101,7 @@ test('a transfer-in line takes what its shipped line still holds, line by line',
 
 const receiptOf = (...orders: ReceivedOrder[]): TransferReceiving =>
   transferConfirmSlice.reducer(undefined, transferConfirmSlice.actions.setState(orders));
-/** Ticks every line, with these base quantities. */
+/** Ticks every line and sets these base quantities. */
 const count = (receipt: TransferReceiving, ...quantities: number[]): TransferReceiving => ({
   ...receipt,
   items: receipt.items.map((item, i) => ({
@@ -178,7 +178,7 @@ describe('a receipt of several documents', () => {
       { itemUseQty: 10, itemQty: 55, itemUseRate: 5.5, itemMoney: 110 },
       { itemUseQty: 4, itemQty: 22, itemUseRate: 5.5, itemMoney: 44 },
     ]);
-    // All that was weighed is booked, also where a box weighs a number without an end.
+    // The whole weight is booked, also where the weight of a box is a periodic decimal.
     expect(sum(split(80, 14).map(({ itemQty }) => itemQty))).toBe(80);
   });
 
@@ -226,7 +226,7 @@ test('whoever goes on with a receipt keeps their counts, and those of colleagues
     receiveIn(head(orderFid), lines, [], rules({ byHand: true, keepsStaged: true }));
   const first = [goods(1, 12), goods(2, 12), goods(3, 12)];
   const begun = receiptOf(pending('A', ...first), pending('B', goods(3, 6), goods(4, 6)));
-  // The second one was only ticked.
+  // The second line was only ticked.
   const counted = count(begun, 12, 0, 18, 6).items.map((item) =>
     item.itemNum === 2 ? tickLine(begun.items[1]!, true, { beginsEmpty: true }) : item,
   );
@@ -321,7 +321,7 @@ test.each([
 test.each([
   [2.5, 2.5, undefined],
   [2.5, 2.6, '不可以超过配送数量2.5箱'],
-  // A third of a box that nobody has touched.
+  // A third of a box, left unchanged.
   [1 / 3, 1 / 3, undefined],
   [-3, 1, '配送数量不可以大于0'],
   [3, -1, '配送数量不可以小于0'],

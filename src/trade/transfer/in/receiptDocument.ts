@@ -5,12 +5,12 @@ import type { TransferInOrder } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { transferConfirmSlice } from '#/trade/transfer/in/transferConfirm';
 
-/** Who may see what the goods cost that a branch receives. Those of direct sales are hidden from everybody. */
+/** The right to see prices of received goods. Prices of direct sales are hidden from all users. */
 export const RECEIPT_PRICE = '调入价查看';
 export const receiptPriceAuthority = (order: Pick<TransferInOrder, 'orderSource'> | undefined): string =>
   order?.orderSource === '直销' ? NO_PRICE_AUTH : RECEIPT_PRICE;
 
-/** The receipt that the device holds. */
+/** Returns the receipt stored on the device. */
 export function useTransferReceipt() {
   const document = useDocument(transferConfirmSlice);
   const state = useDocumentState(document, (all) => all);
@@ -20,7 +20,7 @@ export function useTransferReceipt() {
     document,
     state,
     first: orders[0] as ReceivedOrder | undefined,
-    /** Everything had arrived before, so there is nothing left to receive. */
+    /** All orders were fully received before. */
     isDone: orders.length > 0 && orders.every(({ orderStateType }) => orderStateType === 3),
     setLine: (line: ReceivedLine) => document.dispatch(setItem(line)),
     setLines: (lines: ReceivedLine[]) => document.dispatch(setItems(lines)),

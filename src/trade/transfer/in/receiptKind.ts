@@ -28,7 +28,7 @@ const isUnchanged: DocumentCheck<TransferReceiving> = ({ items }) =>
 const hasReceived: DocumentCheck<TransferReceiving> = (receipt) =>
   splitReceipt(receipt).length > 0 || $t({ defaultMessage: '请填写收货数量并确认' });
 
-/** The question before a receipt goes out says what would be left behind. */
+/** Returns the question before a save. It names orders and goods that weren't received. */
 function question(receipt: TransferReceiving, audit: boolean): string {
   const received = new Set(splitReceipt(receipt).map(({ orderFid }) => orderFid));
   const left = [...receipt.orders.keys()].filter((orderFid) => !received.has(orderFid));
@@ -42,14 +42,17 @@ function question(receipt: TransferReceiving, audit: boolean): string {
   return audit ? $t({ defaultMessage: '请确认是否审核调入单?' }) : $t({ defaultMessage: '请确认是否保存调入单?' });
 }
 
-/** What has been made of a document so far: transfer-in orders of a transfer-out order, or the audit of one of its own. */
+/**
+ * Returns the results of a document so far: the transfer-in orders of a transfer-out order, or an audited transfer-in
+ * order itself.
+ */
 async function madeOf(orderFid: string): Promise<string[]> {
   if (isTransferIn(orderFid)) return (await getTransferInOrder(orderFid)).orderState === 1 ? [] : [orderFid];
   const documents = await getTransferResults(orderFid, paging(1, 100));
   return documents.filter(({ orderType }) => orderType === '调入单').map((made) => made.orderFid);
 }
 
-/** Names the goods that aren't ticked, and the ticked ones of which less has come. */
+/** Names goods that aren't ticked, and ticked goods with less than the sent quantity. */
 function openGoods({ items }: TransferReceiving): (string | false)[] {
   const unticked = items.filter(({ confirmed }) => !confirmed);
   const short = items.filter((line) => line.confirmed && isShort(line));
@@ -68,14 +71,14 @@ const asksToReceive: DocumentCheck<TransferReceiving> = async (receipt, { audit 
   });
 };
 
-/** The storehouse that the user has chosen for what arrives. It belongs to their own branch. */
+/** Returns the user's storehouse for received goods. It only applies to the user's own branch. */
 function ownStorehouse({ orders }: TransferReceiving): number | undefined {
   const { user, preferences } = getSession();
   const isOwn = [...orders.values()].every(({ branchNum }) => branchNum === user.branchNum);
   return (isOwn && preferences.storehouse.transferIn) || undefined;
 }
 
-/** How transfers that are received together are saved: all in one call, so that there is no number to save them under. */
+/** How transfers that are received together are saved. All go out in one call, so the save has no document number. */
 export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
   pieces: (receipt) => splitReceipt(receipt).length || 1,
   async find(receipt) {
@@ -87,7 +90,7 @@ export const transferReceiptKind: SavedKind<TransferReceiving, unknown> = {
         const { outOrderFid, details } = await getTransferInOrder(number);
         const own = received.find(({ orderFid }) => orderFid === number || orderFid === outOrderFid);
         if (own && holdSameGoods(details, own.details)) return true;
-        // A colleague may have received a part of it. Whether the rest has arrived is for the user to say.
+        // Others may have received a part of the document. The user decides whether the rest has arrived.
         throw new Error(`${number} holds other goods`);
       },
     }));

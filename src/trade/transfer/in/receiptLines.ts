@@ -10,13 +10,13 @@ import { getSession } from '#/services/session/session';
 import type { TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 import type { ReceivedLine, ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 
-/** How an account set and a device receive transfers. */
+/** Settings of the account set and the device for receiving transfers. */
 export interface ReceivingRules {
-  /** Goods are scanned or weighed one by one, so nothing counts as received at first. */
+  /** Goods are scanned or weighed one by one, so lines begin without a quantity. */
   byHand: boolean;
-  /** A transfer-in order that is only saved keeps what was received so far. */
+  /** A transfer-in order saved without an audit keeps the received quantities. */
   keepsStaged: boolean;
-  /** What was sent can't be changed on receipt. */
+  /** The sent quantities can't be changed on receipt. */
   isFixed: boolean;
 }
 
@@ -33,19 +33,19 @@ type Head = Omit<ReceivedOrder, 'details'>;
 
 const size = (quantity: number | null | undefined): number => Math.abs(quantity ?? 0);
 
-/** The line as it begins, in its unit as it was sent. */
+/** Returns the line at the beginning of a receipt. */
 const begun = (line: ReceivedLine, change: LineChange): ReceivedLine => ({
   ...changeLine(line, change, { kind: 'transferReceipt', hasOwnRate: false }).line,
   isCounted: false,
 });
 
-/** What is to be expected of a line, in its units. */
+/** Returns the quantities that can still be received, in the units of the line. */
 export const stillToCome = ({ maxItemUseQty = 0, maxPresentQty = 0, itemPresentUseRate }: ReceivedLine) => ({
   useQty: maxItemUseQty,
   presentUseQty: quotient(maxPresentQty, itemPresentUseRate || 1),
 });
 
-/** The lines of a transfer-out order as they are received: what has arrived before is left out. */
+/** Returns the lines of a transfer-out order for a receipt, without the quantities received before. */
 export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }: ReceivingRules): ReceivedOrder {
   if (order.orderStateType === 3) {
     const details = lines.map((line) => ({
@@ -77,23 +77,27 @@ export function receiveOut(order: Head, lines: TransferReceiveLine[], { byHand }
   return { ...order, details, beginsEmpty: byHand };
 }
 
-/** Whether a pending transfer-in order begins with what was counted and saved of it so far. */
+/** Returns whether a pending transfer-in order begins with its saved counts. */
 const beginsAsSaved = ({ byHand, keepsStaged, isFixed }: ReceivingRules): boolean =>
   keepsStaged && (byHand || !isFixed);
 
-/** What a line of a pending transfer-in order begins with. `most` is what can still be received of it. */
+/** Returns a line of a pending transfer-in order at the beginning of a receipt. `most` can still be received of it. */
 function proposed(line: ReceivedLine, most: Received, rules: ReceivingRules): ReceivedLine {
   const isSaved = beginsAsSaved(rules);
   if (isSaved && line.itemUseStdQty)
     return { ...begun(line, { useQty: line.itemUseStdQty }), isCounted: true, confirmed: true };
-  // A receipt that was saved halfway holds 0 for what was not received then, and less where nobody may change it any more.
+  // A partly saved receipt holds 0 for lines that weren't received. With `isFixed` it may also hold less than `most`,
+  // and the user couldn't correct that.
   const { itemUseQty: useQty } = line.itemQty && !rules.isFixed ? line : most;
   return { ...begun(line, rules.byHand || isSaved ? NOTHING : { useQty }), confirmed: false };
 }
 
 type Received = Pick<TransferReceiveLine, 'itemUseQty' | 'itemQty'>;
 
-/** Finds the line that goods were sent with. Several of the same goods are taken in their order. */
+/**
+ * Returns a function that finds the sent line of received goods. Several lines of the same goods are used in their
+ * order.
+ */
 export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: TransferReceiveLine) => string) {
   const byKey = groupBy(sent, keyOf);
   return (line: TransferReceiveLine): TransferReceiveLine | undefined => {
@@ -102,21 +106,24 @@ export function sentLines(sent: readonly TransferReceiveLine[], keyOf: (line: Tr
   };
 }
 
-/** What can still be received of a line that was sent, in base units. */
+/** Returns the quantity that can still be received of a sent line, in base units. */
 export const leftToReceive = ({ itemQty, outOrderDetailInQty }: TransferReceiveLine): number =>
   difference(itemQty, outOrderDetailInQty || 0);
 
-/** The lines with those first of which something is still to come: what isn't audited yet belongs to them. */
+/** Puts lines with an open quantity first, as pending transfer-in orders belong to them. */
 export const openFirst = (sent: readonly TransferReceiveLine[]): TransferReceiveLine[] => [
   ...sent.filter(leftToReceive),
   ...sent.filter((line) => !leftToReceive(line)),
 ];
 
-/** What can still be received of what comes free with a line, in base units. */
+/** Returns the presents that can still be received of a line, in base units. */
 export const presentsLeftOf = (line: TransferReceiveLine): number =>
   difference(getItemPresentInfo(line).itemPresentQty, line.itemInPresentQty || 0);
 
-/** The lines of a transfer-in order. A pending one can take what its transfer-out order still holds. */
+/**
+ * Returns the lines of a transfer-in order for a receipt. A pending order can receive the open quantity of its
+ * transfer-out order.
+ */
 export function receiveIn(
   order: Head,
   lines: TransferReceiveLine[],
@@ -150,20 +157,20 @@ export function receiveIn(
   return { ...order, details, beginsEmpty: rules.byHand || beginsAsSaved(rules) };
 }
 
-/** Quantities that were worked out from the base unit may differ behind the decimals that anybody can type. */
+/** Rounds to the three decimals that users can type. Quantities calculated from the base unit may have more. */
 const typed = (quantity = 0): number => round(quantity, 3);
 
-/** Less than what was sent, or less than came free with it. Lines of a red order are negative. */
+/** Returns whether fewer goods or presents than sent were received. Lines of a red order are negative. */
 export const isShort = ({ itemUseQty, maxItemUseQty, itemPresentQty, maxPresentQty }: ReceivedLine): boolean =>
   size(typed(itemUseQty)) < size(typed(maxItemUseQty)) || size(itemPresentQty) < size(maxPresentQty);
 export const isAsSent = ({ itemUseQty, maxItemUseQty }: ReceivedLine): boolean =>
   typed(itemUseQty) === typed(maxItemUseQty);
 
-/** A line with another quantity, and all that follows from it. */
+/** Changes the quantity of a line and recalculates the rest. */
 export const changeTransferReceiptLine = (line: ReceivedLine, useQty: number): Changed<ReceivedLine> =>
   changeLine(line, { useQty }, { kind: 'transferReceipt' });
 
-/** A line that was ticked off, or isn't any more. */
+/** Ticks or unticks a line. */
 export function tickLine(
   line: ReceivedLine,
   confirmed: boolean,
@@ -173,7 +180,7 @@ export function tickLine(
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 
-/** Whole packs of the lines, and what is loose, in the units that the goods travel in. */
+/** Counts the full packs of the lines, and the loose units. */
 export function packsOf(lines: readonly ReceivedLine[]): { wholeNumber: number; zeroNumber: number } {
   let wholeNumber = 0;
   let zeroNumber = 0;

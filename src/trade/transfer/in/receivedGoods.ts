@@ -6,12 +6,12 @@ import { may } from '#/services/rights/may';
 import type { ReceivedOrder } from '#/trade/transfer/in/mergedLines';
 import { receiptPriceAuthority } from '#/trade/transfer/in/receiptDocument';
 
-/** What a branch takes in of these orders, against what was sent. */
+/** Returns the received goods of these orders and the quantities to expect, for the question before a save. */
 export function receivedGoods(orders: readonly ReceivedOrder[]): Booked {
   const lines = orders.flatMap(({ details }) => details);
   const expected = lines.flatMap(({ itemNum, maxItemQty: quantity, sentUseQty, ...line }) => {
     if (quantity === undefined) return [];
-    // Nobody receives more than was sent: whatever is missing of that has arrived with other receipts.
+    // No more than the sent quantity can be received, so the rest of it was booked by other receipts.
     const booked = sentUseQty && difference(product(sentUseQty, rateOf(line)), quantity);
     return { itemNum, quantity, booked };
   });

@@ -6,7 +6,7 @@ import type { ReceivedLine } from '#/trade/transfer/in/mergedLines';
 const DECIMALS = 3;
 const size = (quantity: number): number => Math.abs(round(quantity, DECIMALS));
 
-/** Why a line can't have been received as it says. A line that was sent without a limit can hold anything. */
+/** Returns why the quantities of a received line are invalid. A line without a maximum accepts any quantity. */
 export function receivedProblem(line: ReceivedLine): string | undefined {
   const { itemUseQty, itemQty, itemUseUnit, itemUnit, maxItemUseQty, maxItemQty, maxPresentQty } = line;
   if (maxItemUseQty !== undefined) {

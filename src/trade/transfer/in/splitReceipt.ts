@@ -14,27 +14,30 @@ import {
 import { isShort } from '#/trade/transfer/in/receiptLines';
 import type { TransferReceiving } from '#/trade/transfer/in/transferConfirm';
 
-/** What a document says of its line. A merged line shows the first one's until somebody changes it for all. */
+/**
+ * Returns the fields of one order's line. A merged line shows those of the first order, and a change of the user
+ * applies to all orders.
+ */
 function ownFields(merged: ReceivedLine, first: ReceivedLine, own: ReceivedLine): Partial<ReceivedLine> {
   const fields = Object.keys({ ...first, ...own }) as (keyof ReceivedLine)[];
   const untouched = fields.filter((field) => isSameRecord(merged[field], first[field]));
   return Object.fromEntries(untouched.map((field) => [field, own[field]]));
 }
 
-/** What a document has sent, where somebody has corrected what a box weighs: ten boxes stay ten boxes. */
+/** Returns the sent quantity after the user corrected the weight of a box: ten boxes stay ten boxes. */
 const reweighed = (sent: Contribution, now: number, before: number): Contribution =>
   now === before
     ? sent
     : {
         ...sent,
         itemUseRate: quotient(product(sent.itemUseRate, now), before),
-        // Rounded up, so that the documents together take all that was weighed.
+        // Rounded up, so that the documents together can take the whole weight.
         maxItemQty: round(inUnit(product(sent.maxItemQty, now), before), 4, 'up'),
       };
 
 /**
- * Gives the received goods back to the documents that they came in. Documents without any are left out; the others
- * stand in the order in which they get their first line.
+ * Divides the received goods among their documents. Documents without received goods are left out; the others stand in
+ * the order of their first received line.
  */
 export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving): ReceivedOrder[] {
   const lineOf = ({ orderFid, orderDetailNum }: Contribution, usual: ReceivedLine): ReceivedLine =>
@@ -60,7 +63,7 @@ export function splitReceipt({ items, orders, itemOrderMap }: TransferReceiving)
   return [...split].map(([orderFid, details]) => ({ ...orders.get(orderFid)!, details }));
 }
 
-/** Remarks that were typed here, such as why nothing has arrived of the goods. */
+/** Returns remarks that the user has changed, such as the reason for missing goods. */
 function changedRemarks({ items, orders }: TransferReceiving): Map<string, string | undefined> {
   const begun = linesAsBegun(orders);
   const changed = items.filter((line) => (line.itemMemo || '') !== (begun.get(keyWithUnit(line))?.itemMemo || ''));
@@ -68,8 +71,8 @@ function changedRemarks({ items, orders }: TransferReceiving): Map<string, strin
 }
 
 /**
- * All documents of a receipt that is to be continued later: each line keeps, beside its number, what has arrived of it
- * so far. Lines that were scanned or weighed say so when nothing has.
+ * Returns all documents of a receipt that is continued later. `itemUseStdQty` holds the quantity received so far. Lines
+ * that were scanned or weighed store 0 when no goods have come.
  */
 export function stageReceipt(receipt: TransferReceiving, byHand: boolean): ReceivedOrder[] {
   const remarks = changedRemarks(receipt);
@@ -87,6 +90,6 @@ export function stageReceipt(receipt: TransferReceiving, byHand: boolean): Recei
   });
 }
 
-/** Something that was sent has not been received, or not been ticked. */
+/** Returns whether a line isn't ticked or holds less than the sent quantity. */
 export const hasOpenLines = ({ items }: TransferReceiving): boolean =>
   items.some((line) => !line.confirmed || isShort(line));

@@ -49,7 +49,7 @@ test('orders received together are one list, and get back what was received in t
     state,
   );
   expect(mergeForReceiving([]).items).toEqual([]);
-  // Nothing was received of either yet.
+  // Neither line was received yet.
   const untouched = received(6, { outOrderDetailInQty: null as never });
   expect(mergeForReceiving([order('A', untouched), order('B', untouched)]).items).toMatchObject([
     { itemQty: 12, outOrderDetailInQty: 0 },
@@ -61,7 +61,7 @@ test.each([
   [[-6, -4], -8, [-6, -2]],
   [[-6, -4], -3, [-3]],
   [[2, -6], -4, [2, -6]],
-  // A red order takes goods back, whatever the others bring.
+  // A red order takes goods back, independent of the other orders.
   [[10, -4], 6, [10, -4]],
   [[10, -4], 3, [7, -4]],
   [[10, -10], 0, [10, -10]],

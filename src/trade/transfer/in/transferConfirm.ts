@@ -19,15 +19,15 @@ const byNumber = (orders: ReceivedOrder[]) => new Map(orders.map((order) => [ord
 
 /** Transfer orders that are received together. */
 export interface TransferReceiving {
-  /** Those of the last order given. */
+  /** The sending branch of the last order. */
   outBranchNum: number;
   outBranchName: string;
   orderCreateTime: string;
   items: ReceivedLine[];
   orders: Map<string, ReceivedOrder>;
-  /** Their numbers again, for the note of a save: it is kept as plain JSON, which has no maps. */
+  /** The numbers of `orders` again. The note of a save is stored as JSON, which has no maps. */
   orderFids: string[];
-  /** What each order has put into a merged line. */
+  /** The part of each order in a merged line. */
   itemOrderMap: Map<string, Contribution[]>;
   attempt?: Attempt;
 }
@@ -70,7 +70,7 @@ export const transferConfirmSlice = defineSlice({
     ...asPairs,
     read(stored) {
       const state = asPairs.read(stored);
-      // Earlier versions had the numbers in the map only.
+      // Earlier versions stored the numbers in the map only.
       return { orderFids: [...(state.orders?.keys() ?? [])], ...state };
     },
   },
@@ -79,7 +79,7 @@ export const transferConfirmSlice = defineSlice({
     const begun = linesAsBegun(orders);
     return {
       name: $t({ defaultMessage: '调拨收货' }),
-      // A receipt for several orders names none of them: the list could be long.
+      // A receipt of several orders shows no numbers, as the list could be long.
       about: orderFids.length > 1 ? undefined : orderFids[0],
       facts: [[$t({ defaultMessage: '调出门店：' }), outBranchName]],
       lines: items.filter((line) => isChanged(begun.get(keyWithUnit(line)), line)).length,
@@ -91,15 +91,15 @@ export const transferConfirmSlice = defineSlice({
 export interface Review {
   items: ReceivedLine[];
   orders: Map<string, ReceivedOrder>;
-  /** There are counts that were not saved. */
+  /** The review holds unsaved counts. */
   storage: boolean;
-  /** A share of a review by several people: its number, or the empty text for a new one. */
+  /** The number of this user's share in a review by several people, or an empty text for a new share. */
   multiReviewOrderFid?: string;
   attempt?: Attempt;
 }
 const noReview: Review = { items: [], orders: new Map(), storage: false };
 
-/** The line whose lot or unit was changed: the goods' only one, or the one with its number. */
+/** Returns the line whose lot or unit was changed: the only line of the goods, or the one with the same number. */
 function changedLine(items: ReceivedLine[], changed: ReceivedLine): ReceivedLine | undefined {
   const ofGoods = items.filter(({ itemNum }) => itemNum === changed.itemNum);
   const meant =

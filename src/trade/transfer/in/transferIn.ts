@@ -26,11 +26,11 @@ const initialState: TransferInState = {
 const rules = draftLines<TransferInState, ReceivedLine>({
   lines: ({ order }) => order.details,
   same: by('orderDetailNum'),
-  // Goods of which nothing has arrived, nor anything free with them, leave the order.
+  // Goods without a received quantity or presents leave the order.
   isEmpty: ({ itemUseQty, itemPresentUseQty }) => !itemUseQty && !itemPresentUseQty,
 });
 
-/** Saved orders only, which are opened one by one: nobody makes a new one by hand. */
+/** Holds saved orders only, as users can't create transfer-in orders by hand. */
 export const transferInSlice = defineSlice({
   key: 'transferIn',
   initialState,

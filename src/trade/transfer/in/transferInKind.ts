@@ -23,10 +23,10 @@ import { showsPackedPieces } from '#/trade/transfer/in/transferInList';
 
 const PICTURES = 'in_order_image';
 
-/** Goods that no line was sent with. */
+/** The maximum for goods that have no sent line. */
 const NO_TRANSFER_LIMIT = 1_000_000_000;
 
-/** The lines with the most that can be received of each. */
+/** Returns the lines with the largest quantity that can be received of each. */
 function limited(
   lines: readonly TransferReceiveLine[],
   sent: readonly TransferReceiveLine[],
@@ -85,7 +85,7 @@ export const transferInKind: SavedKind<TransferInState, unknown> = {
 
 export type TransferIn = DocumentStore<TransferInState>;
 
-/** What the user may do with an order: look at an audited one, change a pending one, audit it. */
+/** Returns the user's rights for an order: an audited one can be viewed, a pending one changed and audited. */
 export function transferInRights({ orderState }: { orderState: number }) {
   const isPending = orderState === 1;
   return {

@@ -3,7 +3,7 @@ import { hasFeature } from '#/services/session/features';
 import { $t } from '#/services/text/intl';
 import type { TransferInOrder, TransferInOrderQuery } from '#/trade/transfer/in/chainTransferService';
 
-/** A text is the number of such an order, that of the order it came with, or part of the sending branch's name. */
+/** Searches by the number of a transfer-in or transfer-out order, or else by part of the sending branch's name. */
 export const transferInSearch = (text: string): TransferInOrderQuery => {
   if (/MI\d{3}/.test(text)) return { orderFid: text };
   return /MO\d{3}/.test(text) ? { refOrderFid: text } : { outBranchName: text };
@@ -11,7 +11,7 @@ export const transferInSearch = (text: string): TransferInOrderQuery => {
 
 export const showsPackedPieces = (): boolean => hasFeature('warehouseOrder');
 
-/** What the warehouse has packed, where the account set wants to see it. */
+/** The numbers of packed cases and boxes, if the account set shows them. */
 export const packedPieces = ({ wholeQty, boxQty, totalItemQty }: TransferInOrder): Fact | false =>
   showsPackedPieces() &&
   totalItemQty !== undefined && [

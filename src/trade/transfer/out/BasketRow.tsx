@@ -7,11 +7,11 @@ import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
 interface Props {
   line: Pick<TransferOutLine, 'container' | 'containerQty' | 'containerPrice' | 'containerMoney'>;
-  /** Who may see what the baskets cost. */
+  /** The right to see the price of the baskets. */
   authority: string;
 }
 
-/** The baskets that the goods travel in, which the receiving branch pays a deposit for. */
+/** The baskets of the goods, for which the receiving branch pays a deposit. */
 export function BasketRow({
   line: { container, containerQty = 0, containerPrice = 0, containerMoney = 0 },
   authority,

@@ -4,7 +4,7 @@ import { difference, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 
-/** What the receiving branch has not got, once it has received anything of the line. */
+/** The sent goods that are missing in a partly received line. */
 export function MissingGoods({ line }: { line: TransferOutLine }) {
   const { itemQty, itemUseUnit, outOrderDetailInQty } = line;
   const missing = round(quotient(difference(itemQty, outOrderDetailInQty || 0), rateOf(line)), 3);

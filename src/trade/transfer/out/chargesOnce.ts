@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 import type { TransferOutState } from '#/trade/transfer/out/transferOut';
 import { checkTransferOutFee } from '#/trade/transfer/out/transferOutService';
 
-/** Asks before a shop is charged twice for one transfer. */
+/** Asks before a transfer charges its fees to a shop a second time. */
 export const chargesOnce: DocumentCheck<TransferOutState> = async ({ order: { orderFid } }, { audit }) => {
   if (!audit || !(await checkTransferOutFee({ orderFid }))) return true;
   return confirm(

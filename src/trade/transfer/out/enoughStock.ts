@@ -21,7 +21,7 @@ const askStock = ({ orderFid, outBranchNum, storehouseNum, details }: TransferOu
     audit,
   });
 
-/** Distribution centres that lock their stock check it before goods leave. */
+/** Distribution centres check the stock before goods leave if the account set locks inventory. */
 const isChecked = ({ outBranchNum }: TransferOutOrder): boolean => {
   const { setting, user } = getSession();
   return setting.enableInventoryLock && !!user.branchs.find(({ branchNum }) => branchNum === outBranchNum)?.branchRdc;
@@ -29,11 +29,11 @@ const isChecked = ({ outBranchNum }: TransferOutOrder): boolean => {
 
 const isPassed = (checkType?: string): boolean => !checkType || checkType === '校验成功';
 
-/** Whether the stock allows an order in which nothing can be changed any more. */
+/** Returns whether the stock suffices for an order that can no longer be changed. */
 export const passesStockCheck = async (order: TransferOutOrder): Promise<boolean> =>
   !isChecked(order) || isPassed((await askStock(order)).checkType);
 
-/** Asks the back office for the available stock. Quantities above it can be cut, and are then looked at again. */
+/** Asks the back office for the available stock. The user can cut quantities to it and check the order again. */
 export const enoughStock: DocumentCheck<TransferOutState> = async ({ order }, { audit }) => {
   if (!isChecked(order)) return true;
   const { checkType, itemNums = [] } = await askStock(order, audit);

@@ -1,6 +1,6 @@
 import { getSession } from '#/services/session/session';
 
-/** A centre asks for all its branches, from the last to the first; any other branch for wherever its goods went. */
+/** Returns the branches of a centre as a filter, from the last to the first. Other branches search without one. */
 export function receiversOfCentre(): string | undefined {
   const { branchRdc, branchRegionNum, branchs } = getSession().user;
   if (!branchRdc || !branchRegionNum) return undefined;

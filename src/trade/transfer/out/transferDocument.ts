@@ -25,7 +25,7 @@ import { createTransferLine, formatItemPrice } from '#/trade/transfer/out/transf
 
 const { setItem, removeItem } = transferOutSlice.actions;
 
-/** A transfer out that is being worked on: the unfinished one or a saved one. */
+/** A transfer out that the user works on: the unfinished one or a saved one. */
 export type Transfer = DocumentStore<TransferOutState>;
 
 export const {
@@ -35,7 +35,7 @@ export const {
   removeLine: removeTransferLine,
 } = documentHandle(transferOutSlice, { set: setItem, remove: removeItem });
 
-/** Stores the line with the deposit for its baskets, at its rounded price unless that is the one it had. */
+/** Stores the line with the deposit for its baskets. A changed price is rounded. */
 export function saveTransferLine(transfer: Transfer, line: TransferOutLine): TransferOutLine {
   const stored = transfer.get().order.details.find(({ orderDetailNum }) => orderDetailNum === line.orderDetailNum);
   const isPriced = stored?.itemUsePrice === line.itemUsePrice && stored.itemUseRate === line.itemUseRate;
@@ -45,18 +45,18 @@ export function saveTransferLine(transfer: Transfer, line: TransferOutLine): Tra
   return kept;
 }
 
-/** Who may see the prices of a transfer. Those of direct sales are hidden from everybody. */
+/** The right to see the prices of a transfer. Prices of direct sales are hidden from all users. */
 export const TRANSFER_PRICE = '配送价查看';
 export const priceAuthority = ({ orderSource }: Pick<TransferOutOrder, 'orderSource'>): string =>
   orderSource === '直销' ? NO_PRICE_AUTH : TRANSFER_PRICE;
 
-/** Whether the sending branch keeps the goods by lot. */
+/** Returns whether the sending branch keeps the goods by lot. */
 export const transferNeedsLot = (
   { itemCostMode }: Pick<GoodsRecord, 'itemCostMode'>,
   { outBranchNum }: Pick<TransferOutOrder, 'outBranchNum'>,
 ): boolean => isLotItem({ itemCostMode, branchNum: outBranchNum });
 
-/** A line of the transfer after a change. */
+/** Returns a line of the transfer after a change. */
 export const changeTransferLine = (
   { get }: Transfer,
   line: TransferOutLine,
@@ -64,11 +64,13 @@ export const changeTransferLine = (
   goods?: GoodsRecord,
 ): Changed<TransferOutLine> => changeSent(line, change, { goods, isLotLine: transferNeedsLot(line, get().order) });
 
-/** The lot at what it costs the receiving branch. */
+/** Returns the lot with its transfer price for the receiving branch. */
 export const lotAtTransferPrice = ({ get }: Transfer, lot: LotRecord): Promise<LotRecord> =>
   during($t({ defaultMessage: '获取批次价格' }), getLotTransferPrice(lot, get().order));
 
-/** Adds a new line with its quantity. Goods that are kept by lot ask for one first; without a lot nothing is added. */
+/**
+ * Adds a new line with its quantity. For goods kept by lot the user chooses one first; without a lot no line is added.
+ */
 export async function addTransferLine(transfer: Transfer, line: TransferOutLine): Promise<TransferOutLine | undefined> {
   const { order } = transfer.get();
   if (!transferNeedsLot(line, order) || line.itemLotNumber) return saveTransferLine(transfer, line);
@@ -81,7 +83,7 @@ export async function addTransferLine(transfer: Transfer, line: TransferOutLine)
 export const newTransferLine = ({ get }: Transfer, goods: GoodsRecord): TransferOutLine =>
   createTransferLine(goods, getSession().setting, get().order.unitType);
 
-/** What a stepper does: adds the goods, changes its line, or takes it out. */
+/** Stores the quantity of a stepper: adds the goods, changes their line or removes it. */
 export function changeTransferQty(
   transfer: Transfer,
   goods: GoodsRecord,
@@ -93,7 +95,7 @@ export function changeTransferQty(
   return keepChange(changed, (counted) => (line ? saveTransferLine : addTransferLine)(transfer, counted));
 }
 
-/** Gives the lines that were scanned without a price the one of today. Supermarkets get prices with every scan. */
+/** Adds the current prices to lines that were scanned without one. Supermarkets get the price with every scan. */
 export async function priceScannedLines(transfer: Transfer): Promise<void> {
   if (isSupermarket()) return;
   const waiting = transfer.get().order.details.filter((line) => !isPriced(line));
@@ -105,7 +107,7 @@ export async function priceScannedLines(transfer: Transfer): Promise<void> {
   if (!found.length) throw new Error($t({ defaultMessage: '未查询到相关商品, 请稍后再试' }));
   const byNum = new Map(found.map((goods) => [goods.itemNum, goods]));
   const { setting } = getSession();
-  // The lines as they are by now: the user may have gone on working.
+  // Reads the lines again, as the user may have changed them during the request.
   const details = transfer.get().order.details.map((line) => {
     const goods = isPriced(line) ? undefined : byNum.get(line.itemNum);
     return goods ? priced(line, goods, setting) : line;
@@ -113,7 +115,7 @@ export async function priceScannedLines(transfer: Transfer): Promise<void> {
   changeTransfer(transfer, { details });
 }
 
-/** How far a saved transfer is, as its lists show it. */
+/** Returns the state of a saved transfer for its lists. */
 export const transferState = ({ orderState, orderStateName }: TransferOutOrder): StateTag => {
   if (orderStateName === '作废') return { type: 'disabled', text: $t({ defaultMessage: '已作废' }) };
   return auditTag(orderState === 1);

@@ -18,7 +18,7 @@ import { getTransferOutOrder, saveTransferOutOrder } from '#/trade/transfer/out/
 const PICTURES = 'out_order_image';
 
 interface TransferPress extends Press {
-  /** The goods are sold from the car that takes them. */
+  /** The goods are sold from the delivery van. */
   isCarSale?: boolean;
 }
 
@@ -33,7 +33,7 @@ const hasLots: DocumentCheck<TransferOutState> = ({ order }) => {
   return !line || $t({ defaultMessage: '商品{itemName}未选择批次，请选择后再提交' }, { itemName: line.itemName });
 };
 
-/** What leaves the storehouse, and whether there is as much. */
+/** Returns the sent goods for the question before a save, with a warning when the stock is too low. */
 export async function sentGoods({ order }: TransferOutState): Promise<Booked> {
   const { details: lines, outBranchNum: branchNum } = order;
   const seesMoney = may(priceAuthority(order));
@@ -41,7 +41,7 @@ export async function sentGoods({ order }: TransferOutState): Promise<Booked> {
   return { lines, seesMoney, warnings: unusualIn(lines, { stock, isPriced: seesMoney }) };
 }
 
-/** The question before a save. Before an audit it names the goods that would be sent for nothing. */
+/** The question before a save. Before an audit it names goods with a price of 0. */
 const asks: DocumentCheck<TransferOutState> = async (transfer, press) => {
   const free = transfer.order.details.filter(({ itemUsePrice }) => itemUsePrice === 0);
   if (!press.audit || press.isAsked || !free.length) {
@@ -52,7 +52,7 @@ const asks: DocumentCheck<TransferOutState> = async (transfer, press) => {
   return confirmKnowing(question, { ...(await sentGoods(transfer)), facts: names });
 };
 
-/** How a transfer out is saved. Further checks come before the question. */
+/** How a transfer out is saved. The checks in `before` run before the question. */
 export const transferKind = (
   ...before: DocumentCheck<TransferOutState>[]
 ): SavedKind<TransferOutState, string, TransferPress> => ({
@@ -69,7 +69,7 @@ export const transferKind = (
     hasLots,
     ...before,
     asks,
-    // A sale from the car is checked as if it were only saved.
+    // For a sale from the van, the stock is checked as for a save without an audit.
     (state, { audit, isCarSale }) => enoughStock(state, { audit: audit && !isCarSale }),
   ],
   send: ({ order }, { audit, isCarSale }) => saveTransferOutOrder(order, audit, isCarSale),
@@ -84,7 +84,7 @@ async function readTransfer(id: string): Promise<TransferOutState> {
   return { order: { ...order, orderMemo: order.orderMemo ?? '', images } };
 }
 
-/** How a saved transfer is opened. */
+/** Reads a saved transfer and opens it. */
 export function transferOpening(id: string): Opening<TransferOutState> {
   return {
     slice: transferOutSlice,

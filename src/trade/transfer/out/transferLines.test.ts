@@ -60,7 +60,7 @@ test('a lot with stock brings unit, rate and price; one without only its number'
     itemMoney: 72,
   });
   expect(withDeposit(taken).otherFee).toBe(10.8);
-  // What one use unit holds, however many of them there are.
+  // The content of one use unit, independent of the quantity.
   expect(describedByLot(taken, { ...lot, lotTare: 0.2 })).toMatchObject({ itemSpec: '5个/袋', itemTare: 0.2 });
   expect(changeSent(three, { lot: { ...lot, lotAmount: 0 } }).line).toMatchObject({
     itemLotNumber: 'L1',

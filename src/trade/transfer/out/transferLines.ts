@@ -10,11 +10,11 @@ import type { Setting } from '#/services/session/setting';
 import type { TransferOutLine } from '#/trade/transfer/out/transferOut';
 import type { CheckedItem } from '#/trade/transfer/out/transferOutService';
 
-/** A lot says what the baskets cost that it comes in. */
+/** The lot holds the price of its baskets. */
 const withBaskets = (line: TransferOutLine, { lot }: LineChange): TransferOutLine =>
   lot ? { ...line, packPrice: lot.packPrice ?? 0 } : line;
 
-/** How the lines of transfers are changed. */
+/** Returns the settings by which `changeLine` changes lines of transfers. */
 export const sentAs = (
   subject: Omit<LineSubject<TransferOutLine>, 'kind' | 'follow'> = {},
 ): LineSubject<TransferOutLine> => ({ ...subject, kind: 'transfer', follow: withBaskets });
@@ -25,7 +25,7 @@ export const changeSent = (
   subject?: Parameters<typeof sentAs>[0],
 ): Changed<TransferOutLine> => changeLine(line, change, sentAs(subject));
 
-/** The deposit for baskets follows the quantity, as each use unit comes in one. `before` is the line as it was stored. */
+/** Recalculates the deposit for baskets, one for each use unit. `before` is the line as it was stored. */
 export function withDeposit(line: TransferOutLine, before?: TransferOutLine): TransferOutLine {
   const { packPrice, otherFee } = line;
   const [quantity, last] = [exactUseQty(line), before && exactUseQty(before)];
@@ -34,25 +34,25 @@ export function withDeposit(line: TransferOutLine, before?: TransferOutLine): Tr
   return { ...line, otherFee: Math.abs(quotient(product(otherFee, quantity), last)) };
 }
 
-/** A new line shows what its lot holds: "12个/箱". */
+/** Adds the content of the lot to a new line, such as "12个/箱". */
 export const describedByLot = (line: TransferOutLine, lot: LotRecord): TransferOutLine => ({
   ...line,
   itemTare: lot.lotTare ?? line.itemTare,
   itemSpec: `${line.itemUseRate}${line.itemUnit}/${line.itemUseUnit}`,
 });
 
-/** The line at today's price, in the unit that it is counted in. */
+/** Returns the line with the current price, in the use unit of the line. */
 export function priced(line: TransferOutLine, goods: GoodsRecord, setting: Setting): TransferOutLine {
   const itemUsePrice = roundUsePrice(product(goods.itemBranchTransferPrice ?? 0, rateOf(line)), setting);
   const { line: changed } = changeLine(line, { usePrice: itemUsePrice }, sentAs(), setting);
   return { ...changed, awaitsPrice: false, posImageDTOS: goods.posImageDTOS };
 }
 
-/** Lines that were scanned without a price wait for one, unless the user has typed one. */
+/** Returns whether the line has a price. Lines scanned without one wait for it unless the user types a price. */
 export const isPriced = ({ itemUsePrice, awaitsPrice }: TransferOutLine): boolean =>
   Number.isFinite(itemUsePrice) && (!awaitsPrice || itemUsePrice > 0);
 
-/** No more of each product than the back office says that there is. */
+/** Cuts the quantities of each product to the available stock. */
 export function cutTransferToStock(
   lines: readonly TransferOutLine[],
   items: readonly CheckedItem[],

@@ -6,24 +6,24 @@ import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { noPlaces } from '#/trade/transfer/noPlaces';
 
-/** The unit that new lines are counted in: the transfer unit or the base unit. */
+/** The unit of new lines: the transfer unit or the base unit. */
 export type UnitType = 'transfer' | 'itemUnit';
 
 export interface TransferOutLine extends OrderLine {
-  /** Received on the line so far, in base units. */
+  /** The quantity received so far, in base units. */
   outOrderDetailInQty?: number;
-  /** Reviewed so far, in the use unit. */
+  /** The quantity reviewed so far, in the use unit. */
   checkUseQty?: number;
   otherFee?: number;
-  /** The deposit for the basket of one use unit, once a lot was chosen. */
+  /** The deposit for the basket of one use unit. Set by the choice of a lot. */
   packPrice?: number;
-  /** Scanned without its price, which is asked for later. */
+  /** The line was scanned without a price, which is read later. */
   awaitsPrice?: boolean;
   orderDetailBatchId?: number;
   /** The line's ninth extension field, which holds a second code. */
   itemExtend9?: string;
   itemProductDate?: string;
-  /** Baskets that the goods travel in: their name, number, price and money. */
+  /** The baskets of the goods: their name, number, price and money. */
   container?: string;
   containerQty?: number;
   containerPrice?: number;
@@ -34,16 +34,16 @@ export interface TransferOutLine extends OrderLine {
 export interface TransferOutOrder extends OrderHead {
   outBranchNum: number;
   outBranchName: string;
-  /** Of the branch that sends. */
+  /** The storehouse of the sending branch. */
   storehouseNum: number;
   storehouseName: string;
   unitType: UnitType;
-  /** "直销" for goods that are sold directly. */
+  /** "直销" for direct sales. */
   orderSource?: string;
   orderTotalMoney?: number;
-  /** How far the goods have arrived, such as "待处理" or "部分调入". */
+  /** The receipt state, such as "待处理" or "部分调入". */
   outOrderInState?: string;
-  /** Reversed by a red order, and that red order. */
+  /** `repealFlag` marks an order reversed by a red order, `antiFlag` the red order. */
   repealFlag?: boolean;
   antiFlag?: boolean;
   images: GalleryImage[];
@@ -95,9 +95,9 @@ export const transferOutSlice = defineSlice({
 /** A transfer-out order that the storehouse checks before the goods leave. */
 export interface StorehouseReview {
   order: TransferOutOrder;
-  /** There are counts that were not saved. */
+  /** The review holds unsaved counts. */
   storage: boolean;
-  /** The lines as they were read: counts that differ from theirs were made here. */
+  /** The lines as they were read. Counts that differ from them were made on this device. */
   opened?: TransferOutLine[];
 }
 const underReview: StorehouseReview = { order: emptyTransferOut, storage: false };

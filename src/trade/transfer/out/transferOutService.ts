@@ -20,14 +20,14 @@ import type { TransferOutLine, TransferOutOrder } from '#/trade/transfer/out/tra
 const orders = backOffice('/vireon-center/v2/chain/transferOutOrder', 'content');
 const JSON_TYPE = { 'Content-Type': 'application/json' };
 
-/** Which goods the supplying branch may send: 0 all, 1 without goods of direct sale, 2 these alone. */
+/** Returns which goods the supplying branch may send: 0 all, 1 all but direct sale, 2 direct sale only. */
 function directItemType({ outBranchNum, orderFid, orderSource }: TransferOutOrder): 0 | 1 | 2 {
   if (orderSource === '直销') return 2;
   const supplier = getSession().user.branchs.find(({ branchNum }) => branchNum === outBranchNum);
   return supplier?.branchRdc && !orderFid ? 0 : 1;
 }
 
-/** How goods are looked up for a transfer. */
+/** Returns the searches for a transfer's goods. */
 export function transferGoods(order: TransferOutOrder) {
   const scope = {
     centerBranchNum: order.outBranchNum,
@@ -51,7 +51,7 @@ export function transferGoods(order: TransferOutOrder) {
   });
 }
 
-/** The lot with what it costs the receiving branch; unchanged when that can't be read. */
+/** Returns the lot with its transfer price for the receiving branch, or unchanged when the request fails. */
 export const getLotTransferPrice = (
   lot: LotRecord,
   { storehouseNum, outBranchNum, branchNum }: TransferOutOrder,
@@ -131,13 +131,13 @@ interface SavedTransfer extends SentFields<TransferOutOrder, typeof HEAD> {
   user: UserInfo;
   splitGoods: true;
   isAudit: boolean;
-  /** Audits a sale off the van. */
+  /** Audits a sale from the van. */
   wtnAudit: boolean;
   details: ReturnType<typeof savedLine>[];
 }
 const save = orders.post<string, SavedTransfer>('/saveOrUpdate', { right: toSave(undefined, '调出单审核') });
 
-/** Answers the number of the saved order. */
+/** Returns the number of the saved order. */
 export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, wtnAudit = false): Promise<string> {
   const { user } = getSession();
   return save({
@@ -155,13 +155,13 @@ export function saveTransferOutOrder(order: TransferOutOrder, isAudit = false, w
 export interface CheckedItem {
   itemNum: number;
   itemName: string;
-  /** What is still to be had, in base units. */
+  /** The available quantity, in base units. */
   itemCenterQty: number;
 }
 interface StockQuestion {
   /** Absent for a new order. */
   orderFid?: string;
-  /** The branch that sends. */
+  /** The sending branch. */
   branchNum: number;
   storehouseNum: number;
   itemDepartment?: string;
@@ -173,11 +173,11 @@ interface StockAnswer {
   checkType?: string;
   itemNums?: CheckedItem[];
 }
-/** Whether the goods are to be had. An empty reply finds nothing wanting. */
+/** Checks the available stock. An empty reply means that the order passes. */
 export const checkTransferStock = orders.post<StockAnswer, StockQuestion>('/checkOrder', {
   read: (answer: StockAnswer = {}) => answer,
 });
-/** Whether the order's fees were charged already. */
+/** Returns whether the order's fees were charged before. */
 export const checkTransferOutFee = orders.get<boolean, { orderFid: string }>('/checkOtherFeeOrder');
 export const getTransferOutOrder = orders.get<TransferOutOrder, string>((orderFid) => `/read/${orderFid}`, {
   defaults: { details: [{ itemUseQty: 0, itemQty: 0 }] },
@@ -192,17 +192,17 @@ export const deleteTransferOutOrder = once(
 /** Several branches or goods are joined by ",". */
 interface TransferOutQuery extends DocumentFilters {
   outBranchNum?: number | string;
-  /** Those that receive. */
+  /** The receiving branches. */
   branchNums?: number | string;
-  /** How far the goods have arrived. */
+  /** The receipt state of the goods. */
   outInState?: number;
-  /** False for orders that wait to be picked, or to be sent. */
+  /** False leaves out orders that wait for picking or for sending. */
   queryUnPick?: false;
   queryUnSend?: false;
   filterRedOrder?: boolean;
   itemNums?: string;
   storehouseNums?: number[];
-  /** For the branch that receives: who sent, and what still has to arrive. */
+  /** Filters of the receiving branch: its number, the sender, and the goods that are still to arrive. */
   branchNum?: number;
   outBranchName?: string;
   outBranchNotRdc?: boolean;
@@ -212,7 +212,7 @@ interface TransferOutQuery extends DocumentFilters {
   queryWarehouseOrder?: boolean;
 }
 const find = orders.postList<TransferOutOrder & { totalMoney?: number }, TransferOutQuery & Paging>('/find');
-/** The first row of the list carries the money of the whole query. */
+/** The first row of the list holds the total money of the whole query. */
 export const getTransferOutOrders = (page: number, limit: number, filters: TransferOutQuery = {}) =>
   find({ ...filters, ...paging(page, limit) });
 
@@ -222,7 +222,7 @@ interface StorehouseReview {
   details: TransferOutLine[];
   audit?: boolean;
 }
-/** Keeps what the storehouse has counted. `flag` says that the audit may go on. */
+/** Stores the counts of the storehouse. `flag` in the reply allows the audit. */
 export const saveStorehouseReview = orders.post<{ flag?: boolean }, StorehouseReview>('/saveOrUpdateCheckQty');
 export const shareTransferOutOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
   string,

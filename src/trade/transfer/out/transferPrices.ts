@@ -43,7 +43,7 @@ export function createTransferLine(goods: GoodsRecord, setting: Setting, unitTyp
   };
 }
 
-/** The line at its rounded price. */
+/** Returns the line with its rounded price. */
 export function formatItemPrice<Line extends OrderLine>(line: Line, setting: Setting): Line {
   const itemUsePrice = roundUsePrice(line.itemUsePrice, setting);
   return { ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, rateOf(line)) };

@@ -25,38 +25,38 @@ import {
 } from '#/trade/transfer/review/counting';
 import { ReviewLineCard } from '#/trade/transfer/review/ReviewLineCard';
 
-/** What a kind of review says. */
+/** The texts of one kind of review. */
 interface ReviewWords {
-  /** A scan of a line that is counted already. */
+  /** Shown after the scan of a fully counted line. */
   isFull: string;
-  /** A typed count above the line's quantity, which follows. */
+  /** Shown before the quantity of the line when a typed count is above it. */
   tooMany: string;
 }
 
 interface Props<Line> {
   lines: Line[];
   keyOf: (line: Line) => string;
-  /** Left out where the review is only looked at. */
+  /** Absent where the review is read-only. */
   onChange?: (lines: Line[]) => void;
   words: ReviewWords;
-  /** The lines that a scanned code is about. */
+  /** Returns the lines of a scanned code. */
   match: (lines: Line[], code: string) => Line[];
-  /** Makes one line of several that fit. A text says why that can't be. */
+  /** Lets the user choose one of several matching lines. Returns a text when a choice is impossible. */
   choose: (lines: Line[]) => Promise<Line | undefined> | string;
-  /** The count after one more was found. */
+  /** Returns the count after one more scan. */
   next: (line: Line) => number;
-  /** A scan has counted the line. */
+  /** Called after a scan has counted the line. */
   onCounted?: (line: Line) => void;
-  /** Why scans count nothing in a review that can't be changed. */
+  /** Shown after a scan in a read-only review. */
   refusal?: string;
   footer: (review: ReviewHandle<Line>) => ReactNode;
 }
 
-/** For what stands around the lines. */
+/** Functions for the elements around the lines. */
 interface ReviewHandle<Line> {
-  /** Counts one more of a line that was searched for, or shows it where it is full. */
+  /** Counts one more of a line found by search, or shows the line if it is full. */
   pick: (line: Line) => void;
-  /** Shows the lines that are still open. */
+  /** Shows the lines that aren't fully counted. */
   showOpen: () => void;
 }
 
@@ -67,17 +67,17 @@ const refuse = (text: string): void => {
 
 const TABS: readonly ReviewTab[] = ['open', 'reviewed', 'all'];
 
-/** Goods are counted against the quantities of their lines: by scan, by hand or by a tick. */
+/** Counts goods up to the quantities of their lines: by scan, by typing or by a tick. */
 export function ReviewCounter<Line extends ReviewedLine>(props: Props<Line>) {
   const { lines, keyOf, onChange, words, footer, refusal } = props;
   const [tab, setTab] = useState<ReviewTab>('open');
   const [current, setCurrent] = useState<string>();
-  // Scans follow each other faster than the screen is drawn.
+  // A scan may arrive before the screen has drawn the last one.
   const latest = useLatest({ ...props, tab });
   const progress = progressOf(lines);
   const shown = current === undefined ? undefined : lines.find((line) => keyOf(line) === current);
 
-  /** Nothing where the line is full, which the user is told. */
+  /** Counts one more and returns the line. Shows a message and returns nothing if the line is full. */
   const add = (line: Line): Line | undefined => {
     const now = latest.current;
     if (isReviewed(line)) {

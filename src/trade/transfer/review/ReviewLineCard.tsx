@@ -14,7 +14,7 @@ import { isOvercounted, isReviewed, type ReviewedLine, reviewedCount } from '#/t
 
 interface Props<Line> {
   line: Line;
-  /** Both are left out where the review can't be changed. */
+  /** Both are absent where the review is read-only. */
   onPress?: (line: Line) => void;
   onCheck?: (line: Line, checked: boolean) => void;
 }
@@ -70,7 +70,7 @@ function LineCard<Line extends ReviewedLine>({ line, onPress, onCheck }: Props<L
   );
 }
 
-/** A line of a review, with what was counted of it. */
+/** A line of a review with its count. */
 export const ReviewLineCard = memo(LineCard) as typeof LineCard;
 
 const styles = StyleSheet.create({

@@ -29,7 +29,7 @@ import { type ReviewFilter, reviewQuery, usualReviews } from '#/trade/transfer/r
 
 const SCREEN = 'vio/branch-review/order';
 
-/** The counts of merged lines go back to the orders that the goods came with. */
+/** Divides the counts of merged lines among their orders. */
 export function splitReview({ items, orders }: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
   const all = [...orders.values()];
   const counts = new Map<ReceivedLine, number>();
@@ -53,7 +53,7 @@ const missingLines = (items: readonly ReceivedLine[]): ReceivedLine[] =>
     .filter((line) => !isReviewed(line))
     .map((line) => changeTransferReceiptLine(line, difference(line.itemUseQty, reviewedCount(line))).line);
 
-/** What was not found of the goods, to be sent back: a document for each branch that they came from. */
+/** Returns the missing goods as one return document for each sending branch. */
 export function missingBySender(review: Pick<Review, 'items' | 'orders'>): ReceivedOrder[] {
   const bySender = groupBy(splitReview(review), ({ outBranchNum }) => outBranchNum);
   return [...bySender.values()]
@@ -63,7 +63,7 @@ export function missingBySender(review: Pick<Review, 'items' | 'orders'>): Recei
 
 const isExact = (line: ReceivedLine): boolean => !leftToCount(line);
 
-/** Shares of the order under review. Others may begin theirs at the same time. */
+/** Finds the user's shares of the reviewed order, as others may begin shares at the same time. */
 async function findShares({ orders }: Review) {
   const [inOrderFid = ''] = orders.keys();
   const month: ReviewFilter = { ...usualReviews, date: PRESET.month };
@@ -71,13 +71,13 @@ async function findShares({ orders }: Review) {
   return alike(shares, 'orderFid', { inOrderFid }, 'creator');
 }
 
-/** What was counted of the lines, under the name that quantities have in other documents. */
+/** Returns the counts of the lines as `itemUseQty`, the quantity field of other documents. */
 const counted = (lines: readonly ReceivedLine[]) => ({
   details: lines.map((line) => ({ ...line, itemUseQty: reviewedCount(line) })),
 });
 const savedCounts = ({ orders }: Review) => counted(mergeForReview([...orders.values()]));
 
-/** A review can be saved as often as somebody likes. Only a new share is another one each time. */
+/** A review can be saved any number of times. Only a new share creates a new document. */
 export const branchReviewKind: SavedKind<Review, unknown> = {
   number: {
     get: ({ multiReviewOrderFid, orders }) => multiReviewOrderFid ?? [...orders.keys()].join(','),
@@ -118,14 +118,14 @@ interface Opening {
   orderFids: readonly string[];
   options: ReadOptions;
   lock?: TakeLock;
-  /** Of a share in a review by several people. */
+  /** The number of a share in a review by several people. */
   share?: string;
 }
 
 const readOrders = (orderFids: readonly string[], options: ReadOptions) =>
   Promise.all(orderFids.map((orderFid) => getTransferInOrder(orderFid, { queryParentItemBarcode: true, ...options })));
 
-/** Makes these orders the review, in the order of their numbers. */
+/** Reads the orders, sorted by number, and stores them as the review. */
 async function load({ orderFids, options, lock, share }: Opening): Promise<void> {
   const { reducer, actions, initialState } = branchReviewSlice;
   await loadDraft({
@@ -139,13 +139,16 @@ async function load({ orderFids, options, lock, share }: Opening): Promise<void>
   });
 }
 
-/** What an unsaved review has locked, under its own kind. Several people may begin shares of one order. */
+/**
+ * Returns the lock of an unsaved review: that of its orders or of its share. New shares have none, as several users may
+ * begin one for the same order.
+ */
 function lockOf({ multiReviewOrderFid, orders }: Review): TakeLock | undefined {
   if (multiReviewOrderFid === undefined) return centerLock('调入单', [...orders.keys()].join(','));
   return multiReviewOrderFid ? centerLock('复核单', multiReviewOrderFid) : undefined;
 }
 
-/** Orders that others review by shares can only be looked at. */
+/** Opens the review. Orders with shares of other users are read-only. */
 const showing =
   (checkOrderFids: string[]): Show =>
   () =>
@@ -154,7 +157,7 @@ const showing =
 const sharesOf = (orders: Iterable<{ checkOrderFids?: string[] }>): string[] =>
   [...orders].flatMap(({ checkOrderFids }) => checkOrderFids ?? []);
 
-/** The review with what others have counted meanwhile. A line that was counted here, too, keeps the count of this device. */
+/** Returns the review with the latest counts of others. Lines counted on this device keep their count. */
 export function withCountsOfOthers(review: Review, orders: ReceivedOrder[]): Review {
   const countsOf = (lines: readonly ReceivedLine[]) =>
     new Map(lines.map((line) => [keyWithUnit(line), reviewedCount(line)]));
@@ -170,13 +173,13 @@ export function withCountsOfOthers(review: Review, orders: ReceivedOrder[]): Rev
 
 async function readCounted(review: Review): Promise<Review> {
   const { multiReviewOrderFid: share, orders } = review;
-  // Nobody else knows of a share that was never saved.
+  // An unsaved new share exists on this device only.
   if (share === '') return review;
   const options = share === undefined ? { findCheckOrder: true } : { multiCheck: true, checkOrderFid: share };
   return withCountsOfOthers(review, await readOrders([...orders.keys()], options));
 }
 
-/** Goes on with the counts that were not saved. */
+/** Continues the review with its unsaved counts. */
 export async function resumeBranchReview(): Promise<Show> {
   const review = draft().get();
   await loadDraft({
@@ -188,16 +191,13 @@ export async function resumeBranchReview(): Promise<Show> {
   return showing(review.multiReviewOrderFid === undefined ? sharesOf(draft().get().orders.values()) : []);
 }
 
-/**
- * Begins another review. Where the last one was not saved, the user chooses between the two; nothing is shown where
- * neither is wanted.
- */
+/** Begins another review. If the last one has unsaved counts, the user chooses between the two or cancels. */
 async function inPlaceOfLast(about: string | undefined, begin: () => Promise<Show>): Promise<Show | undefined> {
   const answer = await askAboutDraft(branchReviewSlice, about);
   return answer && (answer === 'goOn' ? resumeBranchReview() : begin());
 }
 
-/** Opens orders that one person reviews. */
+/** Opens orders that one user reviews alone. */
 export const reviewOrders = (orderFids: readonly string[]): Promise<Show | undefined> =>
   inPlaceOfLast(orderFids.length > 1 ? undefined : orderFids[0], async () => {
     const isAlone = orderFids.length === 1;
@@ -209,7 +209,7 @@ export const reviewOrders = (orderFids: readonly string[]): Promise<Show | undef
     return showing(isAlone ? sharesOf(draft().get().orders.values()) : []);
   });
 
-/** Goes on with a share of a review by several people. */
+/** Continues a share of a review by several people. */
 export const reviewShare = ({ orderFid, inOrderFid }: TransferInCheckOrder): Promise<Show | undefined> =>
   inPlaceOfLast(orderFid, async () => {
     const options = { multiCheck: true, checkOrderFid: orderFid };
@@ -217,14 +217,14 @@ export const reviewShare = ({ orderFid, inOrderFid }: TransferInCheckOrder): Pro
     return showing([]);
   });
 
-/** Leads to the choice of an order that several people review. */
+/** Opens the choice of an order for a review by several people. */
 export const chooseForShare = (filter: ReviewFilter): Promise<Show | undefined> =>
   inPlaceOfLast(undefined, async () => {
     draft().dispatch(branchReviewSlice.actions.clear());
     return () => navigate('vio/branch-review/select-orders', filter);
   });
 
-/** Begins a new share. Several people do so at the same time, so nothing is locked. */
+/** Begins a new share. Several users may do so at the same time, so nothing is locked. */
 export const beginShare = (inOrderFid: string): Promise<Show | undefined> =>
   inPlaceOfLast(undefined, async () => {
     await load({ orderFids: [inOrderFid], options: { multiCheck: true }, share: '' });

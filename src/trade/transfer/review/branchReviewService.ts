@@ -4,7 +4,7 @@ import { type Paging, paging } from '#/services/http/paging';
 import type { UserInfo } from '#/services/session/userInfo';
 import type { TransferInOrderQuery, TransferReceiveLine } from '#/trade/transfer/in/chainTransferService';
 
-/** What one of several people has counted of a transfer-in order. */
+/** One user's share in the review of a transfer-in order. */
 export interface TransferInCheckOrder {
   orderFid: string;
   inOrderFid: string;
@@ -13,7 +13,7 @@ export interface TransferInCheckOrder {
   creator: string;
 }
 
-// Without a slash in front: these calls know no branch headers.
+// The path has no leading slash, as these calls are sent without branch headers.
 const shares = backOffice('vireon-center/v2/chain/transferInOrder', 'content');
 
 type Newest = Paging & { sortField: 'createTime'; sortType: 'desc' };
@@ -22,7 +22,7 @@ export const getBranchReviews = (page: number, size: number, filter: TransferInO
   find({ ...paging(page, size), sortField: 'createTime', sortType: 'desc', ...filter });
 
 interface SavedShare {
-  /** Empty for a new one. */
+  /** Empty for a new share. */
   orderFid: string;
   inOrderFid: string;
   branchNum: number;

@@ -1,22 +1,24 @@
 import type { OrderLine } from '#/services/goods/records';
 import { difference, round } from '#/services/numbers/round';
 
-/** A line whose goods are counted against the quantity that it names. */
+/** A line whose goods are counted up to its quantity. */
 export interface ReviewedLine extends OrderLine {
-  /** Counted so far, in the use unit. The back office sends null for none. */
+  /** The count so far, in the use unit. The back office sends null for none. */
   checkUseQty?: number;
   /** Several dates are joined by ",". */
   itemProducingDate?: string;
 }
 
 export const reviewedCount = ({ checkUseQty }: ReviewedLine): number => checkUseQty ?? 0;
-/** What is still to be counted, as far as anybody can type: 5 cartons of 24 are counted as 0.208 cases. */
+/**
+ * Returns the open quantity, rounded to the decimals that users can type: 5 cartons of 24 are counted as 0.208 cases.
+ */
 export const leftToCount = (line: ReviewedLine): number => round(difference(line.itemUseQty, reviewedCount(line)), 3);
 export const isReviewed = (line: ReviewedLine): boolean => leftToCount(line) <= 0;
-/** More was counted than the line names. */
+/** Returns whether the count is above the quantity of the line. */
 export const isOvercounted = (line: ReviewedLine): boolean => leftToCount(line) < 0;
 
-/** What still has to be counted, what is counted, and all lines as they stand. */
+/** Lines that are still open, fully counted lines, and all lines in their order. */
 export type ReviewTab = 'open' | 'reviewed' | 'all';
 
 export function reviewedLinesOfTab<Line extends ReviewedLine>(lines: Line[], tab: ReviewTab): Line[] {
@@ -26,8 +28,8 @@ export function reviewedLinesOfTab<Line extends ReviewedLine>(lines: Line[], tab
 }
 
 /**
- * The lines after one of them was counted. The counted line moves to the top, so that it is at hand. With `stays` it
- * keeps its place, for users who go through the whole list.
+ * Returns the lines after a count. The counted line moves to the top. With `stays` it keeps its place, for users who go
+ * through the whole list.
  */
 export function counted<Line extends ReviewedLine>(
   lines: readonly Line[],
@@ -40,13 +42,13 @@ export function counted<Line extends ReviewedLine>(
   return [changed, ...lines.filter((each) => each !== line)];
 }
 
-/** How many lines are open, and how many are reviewed. */
+/** Returns the numbers of open and of reviewed lines. */
 export const progressOf = (lines: readonly ReviewedLine[]): Record<'open' | 'reviewed', number> => {
   const reviewed = lines.filter(isReviewed).length;
   return { open: lines.length - reviewed, reviewed };
 };
 
-/** Gives a count back to the lines that it was made for: each up to its own quantity, and the last one the rest. */
+/** Divides a count among the merged lines: each gets up to its quantity, the last one gets the rest. */
 export function shareCount(count: number, quantities: readonly number[]): number[] {
   let left = count;
   return quantities.map((quantity, i) => {

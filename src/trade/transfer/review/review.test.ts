@@ -30,13 +30,13 @@ test('what was counted comes first, unless the user goes through the whole list'
   const numbers = (all: ReviewedLine[]) => all.map(({ itemNum, checkUseQty }) => [itemNum, checkUseQty]);
   expect(numbers(counted(lines, lines[2]!, 0))[0]).toEqual([3, 0]);
   expect(numbers(counted(lines, lines[2]!, 0, true))[2]).toEqual([3, 0]);
-  // More than was sent is what somebody has to look at.
+  // Lines with more than the sent quantity stand first, as the user has to check them.
   expect(numbers(reviewedLinesOfTab([lines[2]!, lines[1]!], 'reviewed'))).toEqual([
     [2, 3],
     [3, 1],
   ]);
   expect(numbers(reviewedLinesOfTab(lines, 'open'))).toEqual([[1, undefined]]);
-  // 5 of 24, and 16 of 24, as people type them.
+  // 5 of 24 and 16 of 24, as users type them.
   const parts = [line(4, 0.208333333333333, 0.208), line(5, 0.666666666666667, 0.667)];
   expect(parts.map((part) => [isReviewed(part), isOvercounted(part)])).toEqual([
     [true, false],
@@ -72,9 +72,9 @@ test('the counts of a batch go back to the orders, and what is missing is sent b
       { itemNum: 2, itemUseQty: 4, itemQty: 24, itemMoney: 48 },
     ],
   ]);
-  // Nothing of the first goods was found, in either order.
+  // No pieces of the first goods were found, in either order.
   expect(missing(review)[0]![0]).toMatchObject({ itemNum: 1, itemUseQty: 6, itemQty: 36, itemMoney: 72 });
-  // What another branch has sent goes back there.
+  // Goods of another sending branch are returned to that branch.
   const [first, second] = orders;
   const mixed = reducer(undefined, actions.setState({ orders: [first!, { ...second!, outBranchNum: 12 }] }));
   expect(missing({ ...mixed, items })).toMatchObject([

@@ -36,7 +36,7 @@ export const reviewFields = (): FilterField<ReviewFilter>[] => [
   },
 ];
 
-/** Audited orders of the user's branches. */
+/** Returns the query for audited orders of the user's branches. */
 export function reviewQuery(keywords: string, { date, checkState }: ReviewFilter): TransferInOrderQuery {
   return {
     branchNums: ownBranchNums(),

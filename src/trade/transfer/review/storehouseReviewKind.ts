@@ -33,7 +33,7 @@ const question = ({ details }: TransferOutOrder, audit: boolean): string => {
     : $t({ defaultMessage: '当前存在未复核完成的商品，是否确认审核?' });
 };
 
-/** The counts are saved first. The audit of the order is a call of its own, with the checks of every audit before it. */
+/** Saves the counts first. The audit of the order is a separate call, after the checks of every audit. */
 export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
   number: inOrder('orderFid'),
   checks: [
@@ -47,7 +47,7 @@ export const reviewKind: SavedKind<StorehouseReview, { flag?: boolean }> = {
     if (!flag) return true;
     if (!(await chargesOnce({ order }, { audit }))) return false;
     if (!(await passesStockCheck(order))) return $t({ defaultMessage: '调出单审核失败，请前往调出单查看' });
-    // The lines that were counted last stand first in the review, and in their own places in the order.
+    // The review puts the last counted lines first. The order keeps its own sequence.
     await saveTransferOutOrder({ ...order, details: opened }, true);
     return true;
   },
@@ -59,7 +59,7 @@ const lockOf = (orderFid: string) => ({
   screens: [SCREEN] as const,
 });
 
-/** What a press or a scan opens: a pending order as the review, any other one to look at. */
+/** Reads an order after a press or a scan. A pending one opens as a review, others are read-only. */
 export async function findReviewed(orderFid: string): Promise<TransferOutOrder> {
   if (!may('调出单查看')) {
     throw new Error($t({ defaultMessage: '无调出单查询权限，请联系管理员' }));
@@ -69,7 +69,7 @@ export async function findReviewed(orderFid: string): Promise<TransferOutOrder> 
   return order;
 }
 
-/** The order as others have left it, with what was counted here. */
+/** Returns the current order with the counts of this device. */
 async function readCounted({ order: held, opened = [] }: StorehouseReview): Promise<StorehouseReview> {
   const order = await findReviewed(held.orderFid);
   if (order.orderState !== 1) return { order, storage: false };
@@ -80,7 +80,7 @@ async function readCounted({ order: held, opened = [] }: StorehouseReview): Prom
   return { order: { ...order, attempt: held.attempt, details }, storage: true, opened: order.details };
 }
 
-/** Goes on with the counts that were not saved. */
+/** Continues the review with its unsaved counts. */
 export async function resumeStorehouseReview(): Promise<Show> {
   const draft = draftOf(storehouseReviewSlice);
   const review = draft.get();
@@ -93,8 +93,8 @@ export async function resumeStorehouseReview(): Promise<Show> {
 }
 
 /**
- * Opens an order under its lock, which takes the place of the last one's. The one that is under review goes on where it
- * was left. Nothing where the user stays in the list.
+ * Opens an order and locks it in place of the last one. The order under review continues with its counts. Returns
+ * nothing if the user stays in the list.
  */
 export async function openReview(found: TransferOutOrder): Promise<Show | undefined> {
   const { orderFid } = found;
@@ -106,7 +106,7 @@ export async function openReview(found: TransferOutOrder): Promise<Show | undefi
   const answer = storage && order.orderFid === orderFid ? 'goOn' : await askAboutDraft(storehouseReviewSlice);
   if (!answer) return undefined;
   if (answer === 'goOn') return resumeStorehouseReview();
-  // Somebody may have changed it before it was locked.
+  // The order may have changed before it was locked.
   const read = async () => {
     const order = await getTransferOutOrder(orderFid);
     return { order, storage: false, opened: order.details };
