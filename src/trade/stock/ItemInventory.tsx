@@ -20,7 +20,7 @@ interface Units {
   itemUseRate: number;
   itemUseUnit: string;
   itemUnit: string;
-  /** The assist quantity counts, where there is one. */
+  /** Whether the assist quantity is shown, for goods that have one. */
   showItemAssistAmount: boolean;
   branchRdc: boolean;
 }
@@ -34,7 +34,7 @@ async function findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }: P
   return { amount: found?.inventoryAmount, assistAmount: found?.inventoryAssistAmount };
 }
 
-/** A shop counts in base units, a distribution centre in whatever it sends. */
+/** Returns the stock as text: in base units for a shop, in its delivery unit for a distribution centre. */
 export function inventoryText({ amount, assistAmount }: Stock, units: Units): string {
   const { itemUseRate, itemUseUnit, itemUnit, showItemAssistAmount, branchRdc } = units;
   const exact = amount ? round(amount, 3) : undefined;
@@ -49,7 +49,7 @@ export function inventoryText({ amount, assistAmount }: Stock, units: Units): st
   return `${counted}${branchRdc ? itemUseUnit : itemUnit}${inBaseUnit}`;
 }
 
-/** What the storehouse has of a product, or of one lot of it. */
+/** Shows the stock of a product, or of one lot, in a storehouse. */
 export function ItemInventory({ itemNum, storehouseNum, branchNum, itemLotNumber, ...units }: Place & Units) {
   const { data: stock = {} } = useLoad(
     () => findStock({ itemNum, storehouseNum, branchNum, itemLotNumber }),

@@ -5,7 +5,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 
 interface StorehouseTransferLine extends OrderLine {
-  /** The lot that the goods take where they arrive. */
+  /** The lot of the goods in the storehouse that receives them. */
   itemInLotNumber?: string;
 }
 

@@ -8,7 +8,9 @@ const findLots = backOffice('/vireon-center/v2/inventory', 'content').postList<
   { itemNum: number; branchNum?: number; storehouseNum?: number; limit: number; filterZero: boolean }
 >('/findItemLotsAll');
 
-/** The lots of a product with stock, in the places that the stock query is about: without a choice all of the user's. */
+/**
+ * Returns the lots of a product with stock, in the places of the stock query. No chosen branch means all of the user's.
+ */
 export async function findStockLots(
   itemNum: number,
   { branches, storehouses }: Pick<StockFilter, 'branches' | 'storehouses'>,
@@ -16,7 +18,7 @@ export async function findStockLots(
   const branchNums = branches.length
     ? branches.map(({ value }) => value)
     : getSession().user.branchs.map(({ branchNum }) => branchNum);
-  // Storehouses are chosen of a single branch.
+  // Storehouses can only be chosen within a single branch.
   const places: { branchNum?: number; storehouseNum?: number }[] = storehouses.length
     ? storehouses.map(({ value }) => ({ branchNum: branchNums[0], storehouseNum: value }))
     : branchNums.map((branchNum) => ({ branchNum }));

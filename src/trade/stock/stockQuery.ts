@@ -6,13 +6,13 @@ import { product, quotient, round } from '#/services/numbers/round';
 import type { User } from '#/services/session/user';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** Who may see what the goods in stock cost. */
+/** The right to see the cost of goods in stock. */
 export const STOCK_PRICE = '库存单价查看';
 
 export const STOCK_UNITS = ['库存单位', '配送单位', '采购单位', '批发单位', '基本单位'] as const;
 export type StockUnit = (typeof STOCK_UNITS)[number];
 
-/** What the stock query is narrowed by. */
+/** The filters of the stock query. */
 export interface StockFilter {
   notShowZero: boolean;
   branches: Option<number>[];
@@ -20,7 +20,7 @@ export interface StockFilter {
   categories: Option[];
   deps: Option[];
   itemMethod: string;
-  /** Goods in these states are left out: 1 "停售", 2 "停购", 3 "淘汰", 4 "休眠". */
+  /** States of goods that are left out: 1 "停售", 2 "停购", 3 "淘汰", 4 "休眠". */
   status: Option<number>[];
   itemUnit: StockUnit;
   /** 0 all, 1 positive stock, 2 negative stock. */
@@ -31,11 +31,11 @@ export interface StockFilter {
   supplierType: string;
   brand: Option[];
   showDirectItem: boolean;
-  /** 1 while exactly one storehouse is chosen: then the valid quantity is known. */
+  /** 1 while exactly one storehouse is chosen. The valid quantity is only known then. */
   inventoryType: number;
 }
 
-/** The column that rows are ordered by, and in which direction. */
+/** The column that rows are sorted by, and the direction. */
 export type StockSort = [key: StockColumn, direction: 'DESC' | 'ASC'];
 export type StockColumn =
   'inventoryUseAmount' | 'inventoryMoney' | 'inventoryPrice' | 'inventorySaleMoney' | 'inventoryValidAmount';
@@ -43,7 +43,7 @@ export type StockColumn =
 const values = <Value>(options: readonly Option<Value>[]): Value[] | undefined =>
   options.length ? options.map(({ value }) => value) : undefined;
 
-/** A first press sorts downwards, a second one upwards, a third one ends the order. */
+/** The first press on a column sorts downwards, the second one upwards, the third one ends the sorting. */
 export function nextStockSort(sort: StockSort | undefined, key: StockColumn): StockSort | undefined {
   if (sort?.[0] !== key) return [key, 'DESC'];
   return sort[1] === 'DESC' ? [key, 'ASC'] : undefined;
@@ -55,11 +55,11 @@ interface StockQuestion {
   keywords: string;
   filter: StockFilter;
   sort?: StockSort;
-  /** Goods that a scan has found. */
+  /** The goods found by a scan. */
   itemNums?: number[];
 }
 
-/** What is sent for a page of the stock query. Brands go by name and labels as one text. */
+/** Returns the request for a page of the stock query. Brands are sent by name, labels as one text. */
 export function stockRequest(
   { page, limit, keywords, filter, sort, itemNums }: StockQuestion,
   user: Pick<User, 'branchs' | 'appUserDepartment'>,
@@ -95,7 +95,7 @@ export function stockRequest(
 }
 type StockRequest = ReturnType<typeof stockRequest>;
 
-/** The stock of a product as the back office counts it. */
+/** The stock of a product. */
 export interface StockRow extends GoodsRecord {
   /** In the unit of the query, and in base units. */
   inventoryUseAmount: number;
@@ -110,7 +110,7 @@ export interface StockRow extends GoodsRecord {
   /** Totals of the whole query, on every row. */
   inventoryAllMoney?: number;
   inventoryAllQty?: number;
-  /** The goods have an assist unit; they are kept by lot. */
+  /** `itemAssist` marks goods with an assist unit, `itemLn` goods that are kept by lot. */
   itemAssist?: boolean;
   itemLn?: boolean;
 }
@@ -124,7 +124,7 @@ const HIDDEN = '***';
 const fixed = (value: number | undefined, digits: number): string =>
   formatNumberWithCommas(round(value ?? 0, digits, 'halfUp'), digits);
 
-/** The figures of a row as they are shown. Every figure is worked out from the row as it came. */
+/** Returns the figures of a row as texts. */
 export function stockFigures(row: StockRow, itemUnit: StockUnit, mayPrice: boolean): Record<StockColumn, string> {
   const { inventoryUseAmount, inventoryAmount, inventoryMoney, inventoryPrice, inventoryValidAmount } = row;
   const rate = row.itemRate || 1;
@@ -141,9 +141,9 @@ export function stockFigures(row: StockRow, itemUnit: StockUnit, mayPrice: boole
   };
 }
 
-/** A lot of the stock, with the day and the quantity that it came with. */
+/** A lot in stock, with its first quantity and day of receipt. */
 export interface StockLot extends LotRecord {
-  /** Per unit that the lot came in. */
+  /** The price for one unit that the lot was received in. */
   lotPrice?: number;
   lotInitUseAmount?: number;
   /** The day on which it was taken into stock. */

@@ -5,19 +5,19 @@ import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 const wms = backOffice('/vireon-wms/v1/wms', 'data');
 const groups = backOffice('/vireon-center/center/base/quorix.vio.branchgroup.', 'data');
 
-/** The distribution centre that supplies a branch. */
+/** Returns the distribution centre that supplies a branch. */
 export const readtransferbranch = groups.get<{ branch_num: number } | undefined, { branch_num: number }>(
   'readtransferbranch',
 );
 
-/** A store as its distribution centre knows it. */
+/** The record of a store at its distribution centre. */
 export interface WarehouseClient {
   wmsClientNum?: number;
   wmsClientName?: string;
   lat?: number | string;
   lng?: number | string;
 }
-/** Nothing when the centre keeps no client for the branch. */
+/** Returns undefined when the centre has no client for the branch. */
 export const clientReadByOutNum = wms.get<WarehouseClient | undefined, Warehouse & { outClientNum: number }>(
   '/client/readByOutNum',
 );
@@ -26,12 +26,12 @@ interface LogisticsStep {
   desc: string;
   time?: string;
 }
-/** How far the delivery of an outbound order is. */
+/** Returns the delivery steps of an outbound order. */
 export const logisticsBulletinBoard = wms.postList<LogisticsStep, Warehouse & { outOrderFid: string }>(
   '/std/carTask/logisticsBulletinBoard',
 );
 
-/** The number of the distribution centre that supplies a branch. */
+/** Returns the number of the distribution centre that supplies a branch. */
 export async function resolveCentre(branchNum: number): Promise<number> {
   const centre = await readtransferbranch({ branch_num: branchNum });
   if (!centre?.branch_num) throw new Error($t({ defaultMessage: '门店未设置配送中心' }));
@@ -43,7 +43,7 @@ export interface CentreClient extends WarehouseClient {
   branchNum: number;
 }
 
-/** The store as its distribution centre knows it: the centre that supplies it, unless another one is named. */
+/** Returns the record of a store at the given centre, by default at the one that supplies the store. */
 export async function findCentreClient(storeNum: number, centreNum?: number): Promise<CentreClient> {
   const branchNum = centreNum ?? (await resolveCentre(storeNum));
   const client = await clientReadByOutNum({ ...warehouseOf(branchNum), outClientNum: storeNum });

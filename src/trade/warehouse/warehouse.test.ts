@@ -20,7 +20,7 @@ test('a store returns baskets to the centre that supplies it, and voids that onc
     [mapItemWithId({ ...egg!, returnQty: 2 }), { ...box!, baskId: 0, lossQty: 1 }, { ...none!, returnQty: 0 }],
     client,
   );
-  // What a line is worth follows from what goes back, not from the whole stock.
+  // The value of a line is that of the returned baskets, not of the whole stock.
   expect(order.basketReturnOrderDetails).toMatchObject([
     { containerName: '鸡蛋托', money: 5.2, lossQty: 0 },
     { containerName: '保温箱', money: 0, baskId: '' },

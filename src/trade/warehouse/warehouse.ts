@@ -1,12 +1,12 @@
 import { getSession } from '#/services/session/session';
 
-/** Names a distribution centre: the account set, and the centre's number as a branch. */
+/** Identifies a distribution centre by account set and branch number. */
 export interface Warehouse {
   systemBookCode: string;
   dcBranchNum: number;
 }
 
-/** The centre that has this number as a branch of the user's account set. */
+/** Returns the centre with this branch number in the user's account set. */
 export const warehouseOf = (dcBranchNum: number): Warehouse => ({
   systemBookCode: getSession().user.bookCode,
   dcBranchNum,
@@ -14,7 +14,7 @@ export const warehouseOf = (dcBranchNum: number): Warehouse => ({
 
 let issued = 0;
 
-/** The record with a key for lists, which the back office never sees. */
+/** Returns the record with a key for lists. The key isn't sent. */
 export const mapItemWithId = <Item extends object>(item: Item, _id?: string): Item & { _id: string } => {
   if (_id === undefined) issued += 1;
   return { ...item, _id: _id ?? String(issued) };

@@ -7,6 +7,6 @@ export interface WarehousePicture {
   wmsAttachementUrl?: string;
 }
 
-/** The pictures that aren't stored yet, with the fields that say what they belong to. */
+/** Returns the form with the new pictures and the given fields, which say what the pictures belong to. */
 export const pictureForm = (images: readonly GalleryImage[], fields: Record<string, string>) =>
   fileForm(fields, 'file', filesOf(images.filter(isWaiting)).posFile);

@@ -2,7 +2,9 @@ import type { UnionUser } from '#/services/session/unionUser';
 import type { User } from '#/services/session/user';
 import type { AdjustReason } from '#/trade/stock/adjustment/inventoryAdjustService';
 
-/** The reasons that a user may give. Those bound to roles are for these roles, and for whoever runs the company. */
+/**
+ * Returns the reasons that a user may choose. Those with roles are for users of these roles and the company's owner.
+ */
 export function reasonsFor(
   reasons: readonly AdjustReason[],
   { type }: Pick<UnionUser, 'type'>,

@@ -13,7 +13,7 @@ import { type AdjustState, inventoryAdjustSlice } from '#/trade/stock/adjustment
 
 const { setItem, removeItem, setPhotos } = inventoryAdjustSlice.actions;
 
-/** An adjustment that is being worked on: the unfinished one or a saved one. */
+/** An adjustment that is being edited: the unfinished one or a saved one. */
 export type Adjustment = DocumentStore<AdjustState>;
 
 export const {
@@ -27,14 +27,14 @@ export const {
   remove: (line: OrderLine) => removeItem(adjustmentKey(line)),
 });
 
-/** What follows from a new quantity or unit of a line. */
+/** Returns the changes that follow from a new quantity or unit of a line. */
 export const changeAdjustmentLine = ({ get }: Adjustment, line: OrderLine, change: LineChange): Changed<OrderLine> =>
   changeLine(line, change, adjustedAt(get().order.branchNum, line));
 
 export const savePhotos = (adjustment: Adjustment, itemNum: number, photos: GalleryImage[]): void =>
   adjustment.dispatch(setPhotos({ itemNum, photos }));
 
-/** The line that a product is counted on. Goods kept by lot ask for one first; without a lot there is no line. */
+/** Returns the adjustment's line for a product, or a new one. Goods kept by lot need the choice of a lot first. */
 export async function lineFor({ get }: Adjustment, goods: GoodsRecord): Promise<OrderLine | undefined> {
   const { branchNum, storehouseNum } = get().order;
   const needsLot = isLotItem({ itemCostMode: goods.itemCostMode, branchNum });

@@ -15,13 +15,13 @@ interface Place {
 }
 type Asked = GoodsQuery & { categoryCode?: string; barcode?: string; keywords?: string };
 
-/** The goods of the storehouse that is being adjusted. */
+/** Returns the goods of the storehouse that is being adjusted. */
 export const findGoods = ({ branchNum, storehouseNum }: Place, query: Asked) => {
   const { appUserDepartment: itemDepartment } = getSession().user;
   return getAdjustmentGoods({ branchNum, storehouseNum, itemDepartment, ...query });
 };
 
-/** Stock is kept of what a kit is made of, not of the kit. */
+/** Replaces kits by their members, as stock is only kept for members. */
 async function opened(place: Place, found: GoodsRecord[]): Promise<GoodsRecord[]> {
   const members = found.flatMap(({ itemType, posItemKits }) => (itemType === KIT && posItemKits) || []);
   if (!members.length) return found;
@@ -29,7 +29,7 @@ async function opened(place: Place, found: GoodsRecord[]): Promise<GoodsRecord[]
   return [...found.filter(({ itemType }) => itemType !== KIT), ...(await findGoods(place, { itemNumString }))];
 }
 
-/** A supermarket's code may name a grade; its other grades step back. */
+/** In supermarkets a code may belong to a grade. The grade then replaces its product. */
 function graded(found: GoodsRecord[], code: string): GoodsRecord[] {
   if (!isSupermarket()) return found;
   const grades = found.flatMap((goods) => (goods.itemBarcode !== code && scannedGrade(goods, code)) || []);
@@ -37,7 +37,7 @@ function graded(found: GoodsRecord[], code: string): GoodsRecord[] {
   return [...found.filter(({ itemNum }) => !named.has(itemNum)), ...grades];
 }
 
-/** The goods that a scanned code means: those of a scale label, the members of a kit, a single grade. */
+/** Returns the goods of a scanned code. Kits are replaced by their members, graded goods by the scanned grade. */
 export async function handleSearchGoods(place: Place, code: string): Promise<GoodsRecord[]> {
   const parameters = await getBarCodeParam();
   const barcode = checkBarCode(code, parameters?.preBarcode);

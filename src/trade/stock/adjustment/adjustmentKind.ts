@@ -23,7 +23,7 @@ import { STOCK_PRICE } from '#/trade/stock/stockQuery';
 
 const PHOTOS = 'adjustment_order_image';
 
-/** Only the list knows the head of an adjustment, and with it the state. */
+/** Reads the head of an adjustment from the list, as no other request returns its state. */
 async function headOf({ orderFid, branchNum }: Pick<AdjustOrder, 'orderFid' | 'branchNum'>) {
   const found = await getAdjustOrders(1, 1, { branchNums: String(branchNum), orderFid });
   return found.find((order) => order.orderFid === orderFid);
@@ -38,8 +38,8 @@ const isAudited = async ({ order }: AdjustState): Promise<boolean> => {
 const OUT = '出库';
 
 /**
- * What is taken out of stock, or brought in: goods without a cost would make those that are there cheaper. A line below 0
- * goes the other way.
+ * Returns the lines to confirm, with warnings. Incoming goods without a cost would lower the average cost. A line below
+ * 0 is booked in the other direction.
  */
 async function adjustedGoods({ order }: AdjustState): Promise<Booked> {
   const { details: lines, adjustmentOrderDirection } = order;
@@ -53,7 +53,9 @@ async function adjustedGoods({ order }: AdjustState): Promise<Booked> {
   return { lines, seesMoney, warnings: unusualIn(leaving, { stock, isPriced: !goesOut && seesMoney }) };
 }
 
-/** How an adjustment is saved. It has no request id: one whose reply was lost is found by its storehouse, reason and goods. */
+/**
+ * How an adjustment is saved. It has no request id, so after a lost reply it is found by storehouse, reason and goods.
+ */
 export const adjustmentKind: SavedKind<AdjustState, unknown> = {
   number: inOrder('orderFid'),
   apart: member('photos'),

@@ -16,7 +16,7 @@ export interface AdjustOrder extends OrderHead {
   adjustmentReasonName: string;
   /** Whether the reason brings goods in or takes them out. */
   adjustmentOrderDirection: string;
-  /** The goods that the whole adjustment is about, where one was chosen. */
+  /** The product that the whole adjustment is about, if one was chosen. */
   itemNum: number;
   itemName: string;
   details: OrderLine[];

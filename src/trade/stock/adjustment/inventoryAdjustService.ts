@@ -54,7 +54,7 @@ export const getAdjustmentGoods = (query: Parameters<typeof getGoods>[0]) =>
     'posItemGrades',
   ]);
 
-/** Stock of the asked goods, row by row. */
+/** The stock of a product in one place. */
 export interface InventoryRow {
   branchNum?: number;
   itemNum: number;
@@ -79,7 +79,7 @@ export interface AdjustReason {
   /** Such as "报损". */
   adjustmentInoutCategory: string;
   adjustmentReasonMemo?: string;
-  /** Roles that may use it; without the list everybody may. */
+  /** Roles that may use the reason. Without the list every user may. */
   roleIds?: number[];
 }
 export const getAdjustReasons = backOffice('/vireon-center/v2/basic', 'content').getList<AdjustReason>(
@@ -96,7 +96,7 @@ export const getAdjustOrders = (
   { branchNums, ...filters }: DocumentFilters & { branchNums: string },
 ) => find({ branchNumStr: branchNums, ...filters, ...paging(page, limit) });
 
-/** Adjustments of these days that look like a new one. */
+/** Returns recent adjustments that look like a new one, to find it after a lost reply. */
 export async function findAdjustOrdersLike(order: AdjustOrder, at?: number): Promise<AdjustOrder[]> {
   const { branchNum, storehouseNum, adjustmentReasonCode: reason } = order;
   const found = await getAdjustOrders(1, MOST_A_DAY, {
@@ -104,7 +104,7 @@ export async function findAdjustOrdersLike(order: AdjustOrder, at?: number): Pro
     branchNums: String(branchNum),
     dateType: '制单时间',
   });
-  // An empty reason isn't told.
+  // The back office may leave out an empty reason.
   return found.filter(
     (each) => each.storehouseNum === storehouseNum && (each.adjustmentReasonCode || '') === (reason || ''),
   );
@@ -176,7 +176,7 @@ export const saveAdjustOrder = (order: AdjustOrder, user: User, auditFlag = fals
     compress: true,
     details: order.details.map(savedLine),
   });
-/** The reply of a save: the number, or a record that holds it. */
+/** Returns the number from the reply of a save, which is the number or a record with it. */
 export function savedNumber(reply: unknown): string | undefined {
   const number = typeof reply === 'object' && reply ? (reply as { orderFid?: unknown }).orderFid : reply;
   return typeof number === 'string' && number ? number : undefined;

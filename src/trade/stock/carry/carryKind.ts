@@ -11,13 +11,13 @@ import {
   updateInventoryBusiness,
 } from '#/trade/stock/carry/stockCarryService';
 
-/** A carry-forward that is being made or changed. */
+/** A carry-forward that is being created or edited. */
 export interface EditedCarry {
   order: StockCarryForm;
   attempt?: Attempt;
 }
 
-/** How a carry-forward is saved. It has no request id: one whose reply was lost is found by its branch and day. */
+/** How a carry-forward is saved. It has no request id, so after a lost reply it is found by branch and day. */
 export const carryKind: SavedKind<EditedCarry, StockCarryOrder> = {
   number: {
     get: ({ order: { stockCarryId } }) => (stockCarryId ? String(stockCarryId) : undefined),

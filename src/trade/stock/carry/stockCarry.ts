@@ -15,13 +15,13 @@ export const carryState = (status: number): StateTag => {
   return tags[status] ?? { type: 'error', text: $t({ defaultMessage: '结转失败' }) };
 };
 
-/** Carried, or on its way. */
+/** Whether the cost is carried forward or is being carried. */
 export const isCarried = (status: number): boolean => status === 2 || status === 3;
 
 export const neverCarried = (branchName: string): string =>
   $t({ defaultMessage: '门店{branchName}未产生上次结算时间' }, { branchName });
 
-/** Why a branch can't be carried up to this day; nothing where it can. */
+/** Returns why a branch can't be carried forward to this day, or undefined if it can. */
 export function carryProblem(date: string, lastDate: string | undefined, branchName: string): string | undefined {
   if (!lastDate) return neverCarried(branchName);
   const days = dayjs(date).startOf('day').diff(dayjs(lastDate).startOf('day'), 'day');

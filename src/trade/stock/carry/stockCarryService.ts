@@ -12,9 +12,9 @@ export interface StockCarryOrder {
   branchName: string;
   /** The last day of the period, "YYYY-MM-DD HH:mm:ss". */
   stockCarryDate: string;
-  /** The day up to which the cost was carried before. */
+  /** The last day of the period before. */
   stockCarryLastCarryDate?: string;
-  /** 1 not carried, 2 carried, 3 on its way; anything else has failed. */
+  /** 1 not carried, 2 carried, 3 being carried; any other value means failed. */
   stockCarryStatus: number;
   stockCarryCreator: string;
   stockCarryErrorLog?: string;
@@ -39,7 +39,7 @@ export interface ShiftTable {
 }
 
 export const getInventoryBusiness = carry.postList<StockCarryOrder, StockCarryQuery>('/find');
-/** The day up to which a branch was carried last; nothing where it never was. */
+/** Returns the last day that a branch was carried forward to, or undefined if it never was. */
 export const getStockCarryLastdate = carry.get<string | undefined, { branchNum: number }>('/findLastDate');
 export const updateInventoryBusiness = carry.post<StockCarryOrder, StockCarryForm>('/saveOrUpdate', {
   right: '成本结转编辑',
@@ -48,7 +48,7 @@ export const getStockCarryCheck = carry.getList<ShiftTable, { branchNum: number;
   headers: { 'Content-Type': 'application/json' },
 });
 
-/** The carry-forwards of a branch up to one day. */
+/** Returns the carry-forwards of a branch to one day. */
 export const findCarriesOfDay = ({
   branchNum,
   stockCarryDate,
@@ -59,7 +59,7 @@ export const findCarriesOfDay = ({
     dateTo: `${stockCarryDate.slice(0, 10)} 23:59:59`,
     ...paging(1, 100),
   });
-/** The order as it is now; nothing for one that was deleted. */
+/** Returns the current state of a carry-forward, or undefined if it was deleted. */
 const readAgain = async (order: StockCarryOrder) =>
   (await findCarriesOfDay(order)).find(({ stockCarryId }) => stockCarryId === order.stockCarryId);
 const write = ({ stockCarryId }: StockCarryOrder): Numbered => ({ stockCarryId });
@@ -72,14 +72,14 @@ export const cancelInventoryBusiness = once(
 );
 export const deleteInventoryBusiness = once(carry.post<void, StockCarryOrder>('/delete', { write }), isGone(readAgain));
 
-/** Goods that the next count leaves out. */
+/** The kinds of goods that the next count leaves out. */
 export interface CheckOrderItemConfig {
   filterStockCease: boolean;
   filterSaleCease: boolean;
   filterSleep: boolean;
   filterEliminate: boolean;
 }
-/** An empty record leaves the choice to the screen. */
+/** Returns an empty record when no choice is stored. */
 export const readCheckOrderItemConfig = config.get<Partial<CheckOrderItemConfig> | undefined>(
   '/readCheckOrderItemConfig',
 );

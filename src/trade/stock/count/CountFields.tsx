@@ -9,10 +9,10 @@ import { $t } from '#/services/text/intl';
 import { type Counted, inBaseUnit, inUseUnit, isTooMuch } from '#/trade/stock/count/countedQuantity';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
-/** What is typed about a line. It begins empty: whoever only writes a remark leaves the count as it is. */
+/** The typed quantity of a line. It starts empty, so that a remark alone doesn't change the count. */
 export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, start?: Counted) {
   const [entry, setEntry] = useState(start);
-  /** The field still shows a refused number: it must not be taken for the entry. */
+  /** Set while the field still shows a refused number, which must not be saved as the count. */
   const [isRefused, setRefused] = useState(false);
   const refuse = () => Toast.info($t({ defaultMessage: '盘点数量输入过大' }));
   const take = (next: Counted | undefined) => {
@@ -24,18 +24,18 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
   return {
     entry,
     setEntry,
-    /** An emptied field is no count. */
+    /** An emptied field means not counted. */
     typeUseQty: (quantity: number | null, line: StockTakingLine) =>
       take(quantity === null ? undefined : inUseUnit(quantity, line)),
     typeQty(quantity: number | null, line: StockTakingLine) {
       const before = entry ?? { itemUseQty: 0, itemQty: 0 };
       take(quantity === null ? undefined : inBaseUnit(quantity, line, before, keepsUseQty(line)));
     },
-    /** Says why the entry can't be taken. */
+    /** Returns whether the entry can be saved, and shows why not. */
     isSound(): boolean {
       if (isRefused) {
         refuse();
-        // By now the field has been left, and shows the entry again.
+        // The field has lost the focus by now and shows the accepted quantity again.
         setRefused(false);
         return false;
       }
@@ -47,12 +47,12 @@ export function useCountEntry(keepsUseQty: (line: StockTakingLine) => boolean, s
 }
 
 interface Props {
-  /** The line as it is counted now: its units and rate. */
+  /** The line with its current units and rate. */
   line: StockTakingLine;
   count: ReturnType<typeof useCountEntry>;
-  /** What was counted on the line before. */
+  /** The quantities that the line had before. */
   before: Partial<Counted>;
-  /** Whether what is typed comes on top of that. */
+  /** Whether the typed quantity is added to the earlier one. */
   adds: boolean;
   onAdds: (adds: boolean) => void;
 }
@@ -65,7 +65,7 @@ export const countedText = (
   { itemUseUnit, itemUnit }: Pick<StockTakingLine, 'itemUseUnit' | 'itemUnit'>,
 ): string => `${shown(itemUseQty)}${itemUseUnit}/${shown(itemQty)}${itemUnit}`;
 
-/** The two fields of a count, what was counted before, and whether both are added. */
+/** The two fields of a count, the earlier quantities, and the choice to add to them. */
 export const CountFields = ({ line, count, before, adds, onAdds }: Props) => (
   <>
     <NumberInputItem

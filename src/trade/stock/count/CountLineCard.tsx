@@ -18,16 +18,15 @@ const KIT = 4;
 
 interface Props {
   item: StockTakingLine;
-  /** Saved orders show how far the count differs from the stock. */
+  /** Shows the difference from the stock, which only saved orders have. */
   showsDifference: boolean;
-  /** Saved orders show the price. */
+  /** Shows the price, which only saved orders have. */
   showsPrice: boolean;
   onPress: (item: StockTakingLine) => void;
-  /** Without it the line stays. */
+  /** Without it the line can't be removed. */
   onRemove?: (item: StockTakingLine) => void;
 }
 
-/** A counted line. */
 export const CountLineCard = memo(function CountLineCard({
   item,
   showsDifference,

@@ -9,7 +9,7 @@ interface Props {
   onChange: (chosen: Option<LeftOut>[]) => void;
 }
 
-/** The row that says which goods a count leaves out. */
+/** The row with the goods that a count leaves out. */
 export const LeftOutItem = ({ value, onChange }: Props) => (
   <PickItem
     title={$t({ defaultMessage: '过滤商品' })}

@@ -57,7 +57,7 @@ test('stores goods with their defaults, replaces them by their number, and answe
     { itemName: '红苹果', itemBarcodes: '70', itemType: '', itemTransferRate: 1, itemCategoryCode: '' },
     { itemName: '梨', itemTransferRate: 2.5 },
   ]);
-  // The code that the goods had before leads nowhere.
+  // The old code of the goods no longer finds them.
   expect(await scanned('69')).toEqual([]);
   await removeGoods([{ itemNum: 1 }]);
   expect(await scanned('70')).toEqual([]);
@@ -178,7 +178,7 @@ test('the table gets the columns of the account set, whatever the device remembe
   await storageGoods([goods(1, '苹果', { itemDepartment: '生鲜部' }), goods(2, '牛奶')]);
   expect(names(await listed())).toEqual(['苹果']);
 
-  // From one kind of extra column straight to the other.
+  // Changes directly from one kind of extra column to the other.
   await fitCatalogue('4301');
   signIn({ bookCode: '4301' });
   await storageGoods([goods(1, '苹果', { itemMethod: '直销' }), goods(2, '牛奶')]);

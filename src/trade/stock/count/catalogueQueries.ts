@@ -19,7 +19,7 @@ interface CatalogueRecord extends GoodsRecord {
   itemMethod?: string;
 }
 
-/** A part of a statement with what it needs. */
+/** A part of an SQL statement with its values. */
 interface Condition {
   sql: string;
   values: Value[];
@@ -28,7 +28,7 @@ const condition = (sql: string, ...values: Value[]): Condition => ({ sql, values
 /** The values are passed as one parameter, so their number has no limit. */
 const isIn = (column: string, values: (string | number)[]): Condition =>
   condition(`${column} IN (SELECT value FROM json_each(?))`, JSON.stringify(values));
-/** A column that holds one code, or several joined by ",". */
+/** Matches one code in a column of codes joined by ",". */
 const holds = (column: string): string => `instr(',' || ${column} || ',', ',' || ? || ',') > 0`;
 
 type LeftOutOfCatalogue = 'filterSleep' | 'filterStockCease' | 'filterSaleCease' | 'filterEliminative';
@@ -44,13 +44,13 @@ const ownBook = (): Condition => condition('item_book_code = ?', getSession().us
 
 const DIRECT_SALE = '直销';
 
-/** What an order says about the goods that it counts. */
+/** The fields of an order that select its goods. */
 export type CountedOrder = Pick<
   StockTakingOrder,
   'checkOrderScope' | 'category' | 'checkOrderExtendParam' | 'checkOrderMissionFid' | 'itemNums'
 >;
 
-/** The goods that an order is about. */
+/** Returns the conditions for the goods of an order. */
 function scope(order: CountedOrder): Condition[] {
   const { checkOrderScope, category, checkOrderExtendParam, checkOrderMissionFid, itemNums } = order;
   const conditions = [ownBook()];
@@ -100,7 +100,7 @@ interface GoodsQuery extends Partial<Page> {
   filter?: LeftOutOfCatalogue[];
 }
 
-/** Goods that an order is about. */
+/** Returns a page of the goods of an order. */
 export const getGoodsFromDb = (
   counted: CountedOrder,
   { categoryCode, keywords, filter, limit = 10, offset = 0 }: GoodsQuery = {},
@@ -135,7 +135,7 @@ const findGrades = (where: Condition, more = ''): Promise<GoodsGrade[]> =>
 export const getItemByItemGradedNum = (gradeNum: number) =>
   findGrades(condition('item_grade_num = ?', gradeNum), 'LIMIT 1');
 
-/** What the grade of a code usually sells for; nothing where the device doesn't know. */
+/** Returns the usual price of a grade, or undefined if the device doesn't have it. */
 export async function getGradePrice(itemCode: string): Promise<number | undefined> {
   const [grade] = await findGrades(
     condition('item_grade_code = ? AND item_book_code = ?', itemCode, getSession().user.bookCode),
@@ -148,7 +148,7 @@ export async function getGradePrice(itemCode: string): Promise<number | undefine
 
 const COMPONENT = 9;
 
-/** A branch counts kits, not what they are made of; other goods and centres count as they are. */
+/** Returns the kit in place of a component, as branches count kits. Centres count every product as it is. */
 export async function kitFor(goods: CountedGoods & { itemNumFather?: string }): Promise<CountedGoods> {
   if (getSession().user.branchRdc || goods.itemType !== COMPONENT) return goods;
   const [kit] = goods.itemNumFather ? await findInCatalogue(goods.itemNumFather) : [];
@@ -157,7 +157,7 @@ export async function kitFor(goods: CountedGoods & { itemNumFather?: string }): 
   return kit;
 }
 
-/** A supermarket counts graded goods by the grade whose code was read. */
+/** Supermarkets count graded goods by the scanned grade. */
 async function gradeFor(goods: CatalogueRecord, code: string): Promise<CountedGoods[]> {
   const isGradeCode = goods.itemGradeBarcodes.split(',').includes(code) && goods.itemBarcodes !== code;
   if (!isGradeCode) return [goods];
@@ -176,7 +176,7 @@ async function gradeFor(goods: CatalogueRecord, code: string): Promise<CountedGo
     : [];
 }
 
-/** The goods that a scanned or typed code stands for; "barcode" looks at barcodes and codes, anything else at codes. */
+/** Returns the goods of a scanned or typed code. "barcode" searches barcodes and codes, "code" only codes. */
 export async function findScannedInCatalogue(
   counted: CountedOrder,
   code: string,

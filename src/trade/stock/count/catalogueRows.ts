@@ -15,20 +15,20 @@ import {
 import { changeCatalogue, withCatalogue } from '#/trade/stock/count/database';
 import type { Database, Value } from '#/trade/stock/count/openDatabase';
 
-/** Puts rows in one go; where one of them is refused, one by one. Answers the places of the refused ones. */
+/** Stores all rows with one statement, or one by one if that fails. Returns the indexes of the refused ones. */
 async function put(db: Database, table: string, columns: CatalogueColumn<never>[], rows: Value[][]): Promise<number[]> {
   try {
     await db.all(...putHeap(table, columns, rows));
     return [];
   } catch {
-    // The database has undone the whole statement.
+    // The database has rolled back the whole statement, so the rows are stored one by one below.
   }
   const refused: number[] = [];
   for (const [i, row] of rows.entries()) {
     try {
       await db.all(...putHeap(table, columns, [row]));
     } catch (error) {
-      // A full disk isn't about this row: none of the others would arrive.
+      // A full disk would refuse every other row, too.
       if (/disk/.test(String(error))) throw error;
       refused.push(i);
     }
@@ -36,7 +36,7 @@ async function put(db: Database, table: string, columns: CatalogueColumn<never>[
   return refused;
 }
 
-/** Each code with its goods, as members of a JSON text: they reach the table faster than pairs do. */
+/** Returns each code with its product number, as members of a JSON object. SQLite reads them faster than pairs. */
 const codesOf = (goods: CatalogueGoods): string[] =>
   [goods.itemCode ?? '', ...barcodesOf(goods), ...gradeBarcodesOf(goods)].flatMap((codes) =>
     codes
@@ -48,13 +48,13 @@ const codesOf = (goods: CatalogueGoods): string[] =>
 
 const bookCode = () => getSession().user.bookCode;
 
-/** Stores goods, and answers those that the database has refused. */
+/** Stores goods and returns those that the database refused. */
 export const storageGoods = (goods: CatalogueGoods[]): Promise<CatalogueGoods[]> =>
   changeCatalogue(async ({ db, columns }) => {
     const book = bookCode();
     const rows = goods.map((each) => rowOf(each, columns, book));
     const refused = await put(db, GOODS, columns, rows);
-    // Codes that a product no longer has stay behind: a lookup checks what it finds.
+    // Old codes of a product stay in the table, so a lookup checks that the found product still has the code.
     const codes = goods.filter((_, i) => !refused.includes(i)).flatMap(codesOf);
     await db.all(`INSERT OR IGNORE INTO ${CODES} SELECT key, value FROM json_each(?)`, [`{${codes.join()}}`]);
     return refused.map((i) => goods[i]!);
@@ -84,7 +84,7 @@ export const removeGradedGoods = (grades: Pick<GoodsGrade, 'itemGradeNum'>[]) =>
     grades.map(({ itemGradeNum }) => itemGradeNum),
   );
 
-/** How many goods of the account set are here. */
+/** Returns the number of stored goods of the account set. */
 export const getGoodsCount = (): Promise<number> =>
   withCatalogue(async ({ db }) => {
     const [row] = await db.all<{ count: number }>(`SELECT count(*) AS count FROM ${GOODS} WHERE item_book_code = ?`, [

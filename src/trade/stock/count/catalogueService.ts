@@ -16,7 +16,7 @@ const catalogueFields =
 const getGoodsItems = (query: GoodsQuery): Promise<CatalogueGoods[]> =>
   getItemsByCategory(' ', { ...catalogueQuery, ...query }, catalogueFields) as Promise<CatalogueGoods[]>;
 
-/** One page of the catalogue, or of what changed in it since a time. */
+/** Returns a page of the catalogue, or of its changes since a time. */
 export const getCataloguePage = (offset: number, limit: number, lastEditTime: string, extra: GoodsQuery = {}) =>
   getGoodsItems({ offset, limit, lastEditTime, ...scopeWithCentre(), sortField: 'itemNum', ...extra });
 export async function getItemsCount(extra: GoodsQuery = {}): Promise<number> {

@@ -1,7 +1,7 @@
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import type { Value } from '#/trade/stock/count/openDatabase';
 
-/** A product record as the catalogue's download asks for it. */
+/** A product record as the download of the catalogue returns it. */
 export interface CatalogueGoods extends GoodsRecord {
   itemBars?: { itemBarCode: string }[];
   itemNumFather?: number | string;
@@ -9,9 +9,9 @@ export interface CatalogueGoods extends GoodsRecord {
   itemStockCeaseFlag?: number | boolean;
   itemEliminativeFlag?: number | boolean;
   itemMethod?: string;
-  /** Deleted on the back office. */
+  /** Whether the back office has deleted the product. */
   itemDelTag?: boolean;
-  /** The number of all goods asked for, in the first record of a count. */
+  /** The total number of matching goods, only in the first record. */
   count?: number;
 }
 
@@ -27,15 +27,15 @@ export type CatalogueColumn<Item> = [name: string, declaration: string, read: (i
 
 const TEXT = "TEXT NOT NULL DEFAULT ''";
 const KEY = "INTEGER PRIMARY KEY NOT NULL DEFAULT ''";
-/** SQLite numbers a row without a key by itself. A text as key makes it refuse the row. */
+/** SQLite gives a row without a key a number of its own. A text as key makes SQLite refuse the row. */
 const NO_KEY = 'none';
 const ONE = 'INTEGER NOT NULL DEFAULT 1';
 const ZERO = 'INTEGER NOT NULL DEFAULT 0';
 
-/** The account set isn't part of a record. */
+/** The column of the account set, which isn't part of a product record. */
 const ownBook = 'item_book_code';
 
-/** The values of a row are in the order of these columns. */
+/** The columns of the goods table. The values of a row have the same order. */
 export const goodsColumns: CatalogueColumn<CatalogueGoods>[] = [
   ['item_num', KEY, ({ itemNum }) => itemNum ?? NO_KEY],
   ['item_code', TEXT, ({ itemCode }) => itemCode || ''],
@@ -65,13 +65,13 @@ export const goodsColumns: CatalogueColumn<CatalogueGoods>[] = [
   ['item_eliminative_flag', ZERO, ({ itemEliminativeFlag }) => itemEliminativeFlag || 0],
 ];
 
-/** Some account sets count by department, others keep goods of direct sale apart: one more column. */
+/** Extra columns for account sets that count by department or separate goods of direct sale. */
 export const variantColumns: Record<string, CatalogueColumn<CatalogueGoods>> = {
   item_department: ['item_department', TEXT, ({ itemDepartment }) => itemDepartment],
   item_method: ['item_method', TEXT, ({ itemMethod }) => itemMethod],
 };
 
-/** Devices that stored grades before it was wanted lack this column. */
+/** Added later, so older tables on devices lack this column. */
 export const GRADE_PRICE = 'item_grade_regular_price';
 
 export const gradeTableColumns: CatalogueColumn<
@@ -98,15 +98,16 @@ export const gradeTableColumns: CatalogueColumn<
 
 export const GOODS = 'stock_taking_goods_1';
 export const GRADES = 'stock_table_new_graded_goods';
-/** Every single code of the goods, so that a scan finds them at once. */
+/** The table with each single code of the goods, which makes scans fast. */
 export const CODES = 'stock_taking_codes';
 
 export const createTable = (table: string, columns: CatalogueColumn<never>[]): string =>
   `CREATE TABLE IF NOT EXISTS ${table} (${columns.map(([name, declaration]) => `${name} ${declaration}`).join(', ')});`;
 
 /**
- * Puts many rows at once, handed over as one JSON text; an absent value takes the column's default. A column that has
- * the same value in every row, such as an unused flag, is passed once: reading the text takes longer than storing a row.
+ * Returns a statement that stores many rows, passed as one JSON text. An absent value becomes the column's default. A
+ * column with the same value in every row, such as an unused flag, is passed once, as reading the text takes longer
+ * than storing a row.
  */
 export function putHeap(
   table: string,
@@ -132,9 +133,9 @@ export const rowOf = <Item>(item: Item, columns: CatalogueColumn<Item>[], bookCo
     return typeof value === 'boolean' ? Number(value) : (value ?? null);
   });
 
-/** `item_num` is `itemNum` outside the database. */
+/** Returns the name that the app uses for a column: `item_num` becomes `itemNum`. */
 const toCamelCase = (name: string): string => name.replace(/_(.?)/g, (_, letter: string) => letter.toUpperCase());
 
-/** The columns under the names that the app has for them. */
+/** Returns the columns for a SELECT, under the names that the app uses. */
 export const selected = (columns: CatalogueColumn<never>[], from = ''): string =>
   columns.map(([name]) => `${from}${name} AS ${toCamelCase(name)}`).join(', ');

@@ -5,7 +5,7 @@ import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import type { CheckOrderScope, CheckOrderUnit, StockTakingOrder } from '#/trade/stock/count/stockTaking';
 
-/** One product of a shelf, counted once, perhaps in a sample, and once again. */
+/** A product on a shelf, with its quantities of the first count, the sample and the second count. */
 export interface CheckOrderLine {
   checkOrderDetailNum: number;
   itemNum: number;
@@ -28,7 +28,7 @@ export const noOrder = {
   branchName: '',
   branchNum: 0,
   checkOrderCreator: '',
-  /** Who counts, and who counts samples. */
+  /** The users who count and who count samples. */
   checkOrderFirstOperator: '',
   checkOrderSecondOperator: '',
   checkOrderMemo: '',
@@ -53,12 +53,12 @@ export type CheckOrder = typeof noOrder & {
   attempt?: Attempt;
 };
 
-/** A shelf's count on the device. */
+/** The count of a shelf on the device. */
 export interface ShelfCount {
   order: CheckOrder;
-  /** There are changes that were not saved. */
+  /** Whether there are unsaved changes. */
   storage: boolean;
-  /** The lines of a saved count as they were read: what differs from them was changed here. */
+  /** The lines of a saved count as they were read, to find the changes made on this device. */
   opened?: CheckOrderLine[];
 }
 const initialState: ShelfCount = { order: noOrder, storage: false };
@@ -109,7 +109,7 @@ export const checkOrderSlice = defineSlice({
   }),
 });
 
-/** The number of a new line: one more than the highest, so that none comes twice after a removal. */
+/** Returns the number for a new line: one more than the highest, so that removed lines don't lead to duplicates. */
 export const nextLineNumber = (lines: CheckOrderLine[]): number =>
   Math.max(0, ...lines.map(({ checkOrderDetailNum }) => checkOrderDetailNum)) + 1;
 
@@ -117,7 +117,10 @@ const layLines = byKey<CheckOrderLine>((line) =>
   [line.checkOrderDetailNum, line.itemNum, line.itemGradeNum ?? ''].join(),
 );
 
-/** The lines as others have left them, with what was counted here. Two people may have given one number to new lines. */
+/**
+ * Merges the lines counted here into the current ones of the back office. New lines with a number in use get another
+ * one.
+ */
 export function mergeShelfLines(moments: Moments<CheckOrderLine[]>): CheckOrderLine[] {
   const lines = layLines(moments);
   const taken = new Set<number>();

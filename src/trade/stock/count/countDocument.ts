@@ -17,7 +17,7 @@ const rules = draftLines<CountState, StockTakingLine>({
   same: by('orderDetailNum'),
 });
 
-/** A saved order that somebody looks through, apart from the one that is being counted. */
+/** A saved order that is viewed or corrected, separate from the order being counted. */
 export const savedCountSlice = defineSlice({
   key: 'savedCount',
   initialState: { order: emptyCount, photos: [] } as CountState,
@@ -27,7 +27,7 @@ export const savedCountSlice = defineSlice({
 
 let last = savedCountSlice.initialState;
 
-/** The order that is being counted. It lies in the application's store, beside the drafts of others. */
+/** The order that is being counted. The application's store keeps it, beside the drafts of other orders. */
 export const counting: DocumentStore<CountState> = {
   slice: savedCountSlice,
   get() {
@@ -42,7 +42,7 @@ export const counting: DocumentStore<CountState> = {
 
 export const useCountedOrder = (): StockTakingOrder => useDocumentState(counting, ({ order }) => order);
 export const saveCountedLine = (line: StockTakingLine): void => dispatch(stockTakingSlice.actions.setItem(line));
-/** An edited line takes the place that it had before, also under another lot. */
+/** Replaces a line and keeps its place in the list, even if its lot has changed. */
 export const replaceCountedLine = (from: StockTakingLine, to: StockTakingLine): void =>
   dispatch(stockTakingSlice.actions.replaceItem({ from, to }));
 export const removeCountedLine = (line: StockTakingLine): void => dispatch(stockTakingSlice.actions.removeItem(line));
@@ -51,15 +51,15 @@ export const changeCountedOrder = (changes: Partial<StockTakingOrder>): void =>
 
 export const COUNT_PICTURES = 'check_order_image';
 
-/** Goods of direct sale show no price to anybody. */
+/** Counts of direct-sale goods never show prices. */
 export const hidesPrices = ({ checkOrderScope }: Pick<StockTakingOrder, 'checkOrderScope'>): boolean =>
   checkOrderScope === '直销盘点';
 
-/** How far counts differ from the stock is for those who hold both rights. */
+/** The rights to see differences between count and stock. Both are needed. */
 export const DIFFERENCES = [['差异处理显示盈亏数据', '盘点单查看库存']];
 export const useSeesDifferences = (): boolean => useMay(DIFFERENCES);
 
 /** An audit settles the differences of stock, so it needs a right of its own. */
 export const mayAuditCount = (): boolean => may('库存差异处理');
-/** Who may work on an order that the back office has. */
+/** Whether the user may edit a saved order. */
 export const mayCount = ({ orderState }: { orderState?: number }): boolean => orderState === 1 && may('库存盘点');

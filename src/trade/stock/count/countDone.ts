@@ -7,10 +7,10 @@ import { savedCountOpening } from '#/trade/stock/count/openCount';
 import type { CountState } from '#/trade/stock/count/stockTaking';
 import { getStockTakingOrders } from '#/trade/stock/count/stockTakingService';
 
-/** The lists that a count is opened from. */
+/** The screens of the lists that open a count. */
 export const COUNT_LISTS = { list: 'vio/stock-taking/list', orders: 'vio/stock-taking-orders/orders' } as const;
 
-/** Names a saved count, and opens it as its list does: by its row. */
+/** Returns the link to a saved count, which opens from its list row. */
 export const savedCount = (saved: Saved<CountState, unknown>): SavedLink | undefined =>
   savedAs(
     counting,

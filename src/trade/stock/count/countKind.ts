@@ -21,7 +21,7 @@ import {
 
 type CountKind = SavedKind<CountState, string | undefined>;
 
-/** An audit makes the stock what was counted: 0 is gone, and every difference is booked. */
+/** Returns the lines to confirm, with warnings about goods counted as 0 and differences from the stock. */
 function countedGoods({ order: { details: lines } }: CountState): Booked {
   const gone = lines.filter(({ itemUseQty }) => itemUseQty === 0);
   const different = (may(DIFFERENCES) ? lines : []).filter(countDifference).map((line) => ({
@@ -62,16 +62,16 @@ const usualCountKind: Omit<CountKind, 'send'> = {
   cleared: () => savedCountSlice.initialState,
 };
 
-/** How the order that is being counted is saved: page by page, as it grows to thousands of lines. */
+/** How the order being counted is saved: in pages, as it may have thousands of lines. */
 export const countKind: CountKind = {
   ...usualCountKind,
   checks: [...usualCountKind.checks, outlastsOrder, showsOthersCounts],
-  // What is counted on in a saved order was laid over it by a check.
+  // A saved order is already merged with the counts of this device by a check.
   read: async (state) => (state.order.savedMemo === undefined ? usualCountKind.read!(state) : undefined),
   send: ({ order }, { audit }, progress) => saveStockCount(order, audit, progress),
 };
 
-/** How a saved order is saved again. What the device had counted for it has arrived with it. */
+/** How a saved order is saved again. This also saves the device's draft of the order, which is then removed. */
 export const savedCountKind: CountKind = {
   ...usualCountKind,
   send: ({ order }, { audit }, progress) => saveStockTakingOrder(order, audit, progress),

@@ -4,7 +4,7 @@ import { difference, quotient, round, sum } from '#/services/numbers/round';
 import type { BarcodeParams } from '#/services/session/setting';
 import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
-/** What was counted, in the use unit and in base units. */
+/** A counted quantity in the use unit and in base units. */
 export interface Counted {
   itemUseQty: number;
   itemQty: number;
@@ -15,36 +15,38 @@ type Units = Pick<StockTakingLine, 'itemUseUnit' | 'itemUseRate' | 'itemAssistUn
 export const countBounds = quantityBounds('count', { orderForbidNegative: true });
 export const isTooMuch = (quantity: number): boolean => quantity > countBounds.max;
 
-/** The back office says null about a line that nobody has counted yet. */
+/** The back office sends null for a line that isn't counted yet. */
 export const isLineCounted = ({ itemUseQty }: Pick<StockTakingLine, 'itemUseQty'>): boolean =>
   typeof itemUseQty === 'number';
 
-/** How far a line differs from the stock, in the use unit: what the back office says, with what was counted since. */
+/** Returns the difference between count and stock in the use unit: the saved difference plus the changes made since. */
 export function countDifference(line: StockTakingLine): number | undefined {
   const { itemPhaseQty, itemQty, originalItemQty } = line;
   if (typeof itemPhaseQty !== 'number') return undefined;
   return round(sum([itemPhaseQty, quotient(difference(itemQty ?? 0, originalItemQty ?? 0), rateOf(line))]), 4);
 }
 
-/** Assist units are counted beside the base unit: each line has the rate of its own two counts. */
+/** Whether the line is counted in its assist unit. Such a line has no fixed rate, but that of its two quantities. */
 export const isAssisted = ({ itemUseUnit, itemAssistUnit }: Units): boolean =>
   !!itemAssistUnit && itemUseUnit === itemAssistUnit;
 
-/** A count in the use unit. `line` is what was counted before. */
+/** Returns both quantities for a count in the use unit. `line` holds the earlier count. */
 export const inUseUnit = (itemUseQty: number, line: Units): Counted => ({
   itemUseQty,
   itemQty: baseQtyWith(line, itemUseQty),
 });
 
-/** A count in base units. Where the rate follows the counts, the one in the use unit stays as it is. */
+/**
+ * Returns both quantities for a count in base units. With `keepsUseQty` the quantity in the use unit doesn't change.
+ */
 export const inBaseUnit = (itemQty: number, line: Units, { itemUseQty }: Counted, keepsUseQty: boolean): Counted => ({
   itemUseQty: keepsUseQty ? itemUseQty : quotient(itemQty, rateOf(line)),
   itemQty,
 });
 
 /**
- * The count after a change of units. Two boxes stay two boxes when a lot says how much one holds; in another unit the
- * goods stay as many as they were.
+ * Returns the count after a change of units. With the same unit and a new rate, such as that of a lot, two boxes stay
+ * two boxes. With another unit the quantity in base units stays.
  */
 export function repacked(counted: Partial<Counted>, from: Units, to: Units): Partial<Counted> {
   const { itemUseQty } = counted;
@@ -54,7 +56,7 @@ export function repacked(counted: Partial<Counted>, from: Units, to: Units): Par
   return { itemUseQty: quotient(itemQty, rateOf(to)), itemQty };
 }
 
-/** The line with what was counted, on top of what it had where counts are added. */
+/** Returns the line with a new count, which is added to the earlier one if `adds` is set. */
 export function withCount<Line extends StockTakingLine>(
   line: Line,
   counted: Counted,
@@ -66,14 +68,16 @@ export function withCount<Line extends StockTakingLine>(
   return { ...line, itemUseQty, itemQty, itemUseRate };
 }
 
-/** The part of a label that names its goods. */
+/** The number of leading characters in a scale label that identify the goods. */
 const GOODS = 7;
 
-/** What a label of the scales says about its goods: money, or a weight in base units. Nothing where it says neither. */
+/**
+ * Returns the amount of money or the weight in base units from a scale label, or undefined if the label holds neither.
+ */
 export function readLabel(code: string, params: BarcodeParams): { money: number } | { weight: number } | undefined {
   const { chooseBarType, lengthOfMoney = 0, precisionOfMoney = 0, lengthOfWeight = 0, precisionOfWeight = 0 } = params;
   const fields = { 1: lengthOfMoney, 2: lengthOfWeight, 3: lengthOfMoney + lengthOfWeight }[chooseBarType ?? 0];
-  // A check digit comes last.
+  // The last character is a check digit.
   if (!fields || code.length !== GOODS + fields + 1) return undefined;
   const read = (from: number, digits: number, decimals: number) =>
     quotient(Number(code.slice(from, from + digits)) || 0, 10 ** decimals);

@@ -5,11 +5,11 @@ import type { StockTakingLine } from '#/trade/stock/count/stockTaking';
 
 interface Place {
   setting: Pick<Setting, 'enableAssistUnit'>;
-  /** The user works at a distribution centre. */
+  /** Whether the user works at a distribution centre. */
   branchRdc: boolean;
 }
 
-/** The units in which a line can be counted; its own alone without the goods' record. */
+/** Returns the units in which a line can be counted. Without the product record that is only the line's own unit. */
 export function countedUnits(
   line: Pick<StockTakingLine, 'itemCode' | 'itemCostMode' | 'itemAssistUnit' | 'itemUseUnit' | 'itemUseRate'>,
   goods: GoodsRecord | undefined,

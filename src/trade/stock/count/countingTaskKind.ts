@@ -7,14 +7,14 @@ import { pick } from '#/services/http/pick';
 import { $t } from '#/services/text/intl';
 import { addInventoryTask, getMissions, type NewCountingTask } from '#/trade/stock/count/countingTaskService';
 
-/** A counting task that is being made. */
+/** A counting task that is being created. */
 export interface EditedTask {
   task: NewCountingTask;
-  /** Its number, once it is known. */
+  /** The number of the task, once it is saved. */
   orderFid?: string;
 }
 
-/** How a counting task is made. It has no request id: one whose reply was lost is found by its storehouse and scope. */
+/** How a counting task is saved. It has no request id, so after a lost reply it is found by storehouse and scope. */
 export const countingTaskKind: SavedKind<EditedTask, void> = {
   number: member('orderFid'),
   savesOnce: true,

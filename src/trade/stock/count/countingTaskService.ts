@@ -37,14 +37,14 @@ export const getMission = inventory.get<CountingTask, { orderFid: string }>('/ch
   defaults: { state: UNKNOWN_STATE },
 });
 
-/** A task to be created. The lists that its scope doesn't name stay empty. */
+/** A new task. Lists that don't belong to its scope stay empty. */
 export interface NewCountingTask
   extends Pick<CountingTask, 'branchNum' | 'storehouseNum' | 'checkOrderScope' | 'checkOrderUnit'> {
   checkOrderCreator?: string;
   itemCategorys?: string[];
   itemDepartments?: string[];
   supplierNums?: number[];
-  /** Which goods are left out. */
+  /** The kinds of goods that are left out. */
   checkOrderExtendParam?: CountingTask['checkOrderExtendParam'];
 }
 export const addInventoryTask = inventory.post<void, NewCountingTask>('/checkOrderMiss/save', {
@@ -63,7 +63,7 @@ export const getCheckOrders = inventory.getList<CheckOrder, ShelfCountQuery>('/c
   headers,
   defaults: { preCheckOrderDetails: [] },
 });
-/** What was counted the first time. */
+/** Returns the quantities of the first count. */
 export const getCheckOrderPreQty = inventory.getList<
   { itemNum: number; itemGradeNum?: number; firstUseQty: number },
   { orderFid: string; itemNums: number | number[] }
@@ -76,14 +76,14 @@ export const returnCheckOrder = inventory.post<void, string>((number) => `/check
 });
 
 interface ShelfQuery extends GoodsQuery {
-  /** The task whose goods are asked for. */
+  /** The task whose goods are searched. */
   checkOrderMissionFid?: string;
   categoryCode?: string;
   barcode?: string;
   keywords?: string;
 }
 
-/** Goods for a shelf's count, which is made with a network. */
+/** Returns goods for the count of a shelf, which needs a network. */
 export function getShelfGoods(
   { checkOrderExtendParam: filter = {} }: Pick<CheckOrder, 'checkOrderExtendParam'>,
   { categoryCode, barcode, keywords, ...query }: ShelfQuery,

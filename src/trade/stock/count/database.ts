@@ -18,32 +18,35 @@ import {
 import { type Database, deleteDatabase, openDatabase } from '#/trade/stock/count/openDatabase';
 
 const NAME = 'quorix';
-/** Needs no files, and is gone with the app. */
+/** A database without files, which ends with the app. */
 const IN_MEMORY = ':memory:';
 
-/** Present on the device while the catalogue's table has a column more than usual. */
+/** A storage key that exists while the goods table has an extra column. */
 export const IS_DB_UPDATED = 'isDbUpdated';
 
 /** Each transaction has a fixed cost, so goods are stored in groups of this size. */
 export const STORED_AT_ONCE = 2000;
 
-/** In kilobytes, enough for a hundred thousand goods: reading them from the disk again takes a search a second. */
+/**
+ * SQLite's cache in kilobytes, enough for a hundred thousand goods. Reading them from the disk takes a second per
+ * search.
+ */
 const MEMORY = 65_536;
 
 type GoodsColumns = typeof goodsColumns;
 
 interface Catalogue {
   db: Database;
-  /** The columns that the goods table really has. */
+  /** The columns that the goods table has on this device. */
   columns: GoodsColumns;
-  /** Whether it outlives the app. */
+  /** Whether the database is stored in a file. */
   isKept: boolean;
 }
 
 const columnsWith = (variant?: string): GoodsColumns =>
   variant ? [...goodsColumns, variantColumns[variant]!] : goodsColumns;
 
-/** Fills the table of codes from goods that an older version has stored. Quoting keeps any character of a code. */
+/** Fills the table of codes from goods stored by an older version. Quoting keeps special characters in codes. */
 const FILL_CODES = ['item_code', 'item_barcodes', 'item_grade_barcodes']
   .map(
     (column) => `INSERT OR IGNORE INTO ${CODES} SELECT code.value, goods.item_num FROM ${GOODS} goods,
@@ -61,7 +64,7 @@ async function open(name: string, shape?: GoodsColumns): Promise<Catalogue> {
   }
 }
 
-/** Makes the tables that are missing, and answers the columns of the goods. */
+/** Creates missing tables and returns the columns of the goods table. */
 async function prepare(db: Database, shape = goodsColumns): Promise<GoodsColumns> {
   const [codes] = await db.all("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [CODES]);
   await db.exec(`
@@ -82,7 +85,7 @@ async function prepare(db: Database, shape = goodsColumns): Promise<GoodsColumns
 
 let opened: Catalogue | undefined;
 
-/** Whether it is intact, still has its goods, and room for more. */
+/** Whether the database is intact, still has its goods table and can store more. */
 async function isUsable({ db }: Catalogue): Promise<boolean> {
   try {
     await db.exec(`CREATE TABLE probe AS SELECT zeroblob(1000000), count(*) FROM ${GOODS}; DROP TABLE probe;`);
@@ -93,7 +96,7 @@ async function isUsable({ db }: Catalogue): Promise<boolean> {
   }
 }
 
-/** There is one connection, so work on it queues. */
+/** All work shares one connection, so it is queued. */
 const enqueue = jobQueue();
 
 export const withCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> =>
@@ -104,7 +107,7 @@ export const withCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Re
     } catch (error) {
       if (opened ? await isUsable(opened) : error instanceof TooLate) throw error;
     }
-    // The goods lie in memory from here on. The next start of the app begins a new file.
+    // Keeps the goods in memory until the next start of the app, which creates a new file.
     const lost = opened;
     await lost?.db.close().catch(() => {});
     await deleteDatabase(NAME).catch(() => {});
@@ -113,7 +116,7 @@ export const withCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Re
     return work(opened);
   });
 
-/** Changes that take effect together or not at all. */
+/** Runs changes in one transaction. */
 export const changeCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<Result>): Promise<Result> =>
   withCatalogue(async (open) => {
     await open.db.exec('BEGIN IMMEDIATE');
@@ -127,11 +130,11 @@ export const changeCatalogue = <Result>(work: (catalogue: Catalogue) => Promise<
     }
   });
 
-/** The connection stays: the next mount needs it again. */
+/** Keeps the connection open, as the next mount needs it again. */
 export const closeSQLite = async (): Promise<void> =>
   console.log('close database', dayjs().format('YYYY-MM-DD HH:mm:ss SSS'));
 
-/** Makes the goods table anew, empty and in another shape. */
+/** Replaces the goods table by an empty one with other columns. */
 const rebuild = (variant?: string): Promise<void> =>
   withCatalogue(async (open) => {
     const columns = columnsWith(variant);
@@ -145,10 +148,10 @@ export const updateForQZ = () => rebuild('item_method');
 /** Rebuilds the catalogue for an older version of the app. @public */
 export const downgradeSQLite = () => rebuild();
 
-/** Rebuilding, downloading and clearing take turns. Reading doesn't wait for them. */
+/** Rebuilding, downloading and clearing run one after the other. Reading doesn't wait for them. */
 export const takeTurn = jobQueue();
 
-/** Gives the goods table the columns that the account set works with, judged by those that it has. */
+/** Rebuilds the goods table if it lacks the columns that the account set needs. */
 export const fitCatalogue = (bookCode: string): Promise<void> =>
   takeTurn(async () => {
     const variant = hasFeature('departmentCatalogue', bookCode)
@@ -162,6 +165,6 @@ export const fitCatalogue = (bookCode: string): Promise<void> =>
     else await AsyncStorage.removeItem(IS_DB_UPDATED);
   });
 
-/** Empties the catalogue, with its grades. */
+/** Deletes all goods, grades and codes. */
 export const clearGoods = (): Promise<void> =>
   changeCatalogue(({ db }) => db.exec(`DELETE FROM ${GOODS}; DELETE FROM ${GRADES}; DELETE FROM ${CODES};`));

@@ -13,7 +13,7 @@ async function salePrice(itemNum: number): Promise<number> {
   return goods?.itemBranchSalePrice ?? 0;
 }
 
-/** The quantity that a label from the scales stands for. Undefined where the label holds none. */
+/** Returns the quantity on a scale label, or undefined if the label holds none. */
 export async function labelCount(label: string, line: StockTakingLine): Promise<Counted | undefined> {
   const read = readLabel(label, getSession().setting.barcodeParams);
   if (!read) return undefined;

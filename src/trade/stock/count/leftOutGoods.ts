@@ -5,7 +5,7 @@ import type { LeftOutGoods } from '#/trade/stock/count/stockTaking';
 
 export type LeftOut = keyof LeftOutGoods;
 
-/** Goods that a count can leave out, in the order in which they are offered. */
+/** Returns the kinds of goods that a count can leave out. */
 export const leftOutOptions = (): Option<LeftOut>[] => [
   { value: 'filterStockCease', label: $t({ defaultMessage: '停购' }) },
   { value: 'filterSaleCease', label: $t({ defaultMessage: '停售' }) },
@@ -13,11 +13,11 @@ export const leftOutOptions = (): Option<LeftOut>[] => [
   { value: 'filterEliminative', label: $t({ defaultMessage: '淘汰' }) },
 ];
 
-/** The options of a record's true flags. */
+/** Returns the options whose flags are true. */
 export const chosenFilters = (flags: LeftOutGoods): Option<LeftOut>[] =>
   leftOutOptions().filter(({ value }) => flags[value]);
 
-/** One true or false for each kind of goods. */
+/** Returns a flag for each kind of goods. */
 export function filterFlags(chosen: readonly Option<LeftOut>[]): Required<LeftOutGoods> {
   const has = (wanted: LeftOut) => chosen.some(({ value }) => value === wanted);
   return {
@@ -28,14 +28,14 @@ export function filterFlags(chosen: readonly Option<LeftOut>[]): Required<LeftOu
   };
 }
 
-/** What the back office remembers of the last choice; nothing where it remembers none. */
+/** Returns the last choice stored by the back office, or undefined if there is none. */
 export function rememberedFilters(config?: Partial<CheckOrderItemConfig>): Option<LeftOut>[] | undefined {
   if (!config || !Object.keys(config).length) return undefined;
   const { filterEliminate, ...others } = config;
   return chosenFilters({ ...others, filterEliminative: filterEliminate });
 }
 
-/** The goods that are left out, under the names by which the back office remembers the choice. */
+/** Returns the choice with the field names of the stored setting. */
 export const configOf = (chosen: readonly Option<LeftOut>[]): CheckOrderItemConfig => {
   const { filterEliminative: filterEliminate, ...others } = filterFlags(chosen);
   return { ...others, filterEliminate };

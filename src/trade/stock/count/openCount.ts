@@ -41,7 +41,7 @@ import {
 const LOCKED_FOR = 86_400;
 const lockOf = (orderFid: string) => centerLock('盘点单', orderFid, LOCKED_FOR);
 
-/** What the goods cost last, by their numbers. */
+/** The last purchase prices by product number. */
 type LastPrices = ReadonlyMap<number, number>;
 
 export async function readLastPrices(
@@ -53,7 +53,7 @@ export async function readLastPrices(
   return new Map(found.map(({ itemNum, lastPrice }) => [itemNum, lastPrice]));
 }
 
-/** Gives the line the last price of its goods. Without one, or where that is 0, the line keeps its price. */
+/** Returns the line with the last price of its goods. Without a price, or with 0, the line keeps its own. */
 export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockTakingLine {
   if (!prices.has(line.itemNum)) return line;
   const priced = { ...line, itemPrice: prices.get(line.itemNum) || line.itemPrice };
@@ -64,7 +64,7 @@ export function withLastPrice(line: StockTakingLine, prices: LastPrices): StockT
   };
 }
 
-/** The lot under which the back office knows a line. */
+/** Returns the key of a line with the lot that the back office has for it. */
 const storedKey = ({ originalItemLotNumber, ...line }: StockTakingLine): string =>
   countedKey({ ...line, itemLotNumber: originalItemLotNumber ?? line.itemLotNumber });
 
@@ -78,7 +78,7 @@ const COUNTED = [
   'itemMemo',
 ] as const;
 
-/** The back office doesn't have the line, so it has no stored values either. */
+/** Clears the saved values of a line that the back office doesn't have. */
 const NOT_STORED = {
   originalItemUseQty: undefined,
   originalItemUseUnit: undefined,
@@ -90,8 +90,8 @@ const NOT_STORED = {
 } satisfies Partial<StockTakingLine>;
 
 /**
- * The lines of the back office with what the device has counted since: quantities, unit and rate of a line belong
- * together. What the device has added comes last, and what somebody has taken away on the back office meanwhile.
+ * Merges the counts of this device into the lines of the back office. Quantities, unit and rate of a line are taken
+ * together. Lines that only this device has come last, also those deleted on the back office meanwhile.
  */
 export function mergeCounts(
   stored: readonly StockTakingLine[],
@@ -111,7 +111,7 @@ export function mergeCounts(
       originalItemLotNumber: line.itemLotNumber || '',
       originalItemProductDate: line.itemProductDate || '',
       originalItemMemo: line.itemMemo || '',
-      // A line that was only remarked on takes the count of the back office.
+      // A line with only a new remark keeps the count of the back office.
       ...(count && (isLineCounted(count) ? pick(count, COUNTED) : pick(count, ['itemMemo']))),
     };
     return perUseUnit(current, line);
@@ -121,11 +121,11 @@ export function mergeCounts(
 
 const countOf = (line: StockTakingLine): string => storedKey(line) + markOf(pick(line, COUNTED));
 
-/** What was counted here and isn't saved. */
+/** Returns the lines with unsaved counts. */
 const ownLines = ({ details }: StockTakingOrder): StockTakingLine[] =>
   details.filter((line) => isChanged(line) || !isStored(line));
 
-/** The order with what another device has counted in it since. */
+/** Returns the order merged with the counts that other devices have saved since. */
 async function withOthersCounts(state: CountState): Promise<CountState> {
   const { order } = state;
   if (!order.orderFid) return state;
@@ -144,7 +144,7 @@ async function withOthersCounts(state: CountState): Promise<CountState> {
   return { ...state, order: { ...order, details, orderMemo, savedMemo } };
 }
 
-/** The order as the back office had it when it was read, without what was counted here since. */
+/** Returns the order as it was read, without the unsaved changes. */
 const asStored = ({ order: { details, savedMemo } }: CountState) => ({
   orderMemo: savedMemo,
   details: details.filter(isStored).map((line) => ({
@@ -156,20 +156,20 @@ const asStored = ({ order: { details, savedMemo } }: CountState) => ({
   })),
 });
 
-/** A check before a saved order is saved again. */
+/** Before a saved order is saved again, shows the changes that others have made to it. */
 export const showsOthersCounts = showsOthersWork(
   withOthersCounts,
   ({ order }) => [order.orderMemo, order.details.map(countOf).sort()],
   (held, now) => changedByBoth({ opened: asStored(held), held: now, now: asStored(now) }),
 );
 
-/** What the device has counted for an order and not saved. */
+/** Returns the device's unsaved counts for an order. */
 export const countsFor = ({ orderFid }: Pick<StockTakingOrder, 'orderFid'>): CountDraft | undefined =>
   stateOf(stockTakingSlice).drafts.find((draft) => draft.orderFid === orderFid);
 
 /**
- * A check for an order that a colleague may have deleted, or merged into another one: what was counted here becomes a new
- * order, unless the device holds one already.
+ * A check for an order that was deleted or merged into another one meanwhile. The unsaved counts become a new order,
+ * unless the device already has one.
  */
 export async function outlastsOrder(state: CountState): Promise<Verdict<CountState>> {
   const { order, photos } = state;
@@ -186,7 +186,7 @@ export async function outlastsOrder(state: CountState): Promise<Verdict<CountSta
   };
 }
 
-/** Whether the order is as these counts have left it: they were saved, and only the reply or a picture was lost. */
+/** Whether the counts were already saved, and only the reply or a picture was lost. */
 async function hasArrived(
   { orderFid, storehouseNum, orderMemo }: ListedStockTaking,
   { attempt }: CountDraft,
@@ -197,8 +197,8 @@ async function hasArrived(
 }
 
 /**
- * The counts to go on with. Those that are older than the last change of the order would undo it, so the user decides.
- * Nothing when the user stays in the list.
+ * Returns the unsaved counts to continue with. Counts older than the order's last change would undo it, so the user
+ * decides. Returns undefined when the user stays in the list.
  */
 async function chooseCounts(row: ListedStockTaking): Promise<{ counts?: CountDraft } | undefined> {
   const counts = countsFor(row);
@@ -230,11 +230,11 @@ const HEAD = [
   'orderAuditTime',
 ] as const;
 
-/** The list may be older than what somebody else has made of the order. */
+/** Reads the head again, as the list may be outdated. */
 const readHead = async (listed: ListedStockTaking): Promise<ListedStockTaking> =>
   (await getStockTakingHead(listed)) ?? listed;
 
-/** Reads all that belongs to a saved order: lines, pictures and the goods of its task, with the device's own counts. */
+/** Reads a saved order with its lines, pictures and the goods of its task, merged with the device's unsaved counts. */
 async function readCount(row: ListedStockTaking, counts?: CountDraft, withPrices = false): Promise<CountState> {
   const { orderFid, storehouseNum, checkOrderMissionFid } = row;
   const [stored, pictures, task, prices] = await Promise.all([
@@ -273,11 +273,11 @@ const COUNTING = [
   'vio/stock-taking/detail',
 ] as const;
 
-/** Counts go on one after the other by scan, or in a list, as the user has chosen. */
+/** Opens the scanner or a list to continue counting, as set in the user's preferences. */
 export const showCounting = (list: 'vio/stock-taking/order' | 'vio/stock-taking/goods', from?: 'orders'): void =>
   navigate(getSession().preferences.enableScanMode ? 'vio/stock-taking/scan-result' : list, { from });
 
-/** Makes a saved order the one that is being counted, under its lock. */
+/** Locks a saved order and makes it the one being counted. */
 export async function countSavedOrder(listed: ListedStockTaking, from?: 'orders'): Promise<void> {
   await loadDraft({
     slice: stockTakingSlice,
@@ -295,7 +295,7 @@ export async function countSavedOrder(listed: ListedStockTaking, from?: 'orders'
   showCounting('vio/stock-taking/order', from);
 }
 
-/** How a saved order is opened to be looked through and corrected. */
+/** How a saved order is opened for viewing and correcting. */
 export const savedCountOpening = (row: ListedStockTaking): Opening<CountState> => ({
   slice: savedCountSlice,
   key: row.orderFid,

@@ -3,19 +3,21 @@ import { within } from '#/services/platform/within';
 
 export type Value = string | number | null;
 
-/** The little that the catalogue needs of SQLite, on phones, in browsers and in tests alike. */
+/** The functions of SQLite that the catalogue uses, the same on phones, in browsers and in tests. */
 export interface Database {
   exec: (statements: string) => Promise<void>;
   all: <Row>(statement: string, values?: Value[]) => Promise<Row[]>;
   close: () => Promise<void>;
 }
 
-/** A worker that doesn't load, or has died, never answers. */
+/** The time limit for opening, as a worker that failed to load never replies. */
 const PATIENCE = 10_000;
-/** Browsers drop the files of a private window that nothing has used for ten minutes. */
+/** Browsers delete the files of a private window after ten minutes without use. */
 const USED_EVERY = 240_000;
 
-/** SQLite works beside the screen's own thread, so it never stops the screen. Browsers fetch it when it is first needed. */
+/**
+ * Opens a database. SQLite runs in its own thread, so it doesn't block the screen. Browsers download it when needed.
+ */
 export async function openDatabase(name: string): Promise<Database> {
   const { openDatabaseAsync } = await import('expo-sqlite');
   const database = await within(PATIENCE, openDatabaseAsync(name), 'The database does not open');
@@ -28,7 +30,7 @@ export async function openDatabase(name: string): Promise<Database> {
   };
 }
 
-/** Removes a database that nothing has open, with all that it holds. */
+/** Deletes a closed database with its data. */
 export async function deleteDatabase(name: string): Promise<void> {
   const { deleteDatabaseAsync } = await import('expo-sqlite');
   await deleteDatabaseAsync(name);

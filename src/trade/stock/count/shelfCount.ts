@@ -30,14 +30,14 @@ import {
   saveCheckOrder,
 } from '#/trade/stock/count/countingTaskService';
 
-/** The shelf's count that is being made. The device keeps it. */
+/** The count of a shelf that is being edited. The device stores it. */
 export const shelfCount = draftOf(checkOrderSlice);
 export const useShelfOrder = (): CheckOrder => useDocumentState(shelfCount, ({ order }) => order);
 
 type CheckOrderType = CheckOrder['checkOrderType'];
 type Status = CheckOrder['checkOrderStatus'];
 
-/** The names of both kinds of count: the first one of a shelf, and the second one. */
+/** The states and rights of both kinds of count: the first and the second one of a shelf. */
 const WORDS: Record<CheckOrderType, { open: Status; done: Status; edit: string; read: string }> = {
   预盘单: { open: '预盘中', done: '预盘完成', edit: '预盘单编辑', read: '预盘单查询' },
   复盘单: { open: '复盘中', done: '复盘完成', edit: '复盘单编辑', read: '复盘单查询' },
@@ -52,12 +52,12 @@ type TaskState = Pick<CountingTask, 'checkOrderStatus' | 'state'>;
 const OPEN = 1;
 const isRecounted = ({ checkOrderStatus: status }: TaskState) => status === '复盘中' || status === '复盘完成';
 
-/** Whether somebody may begin a count of this kind: first ones until shelves are counted again, second ones after the first. */
+/** Whether the user may start a count of this kind. First counts end when second ones begin. */
 export function takesNew(task: TaskState, checkOrderType: CheckOrderType): boolean {
   if (task.state.stateCode !== OPEN || !mayEdit({ checkOrderType })) return false;
   return checkOrderType === '预盘单' ? !isRecounted(task) : isRecounted(task) || task.checkOrderStatus === '预盘完成';
 }
-/** Whether the task's counts of this kind can't change any more. */
+/** Whether the task's counts of this kind can no longer be changed. */
 export const isCountClosed = (task: TaskState, checkOrderType: CheckOrderType): boolean =>
   task.state.stateCode !== OPEN || (checkOrderType === '预盘单' && isRecounted(task));
 
@@ -70,7 +70,7 @@ const countsOf = ({ checkOrderMissionFid, checkOrderType, checkOrderShelveNum }:
     limit: 100,
   });
 
-/** The counts of a shelf under the names of other documents. */
+/** Returns the lines of a shelf's count with the field names of other documents. */
 const counted = (type: CheckOrder['checkOrderType'], lines: readonly CheckOrderLine[] = []) => ({
   details: lines.map((line) => ({
     ...line,
@@ -79,7 +79,7 @@ const counted = (type: CheckOrder['checkOrderType'], lines: readonly CheckOrderL
   })),
 });
 
-/** A press on "完成" travels as an audit does: nothing changes in the count afterwards. */
+/** How the count of a shelf is saved. "完成" is sent like an audit, as the count can't be changed afterwards. */
 export const shelfKind: SavedKind<ShelfCount, void> = {
   number: inOrder('preCheckOrderFid'),
   requestId: inOrder('uuid'),
@@ -119,7 +119,7 @@ const SCREENS = [
   'vio/check-mission/edit',
 ] as const;
 
-/** A new count has no number yet, and nothing to lock. */
+/** A new count has no number yet, so there is nothing to lock. */
 const lockOf = ({ checkOrderType, preCheckOrderFid }: CheckOrder) =>
   preCheckOrderFid ? centerLock(checkOrderType, preCheckOrderFid) : undefined;
 
@@ -132,7 +132,7 @@ const FROM_TASK = [
   'storehouseNum',
 ] as const;
 
-/** Begins the count of a shelf, in place of the draft. */
+/** Starts the count of a shelf, which replaces the draft. */
 export async function beginShelf(task: CountingTask, header: Header): Promise<void> {
   const order: CheckOrder = {
     ...noOrder,
@@ -145,13 +145,13 @@ export async function beginShelf(task: CountingTask, header: Header): Promise<vo
   navigate('vio/check-mission/goods');
 }
 
-/** The count as the back office has it now, unless it is new or gone. */
+/** Returns the current count of the back office, or undefined if it is new or deleted. */
 const findAgain = async (order: CheckOrder): Promise<CheckOrder | undefined> =>
   order.preCheckOrderFid
     ? (await countsOf(order)).find(({ preCheckOrderFid }) => preCheckOrderFid === order.preCheckOrderFid)
     : undefined;
 
-/** The unfinished count, with what others have made of it meanwhile. */
+/** Returns the unfinished count merged with the changes that others have saved meanwhile. */
 async function readCounted(draft: ShelfCount): Promise<ShelfCount> {
   const { order, opened = [] } = draft;
   const now = await findAgain(order);
@@ -161,7 +161,7 @@ async function readCounted(draft: ShelfCount): Promise<ShelfCount> {
   return { ...draft, order: { ...order, ...now, ...pick(order, FROM_TASK), preCheckOrderDetails }, opened: stored };
 }
 
-/** Goes on with the unfinished count, under its lock again. */
+/** Locks the unfinished count again and continues it. */
 export function resumeShelf(): Promise<void> {
   const draft = shelfCount.get();
   const read = () => readCounted(draft);
@@ -173,7 +173,7 @@ function showOrder(task: CountingTask, { checkOrderType }: CheckOrder): void {
   navigate('vio/check-mission/check-order', { canceled, stateCode: task.state.stateCode });
 }
 
-/** Goes on with the unfinished count, which may belong to another task. */
+/** Continues the unfinished count, which may belong to another task. */
 export async function continueShelf(): Promise<void> {
   const { order } = shelfCount.get();
   const task = await getMission({ orderFid: order.checkOrderMissionFid });
@@ -181,16 +181,16 @@ export async function continueShelf(): Promise<void> {
   showOrder(task, order);
 }
 
-/** Somebody may have changed it since the list was read. */
+/** Reads the count again, as the list may be outdated. */
 const readAgain = async (order: CheckOrder): Promise<CheckOrder> => (await findAgain(order)) ?? order;
 
-/** Lets a finished count be changed again. */
+/** Reopens a finished count for changes. */
 export const returnShelf = once(
   (order: CheckOrder) => returnCheckOrder(order.preCheckOrderFid ?? ''),
   async (order) => !isDone(await readAgain(order)),
 );
 
-/** The count was returned. What the device has counted since stays, and goes on; otherwise it is read anew. */
+/** Reopens the returned count on the device if it has unsaved changes. Otherwise removes it, to be read again. */
 export function takeBackShelf(): void {
   const draft = shelfCount.get();
   const { order, storage } = draft;
@@ -199,7 +199,7 @@ export function takeBackShelf(): void {
   else shelfCount.dispatch(checkOrderSlice.actions.clear());
 }
 
-/** Opens a listed count under its lock. Whoever has unsaved changes in another one chooses between the two. */
+/** Locks and opens a listed count. If another one has unsaved changes, the user chooses between the two. */
 export async function openShelf(task: CountingTask, listed: CheckOrder): Promise<void> {
   if (!may(WORDS[listed.checkOrderType].read)) throw new Error(noRight());
   const { order: draft, storage } = shelfCount.get();

@@ -8,7 +8,7 @@ import type { CountedGoods } from '#/trade/stock/count/stockTakingLines';
 
 type Asked = Omit<Parameters<typeof getShelfGoods>[1], 'checkOrderMissionFid' | 'branchNum'>;
 
-/** Goods of the task that a shelf is counted for. */
+/** Returns goods of the shelf's counting task. */
 export const findShelfGoods = (order: CheckOrder, asked: Asked): Promise<GoodsRecord[]> => {
   const { checkOrderMissionFid, branchNum } = order;
   return getShelfGoods(order, { checkOrderMissionFid, branchNum, ...asked });
@@ -16,7 +16,7 @@ export const findShelfGoods = (order: CheckOrder, asked: Asked): Promise<GoodsRe
 
 const noMatch = () => new Error($t({ defaultMessage: '条码无匹配商品' }));
 
-/** What a scanned code means on a shelf: the members of a kit, and of graded goods the grade. */
+/** Returns the goods of a scanned code. Kits are replaced by their members, graded goods by the grade. */
 export async function findScannedShelfGoods(order: CheckOrder, barcode: string): Promise<GoodsRecord[]> {
   const queryFindItemGrade = isSupermarket() || undefined;
   const { branchNum } = order;
@@ -31,7 +31,7 @@ export async function findScannedShelfGoods(order: CheckOrder, barcode: string):
   return scannedByGrade(found, barcode);
 }
 
-/** The goods of a line, as the grade that the line is about. */
+/** Reads the product of a line, or its grade. */
 export async function readShelfGoods(order: CheckOrder, itemNum: number, gradeNum?: number): Promise<CountedGoods> {
   const isGraded = isSupermarket() && !!gradeNum;
   const [goods] = await findShelfGoods(order, {

@@ -29,7 +29,7 @@ test('the draft holds what would be lost, and nothing else', () => {
   state = reducer(state, actions.setItem(line({ ...saved, itemUseQty: 3 })));
   expect(drafted(state)).toEqual([['S1', [3]]]);
   expect(drafted(reducer(state, actions.setItem(line(saved))))).toEqual([]);
-  // A zero is a count, a text is no number, and a line without a count says nothing yet.
+  // 0 is a count. A line without a count isn't kept as a draft.
   expect(drafted(reducer(state, actions.setItem(line({ ...saved, itemUseQty: 0 }))))).toEqual([['S1', [0]]]);
   expect(drafted(reducer(start(), actions.setItem(line({ ...saved, itemUseQty: '2' as never }))))).toEqual([
     ['S1', ['2']],
@@ -68,7 +68,7 @@ test('a saved line that nobody has counted keeps its remark, and stays when coun
   const [open] = mergeCounts([line({ itemUseQty: undefined })]);
   const noted = reducer(start(open!), actions.replaceItem({ from: open!, to: { ...open!, itemMemo: '破损' } }));
   expect(noted.drafts).toMatchObject([{ details: [{ itemMemo: '破损' }] }]);
-  // A colleague counts it meanwhile.
+  // A colleague counts the line meanwhile.
   expect(mergeCounts([line()], noted.drafts[0]!.details)).toMatchObject([{ itemUseQty: 2, itemMemo: '破损' }]);
   const counted = reducer(noted, actions.setItem({ ...open!, itemUseQty: 3 }));
   const state = reducer(counted, actions.resetOrder());
@@ -98,7 +98,7 @@ test('counts of the device go over those of the back office whole, and what it h
       originalItemLotNumber: 'L1',
       itemUseQty: 5,
     }),
-    // A colleague has taken it out of the order since.
+    // A colleague has removed the line from the order since.
     line({ ...saved, itemNum: 4, itemUseQty: 1 }),
   ];
   const merged = mergeCounts(stored, counted);

@@ -12,7 +12,7 @@ import { product, quotient, round } from '#/services/numbers/round';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
-/** Which goods an order counts. */
+/** The goods that an order counts. */
 export type CheckOrderScope =
   '' | '单品盘点' | '类别盘点' | '全场盘点' | '部门盘点' | '直销盘点' | '供应商盘点' | '自定义盘点';
 export type CheckOrderUnit = '' | '配送单位' | '库存单位' | '采购单位' | '辅助单位' | '基本单位';
@@ -54,10 +54,10 @@ const LINE_FIELDS = [
 ] as const;
 
 interface CountedLine extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemPrice' | 'itemUsePrice'> {
-  /** Nothing means not counted; 0 is a count. */
+  /** Undefined means not counted; 0 is a count. */
   itemUseQty?: number;
   itemQty?: number;
-  /** As last saved on the back office; a line added here has none of them. */
+  /** The values last saved on the back office. A new line has none. */
   originalItemUseQty?: number;
   originalItemUseUnit?: string;
   originalItemUseRate?: number;
@@ -69,13 +69,13 @@ interface CountedLine extends Omit<OrderLine, 'itemUseQty' | 'itemQty' | 'itemPr
   /** The price of a saved line. */
   itemPrice?: number;
   itemUsePrice?: number;
-  /** How far the count of a saved line differs from the stock, and the stock itself, both in the use unit. */
+  /** The difference between count and stock, and the stock itself, both in the use unit. Only saved lines have them. */
   itemPhaseQty?: number;
   itemInventoryUseQty?: number;
 }
 export type StockTakingLine = Pick<CountedLine, (typeof LINE_FIELDS)[number]>;
 
-/** Goods that a count leaves out. */
+/** The kinds of goods that a count leaves out. */
 export interface LeftOutGoods {
   filterStockCease?: boolean;
   filterSaleCease?: boolean;
@@ -84,9 +84,9 @@ export interface LeftOutGoods {
 }
 
 export interface StockTakingOrder {
-  /** The request id of a save, which chooses it. */
+  /** The request id, which is created by the first save. */
   orderUuid?: string;
-  /** Empty while the back office doesn't know the order. */
+  /** Empty for an order that isn't saved yet. */
   orderFid: string;
   branchNum: number;
   branchName?: string;
@@ -98,7 +98,7 @@ export interface StockTakingOrder {
   checkOrderLastEditTime: string;
   checkOrderScope: CheckOrderScope;
   orderMemo: string;
-  /** The remark that the back office has; a new order has none. */
+  /** The remark stored on the back office. A new order has none. */
   savedMemo?: string;
   checkOrderExtendParam: LeftOutGoods & {
     /** Category codes, or names of departments. */
@@ -110,7 +110,7 @@ export interface StockTakingOrder {
   /** The goods of the task; empty where any goods can be counted. */
   itemNums: number[];
   checkOrderDepartments?: string;
-  /** The back office notes the stock of the moment, to compare the count with. */
+  /** Whether the back office records the current stock, to compare the count with it. */
   checkOrderSnapshot?: boolean;
   snapshot?: { checkOrderSnapshotTime: string };
   orderState?: number;
@@ -141,14 +141,14 @@ export interface CountState {
   photos: LineImage[];
 }
 
-/** What the device has of an order and the back office doesn't: its changed lines, and its pictures as they are now. */
+/** The unsaved part of an order: its changed lines, and all its current pictures. */
 export type CountDraft = StockTakingOrder & Partial<Pick<CountState, 'photos'>>;
 
 interface State extends CountState {
   drafts: CountDraft[];
-  /** The goods are being downloaded, or were interrupted. */
+  /** Whether the goods are being downloaded or the download was interrupted. */
   loading: boolean;
-  /** How much of them is here, from 0 to 1. */
+  /** The downloaded share of the goods, from 0 to 1. */
   count: number;
   categories: CategoryTreeNode[];
   storehouses: StorehouseRecord[];
@@ -163,7 +163,7 @@ const initialState: State = {
   storehouses: [],
 };
 
-/** Whether a line isn't as it was last saved. */
+/** Whether a line differs from its saved values. */
 export const isChanged = (line: StockTakingLine): boolean =>
   line.itemUseQty !== line.originalItemUseQty ||
   line.itemUseUnit !== line.originalItemUseUnit ||
@@ -171,28 +171,28 @@ export const isChanged = (line: StockTakingLine): boolean =>
   (line.itemLotNumber || '') !== (line.originalItemLotNumber || '') ||
   (line.itemMemo || '') !== (line.originalItemMemo || '');
 
-/** The back office has the line, though maybe without a count. */
+/** Whether the back office has the line, even without a count. */
 export const isStored = ({ originalItemUseUnit }: StockTakingLine): boolean => originalItemUseUnit !== undefined;
 
-/** A counted line that was never saved, or is not as it was saved; a new line without any count says nothing yet. */
+/** Whether a line has unsaved changes. A new line without a count has none. */
 const isWorthKeeping = (line: StockTakingLine): boolean =>
   isChanged(line) && (line.itemUseQty !== undefined || isStored(line));
 
-/** A copy of the list in which these items stand in place of one. */
+/** Returns a copy of the list with one item replaced by others. */
 const replaced = <Item>(list: readonly Item[], at: number, items: readonly Item[]): Item[] => [
   ...list.slice(0, at),
   ...items,
   ...list.slice(at + 1),
 ];
 
-/** Taken with the device, or taken away there. */
+/** Whether a picture was added or deleted on this device and isn't saved. */
 const isUnsaved = ({ local, deleted }: LineImage): boolean => !!local || deleted;
 
-/** The state with another order in it, and with a draft of what would be lost in place of the draft of before. */
+/** Returns the state with another version of the order. Its unsaved changes replace the earlier draft. */
 function withOrder(state: State, order: StockTakingOrder, photos = state.photos): State {
   const details = order.details.filter(isWorthKeeping);
   const isNoted = order.orderMemo !== (order.savedMemo ?? '') || photos.some(isUnsaved);
-  // A new order gets its number while it is saved; its draft goes along.
+  // A new order gets its number while it is saved, so its draft is found by the old one.
   const at = state.drafts.findIndex(({ orderFid }) => orderFid === state.order.orderFid);
   const kept = details.length || isNoted ? [{ ...order, details, photos }] : [];
   const drafts = at < 0 ? [...state.drafts, ...kept] : replaced(state.drafts, at, kept);
@@ -202,8 +202,8 @@ function withOrder(state: State, order: StockTakingOrder, photos = state.photos)
 const plainly = (state: State): State => (isDraft(state) ? (original(state) as State) : state);
 
 /**
- * A reducer of the order alone. Counts of thousands of lines change with every scan, so the plain records are compared
- * and copied, not their drafts.
+ * Returns a reducer that only changes the order. Counts with thousands of lines change with every scan, so it works on
+ * plain records, which is faster than on Immer drafts.
  */
 const ofOrder =
   <Payload>(change: (order: StockTakingOrder, payload: Payload) => StockTakingOrder) =>
@@ -219,7 +219,7 @@ const placeOf = ({ details }: StockTakingOrder, line: LineKey): number => {
   return details.findIndex((each) => each.itemNum === line.itemNum && countedKey(each) === key);
 };
 
-/** The line with its price, stock and difference for the use unit that it has now. */
+/** Returns the line with price, stock and difference converted to its new use unit. */
 export function perUseUnit(line: StockTakingLine, before: StockTakingLine): StockTakingLine {
   if (rateOf(line) === rateOf(before)) return line;
   const { itemPrice, itemPhaseQty, itemInventoryUseQty } = line;
@@ -235,7 +235,7 @@ export function perUseUnit(line: StockTakingLine, before: StockTakingLine): Stoc
   };
 }
 
-/** Replaces the line of the same goods and lot, or adds one. An existing line without a count goes. */
+/** Replaces the line of the same goods and lot, or adds one. An existing line whose count was emptied is removed. */
 function put(order: StockTakingOrder, line: StockTakingLine): StockTakingOrder {
   const at = placeOf(order, line);
   if (at < 0) return { ...order, details: [...order.details, line] };
@@ -243,7 +243,7 @@ function put(order: StockTakingOrder, line: StockTakingLine): StockTakingOrder {
   return { ...order, details: replaced(order.details, at, isCounted ? [perUseUnit(line, order.details[at]!)] : []) };
 }
 
-/** The line as it was last saved. */
+/** Returns the line with its saved values. */
 function takenBack(line: StockTakingLine): StockTakingLine {
   const { originalItemUseQty, originalItemUseUnit, originalItemUseRate, originalItemQty } = line;
   const { originalItemLotNumber, originalItemProductDate, originalItemMemo } = line;
@@ -264,7 +264,7 @@ export const stockTakingSlice = defineSlice({
   key: 'stockTaking',
   initialState,
   reducers: {
-    /** Leaves the drafts alone, so that an order can be opened without becoming one. */
+    /** Doesn't change the drafts, so that opening an order creates none. */
     setState: merge<State>,
     setCount(state: State, { payload: { order, photos } }: PayloadAction<CountState>): State {
       return withOrder(plainly(state), order, photos);
@@ -281,7 +281,7 @@ export const stockTakingSlice = defineSlice({
       },
       reducer: ofOrder(put),
     },
-    /** A line that gets another lot leaves the place that it had under the old one. */
+    /** Replaces a line in its place, also when its lot has changed. */
     replaceItem: ofOrder((order, { from, to }: { from: LineKey; to: StockTakingLine }) => {
       const at = placeOf(order, from);
       if (at < 0) return put(order, to);
@@ -291,7 +291,7 @@ export const stockTakingSlice = defineSlice({
       const at = placeOf(order, line);
       return at < 0 ? order : { ...order, details: replaced(order.details, at, []) };
     }),
-    /** Everything is again as the back office has it. */
+    /** Undoes all unsaved changes of the order. */
     resetOrder(state: State): State {
       const plain = plainly(state);
       const { details, savedMemo = '' } = plain.order;
@@ -299,7 +299,7 @@ export const stockTakingSlice = defineSlice({
       const photos = plain.photos.filter(({ local }) => !local).map((photo) => ({ ...photo, deleted: false }));
       return withOrder(plain, { ...plain.order, details: saved, orderMemo: savedMemo }, photos);
     },
-    /** Drops the draft of an order that was saved, or given up. */
+    /** Drops the draft of an order that was saved or discarded. */
     finishOrder(state: State, { payload }: PayloadAction<string>) {
       state.drafts = state.drafts.filter(({ orderFid }) => orderFid !== payload);
       if (state.order.orderFid === payload) state.photos = [];

@@ -9,7 +9,7 @@ import type { CheckOrderUnit } from '#/trade/stock/count/stockTaking';
 /** A product, or one of its grades with the grade's own unit. */
 export type CountedGoods = GoodsRecord & { itemUseUnit?: string; itemUseRate?: number };
 
-/** Where assist units are on, a distribution centre counts in them and everybody else in base units. */
+/** With assist units turned on, distribution centres count in assist units and branches in base units. */
 const byAssistUnit = (goods: CountedGoods, isCentre: boolean): CountedUnit | undefined =>
   getSession().setting.enableAssistUnit && goods.itemAssistUnit
     ? packUnit(goods, isCentre ? 'Assist' : undefined)
@@ -29,7 +29,7 @@ export function selectUnitAndRate(goods: CountedGoods, checkOrderUnit: CheckOrde
   return isGrade && !unit ? ownUnit(goods) : packUnit(goods, unit);
 }
 
-/** A line of a stock count for the goods, without a quantity. */
+/** Returns a new line of a stock count, without a quantity. */
 export function createCountLine<Goods extends CountedGoods>(goods: Goods, checkOrderUnit: CheckOrderUnit) {
   const { user } = getSession();
   return {
@@ -43,7 +43,7 @@ export function createCountLine<Goods extends CountedGoods>(goods: Goods, checkO
 
 const shelfUnits: typeof stockUnits = { ...stockUnits, 辅助单位: 'Inventory' };
 
-/** A line of a shelf's count. */
+/** Returns a new line of a shelf's count. */
 export function createShelfLine(
   id: number,
   goods: CountedGoods,

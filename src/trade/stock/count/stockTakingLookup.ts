@@ -19,7 +19,7 @@ import { withinReach } from '#/trade/stock/count/withinReach';
 
 const WITH_EMPTY = 2;
 
-/** The lot that is counted. Nothing when the user leaves without one; a count without a network names none. */
+/** Asks for the lot to count. Returns undefined when the user cancels. Without a network the line has no lot. */
 async function lotOf({ itemNum, itemCostMode }: GoodsRecord): Promise<{ lot?: LotRecord } | undefined> {
   const { branchNum, storehouseNum } = counting.get().order;
   if (!isLotItem({ itemCostMode, branchNum })) return {};
@@ -38,7 +38,7 @@ function newLine(goods: CountedGoods, lot: LotRecord | undefined): StockTakingLi
   return { ...line, itemLotNumber: lot.lotNumber, itemUseRate: hasOwnRate ? lot.lotRate : line.itemUseRate };
 }
 
-/** The line that a product is counted on: the order's own, or a new one that isn't in it yet. */
+/** Returns the order's line for a product, or a new one that isn't in the order yet. */
 async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined> {
   const chosen = await lotOf(goods);
   if (!chosen) return undefined;
@@ -47,7 +47,7 @@ async function lineFor(goods: CountedGoods): Promise<StockTakingLine | undefined
   return counting.get().order.details.find((each) => countedKey(each) === key) ?? line;
 }
 
-/** The line of a product that was pressed. A branch counts the kit in place of its component. */
+/** Returns the line for a pressed product. Branches count the kit in place of its component. */
 export async function openCountedLine(goods: CountedGoods): Promise<StockTakingLine | undefined> {
   try {
     return await lineFor(await kitFor(goods));
@@ -68,20 +68,20 @@ const chooseLine = (lines: StockTakingLine[]): Promise<StockTakingLine | undefin
 const bearsBarcode = ({ itemBarcodes }: Pick<StockTakingLine, 'itemBarcodes'>, code: string): boolean =>
   !!itemBarcodes?.split(',').includes(code);
 
-/** The line that carries a barcode. The user chooses among several, and is told where there is none. */
+/** Returns the line with a barcode. Asks if there are several, and shows a message if there is none. */
 export async function findScannedLine(
   lines: readonly StockTakingLine[],
   code: string,
 ): Promise<StockTakingLine | undefined> {
   const found = lines.filter((line) => bearsBarcode(line, code));
   if (!found.length) return Scanner.refuse($t({ defaultMessage: '条码无匹配商品' }));
-  // Goods of one name differ in their spec, lines of one product in their lot.
+  // Goods with the same name differ by their spec, lines of the same product by their lot.
   if (!found.some(({ itemLotNumber }) => itemLotNumber)) return scanItem(found, null, undefined, { multiple: true });
   void Scanner.success();
   return found.length > 1 ? chooseLine(found) : found[0];
 }
 
-/** Finds what a code stands for. What isn't there may not have arrived yet, or never, where a download broke. */
+/** Returns the goods of a code. An error says so if they may be missing because of an unfinished download. */
 export async function findCountedGoods(...asked: Parameters<typeof findScannedInCatalogue>): Promise<CountedGoods[]> {
   const found = await findScannedInCatalogue(...asked);
   const { loading, count } = stateOf(stockTakingSlice);
@@ -97,7 +97,7 @@ const noGoods = (code: string, mode: ScanMode): string =>
     ? $t({ defaultMessage: '代码{code}无匹配商品' }, { code })
     : $t({ defaultMessage: '条码{code}无匹配商品' }, { code });
 
-/** The line in a saved order, which takes no further goods. */
+/** Returns the line of a saved order, which can't get new goods. */
 async function savedLine(goods: CountedGoods[], code: string): Promise<StockTakingLine | undefined> {
   const isMeant = (line: StockTakingLine) =>
     bearsBarcode(line, code) ||
@@ -113,7 +113,7 @@ async function newOrderLine(goods: CountedGoods[]): Promise<StockTakingLine | un
   return one && lineFor(one);
 }
 
-/** The line that a scanned or typed code means, found without a network. It says aloud whether there is one. */
+/** Returns the line for a scanned or typed code, also without a network. A sound tells whether one was found. */
 export async function scanCountedGoods(code: string, mode: ScanMode = 'barcode'): Promise<StockTakingLine | undefined> {
   try {
     const { order } = counting.get();

@@ -46,7 +46,7 @@ test('an order arrives whole in three pages, also when an answer gets lost', asy
 
 test.each([
   ['goes on at the page that failed', '', [1, 2, 2]],
-  // The old request id brings the number back, then the changed order is saved under it.
+  // The first two pages with the old request id return the number. Then the changed order is saved under this number.
   ['sends all pages of an order that was changed since', '改', [1, 2, 1, 2, 1, 2]],
 ])('a save after a lost answer %s', async (_, orderMemo, expected) => {
   const talk = { say: jest.fn(), saveAgain: jest.fn(), dropChanges: jest.fn(), replace: jest.fn() };

@@ -19,7 +19,7 @@ const headers = { 'Content-Type': 'application/json' };
 
 const PAGE = 200;
 
-/** What every page says about its order. */
+/** The head of an order, which is sent with every page. */
 type SavedHead = Partial<Omit<StockTakingOrder, 'details' | 'itemNums' | 'attempt' | 'savedMemo'>> & {
   checkOrderCategories?: string;
 };
@@ -27,10 +27,10 @@ type SavedLine = Partial<StockTakingLine> & { orderFid: string; itemAssistQty?: 
 
 interface SavedPage extends SavedHead {
   user: UserInfo;
-  /** How many pages there are, and which one this is, from 1 on. */
+  /** The number of pages, and the number of this page, starting at 1. */
   zpc: number;
   pc: number;
-  /** The last page. */
+  /** Whether this is the last page. */
   finish: boolean;
   splitGoods: true;
   details: SavedLine[];
@@ -44,7 +44,10 @@ const sendPage = inventory.postList<{ orderFid?: string }, SavedPage>('/checkOrd
 
 const fromTheFirst: Progress = { arrived: 0, report: () => {} };
 
-/** Sends the lines page by page, after those that have arrived; the last page finishes the order. Answers its number. */
+/**
+ * Sends the lines in pages and skips those that have already arrived. The last page finishes the order. Returns its
+ * number.
+ */
 async function savePages(
   head: SavedHead,
   details: SavedLine[],
@@ -85,7 +88,7 @@ const LINE = {
   itemUseUnit: 'sent',
   itemAssistUnit: 'sent',
   itemMemo: 'sent',
-  // Those that were read for the order value what is found too much.
+  // Prices read for the order give the value of surplus goods.
   itemPrice: 'sent',
   itemUsePrice: 'sent',
   itemLotNumber: 'made',
@@ -103,7 +106,7 @@ const LINE = {
   itemInventoryUseQty: 'shown',
 } satisfies FieldUses<StockTakingLine>;
 
-/** Saves the order being counted, and answers its number. */
+/** Saves the order being counted and returns its number. */
 export function saveStockCount(
   order: StockTakingOrder,
   audit = false,
@@ -133,7 +136,7 @@ export function saveStockCount(
   return savePages(head, details, audit, progress);
 }
 
-/** What can be changed of an order that the back office has. */
+/** The fields that can be changed in a saved order. */
 const SAVED_HEAD = {
   ...COMMON_USES,
   orderUuid: 'sent',
@@ -155,7 +158,7 @@ const SAVED_HEAD = {
   snapshot: 'shown',
 } satisfies FieldUses<StockTakingOrder>;
 
-/** Saves an order that was read from the back office and changed here, and answers its number. */
+/** Saves changes of a saved order and returns its number. */
 export function saveStockTakingOrder(
   order: StockTakingOrder,
   audit = false,
@@ -197,7 +200,7 @@ export type ListedStockTaking = Pick<
 };
 
 interface StockTakingFilters extends DocumentFilters {
-  /** Who has changed it last. */
+  /** The user who changed the order last. */
   orderUser?: string;
 }
 
@@ -211,7 +214,7 @@ export const getStockTakingOrders = (
   { branchNums, ...query }: StockTakingFilters & { branchNums: string },
 ) => find({ ...query, branchNumStr: branchNums, ...paging(page, limit) });
 
-/** Only the list knows the head of a saved order, and with it the state. */
+/** Reads the head of a saved order from the list, as no other request returns its state. */
 export async function getStockTakingHead({
   orderFid,
   branchNum,
@@ -243,7 +246,7 @@ export const snapshotOrder = inventory.post<void, string>((orderFid) => `/checkO
   headers,
   right: '新增快照',
 });
-/** Makes one order out of several of a storehouse, which are gone then. */
+/** Merges several orders of a storehouse into one. The merged orders are deleted. */
 export const mergeStockCounts = once(
   inventory.post<void, { orderFids: string[]; storehouseNum: number }>('/checkOrder/merge', {
     write: ({ orderFids }) => ({ orderFids }),
@@ -251,7 +254,7 @@ export const mergeStockCounts = once(
   isGone(({ orderFids: [orderFid = ''], storehouseNum }) => readDetails({ orderFid, storehouseNum })),
 );
 
-/** What goods cost when they were last bought. */
+/** Returns the last purchase prices of goods. */
 export const getCostPrices = inventory.postList<
   { itemNum: number; lastPrice: number },
   { branchNum: number; storehouseNum: number; itemNums: number[] }

@@ -9,7 +9,7 @@ import { readLastPrices, withLastPrice } from '#/trade/stock/count/openCount';
 import { type CountState, type StockTakingOrder, stockTakingSlice } from '#/trade/stock/count/stockTaking';
 import { deleteStockTakingOrder } from '#/trade/stock/count/stockTakingService';
 
-/** What can be done with a saved order as a whole. Each step asks first. */
+/** The actions for a whole saved order. Each one asks first. */
 export function useCountSteps(document: DocumentStore<CountState>, onRemoved: () => void) {
   const { run: readPrices } = useRequest(
     () => {

@@ -3,7 +3,7 @@ import { delay } from '#/services/platform/delay';
 
 const PATIENCE = 4000;
 
-/** What a count can do without. Nothing where the back office is out of reach, or takes too long behind thick walls. */
+/** Returns data that a count can do without, or undefined if there is no network or the reply takes too long. */
 export async function withinReach<Answer>(ask: () => Promise<Answer>): Promise<Answer | undefined> {
   if (!(await hasNetwork())) return undefined;
   const answer = ask().catch((error) => void console.warn(error));

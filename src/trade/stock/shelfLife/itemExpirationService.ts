@@ -7,7 +7,7 @@ const basic = backOffice('/vireon-center/v2/basic/', 'content');
 
 export type ShelfLifeLabel = '过期' | '预警' | '催销' | '临期';
 
-/** One production date of a product that the branch keeps an eye on. */
+/** A production date of a product whose shelf life the branch watches. */
 export interface ItemExpirationRecord {
   itemExpirationId: number;
   /** "YYYY-MM-DD HH:mm:ss", like the dates below. */
@@ -15,9 +15,9 @@ export interface ItemExpirationRecord {
   itemExpirationDate?: string;
   itemPushsaleDate?: string;
   state?: ShelfLifeLabel | '';
-  /** Stock of this date is left. */
+  /** Whether goods with this date are in stock. */
   itemHasInventory: boolean;
-  /** What the back office has for `itemHasInventory`. */
+  /** The stored value of `itemHasInventory`, to find changes. */
   itemHasInventoryCompare?: boolean;
   memo?: string;
 }
@@ -35,7 +35,7 @@ interface ItemExpirationQuery extends Paging {
   itemCategorys?: string;
   dateFrom: string;
   dateTo: string;
-  /** Those with the fewest days left come first. */
+  /** Sorts the records with the fewest remaining days first. */
   softByRestDay: true;
   queryByGradeBarcode: true;
   queryLocation?: true;
@@ -46,7 +46,7 @@ interface ItemExpirationQuery extends Paging {
   itemLabelNums?: string;
 }
 
-/** How many records of goods near their end wait to be handled. */
+/** Returns the number of unhandled records of goods near the end of their shelf life. */
 export const getItemExpirationCount = basic.get<number, { branchNums: number; taskComplete: boolean }>(
   'itemExpiration/count',
 );
@@ -59,11 +59,11 @@ interface HandledRecords {
   itemNum: number;
   details: Pick<ItemExpirationRecord, 'itemExpirationId' | 'itemHasInventory'>[];
 }
-/** Who may change records of shelf life. */
+/** The right to change records of shelf life. */
 export const SHELF_LIFE_EDIT = '保质期报表-编辑';
 
 const records = (path: string) => basic.post<void, HandledRecords>(path, { right: SHELF_LIFE_EDIT });
-/** Handles the records of a product, or makes them wait again. */
+/** Marks the records of a product as handled, or as unhandled again. */
 export const handleExpirations = records('itemExpiration/handle');
 export const handleExpirationsBack = records('itemExpiration/cancel');
 

@@ -3,24 +3,24 @@ import type { ItemExpirationRecord, ShelfLifeLabel } from '#/trade/stock/shelfLi
 
 export const shelfLifeDay = (time: string): string => dayjs(time).format('YYYY-MM-DD');
 
-/** Whole days from now to the end of the given day; none once it is over. */
+/** Returns the whole days from now to the end of the given day, or 0 once the day is over. */
 export function remainingDays(date: string | undefined, now = dayjs()): number {
   if (!date) return 0;
   return Math.max(0, dayjs(date).add(1, 'day').diff(now, 'day'));
 }
 
-/** Whether a record counts to the day on which it is pushed for sale, or to its last one. */
+/** Returns the day that a record counts down to: the one on which its goods are put on sale, or their last day. */
 export const lastDay = (record: ItemExpirationRecord, countsToPushSale: boolean): string | undefined =>
   countsToPushSale ? record.itemPushsaleDate : record.itemExpirationDate;
 
 interface HandleQuestion {
   /** The production date of the last record without stock. */
   date?: string;
-  /** There are more of them. */
+  /** Whether there are more records without stock. */
   hasMore: boolean;
 }
 
-/** What has to be asked before the records of a product are handled; nothing where all of them keep their stock. */
+/** Returns the question to ask before the records of a product are handled, or undefined if all of them have stock. */
 export function handleQuestion(records: readonly ItemExpirationRecord[]): HandleQuestion | undefined {
   const soldOut = records.filter(({ itemHasInventory }) => !itemHasInventory);
   const dates = soldOut
@@ -31,7 +31,7 @@ export function handleQuestion(records: readonly ItemExpirationRecord[]): Handle
   return isChanged ? { hasMore: false } : undefined;
 }
 
-/** How the label of a production date is drawn. */
+/** The colours of the labels. */
 export const LABEL_COLORS: Record<ShelfLifeLabel, { background: string; text: string }> = {
   过期: { background: '#000', text: '#fff' },
   预警: { background: '#f5222d', text: '#fff' },

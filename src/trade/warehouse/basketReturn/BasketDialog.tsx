@@ -14,7 +14,7 @@ interface Props {
   onClosed: () => void;
 }
 
-/** Takes how many baskets of one kind go back, and how many are lost. */
+/** Asks how many baskets of one kind are returned and how many are lost. */
 export function BasketDialog({ baskets, rules, onConfirm, onClosed }: Props) {
   const [copy, setCopy] = useState({
     ...baskets,

@@ -35,11 +35,11 @@ import type { BasketReturn } from '#/trade/warehouse/basketReturn/basketReturnKi
 interface Props {
   navigation: ScreenNavigation;
   basketReturn: BasketReturn;
-  /** Reads what a store can return. */
+  /** Reads the baskets that a store can return. */
   find: (storeNum: number) => Promise<StoreBaskets>;
   /** Rows below the store. */
   children?: ReactNode;
-  /** "提交" unless given. */
+  /** The text of the button; "提交" unless given. */
   action?: string;
   onSubmit: () => void;
 }
@@ -51,7 +51,7 @@ async function loadStock(basketReturn: BasketReturn, store: BranchName, find: Pr
   if (storeOf(draft).branchNum === store.branchNum) basketReturn.set(withBasketStock(draft, store, found));
 }
 
-/** Counts the baskets that a store returns, or has lost. */
+/** A form for the baskets that a store returns or has lost. */
 export function BasketEntry({ navigation, basketReturn, find, children, action, onSubmit }: Props) {
   const draft = useDocumentState(basketReturn, (state) => state);
   const { branchNum, branchName } = storeOf(draft);
@@ -61,7 +61,7 @@ export function BasketEntry({ navigation, basketReturn, find, children, action, 
   const { error, isLoading, reload } = useLoad(
     async () => isSaved || loadStock(basketReturn, { branchNum, branchName }, find),
     [basketReturn, branchNum, branchName, find, isSaved],
-    // Whoever has gone on to another screen isn't disturbed.
+    // Shows no error on another screen.
     { onError: (reason) => navigation.isFocused() && tellFailure(reason) },
   );
 

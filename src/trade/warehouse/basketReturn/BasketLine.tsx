@@ -5,11 +5,11 @@ import { whitespace, whitespace_xs } from '#/components/theme/themeTokens';
 
 interface Props {
   name: string;
-  /** At the right of the name. */
+  /** A text to the right of the name. */
   aside?: string;
-  /** Labels on the left, and what follows them on the right. */
+  /** Labels on the left and their values on the right. */
   rows: readonly (readonly [label: string, value: string])[];
-  /** Absent where there is nothing more to see. */
+  /** Absent where there are no details to open. */
   onPress?: () => void;
 }
 

@@ -6,7 +6,7 @@ interface Props {
   lines: readonly (readonly [label: string, total: { quantity: number; money: number }])[];
 }
 
-/** How many baskets go back and are lost, and what they are worth. */
+/** The number and value of returned and lost baskets. */
 export const BasketTotals = ({ lines }: Props) => (
   <View>
     {lines.map(([label, { quantity, money }]) => (

@@ -52,10 +52,10 @@ test('what was entered is laid over the stock as it is now', () => {
   expect(added.baskets[1]).toMatchObject({ containerNum: 2, containerPrice: 0 });
   expect(withContainer(added, { ...box, containerNum: 2 })).toBeUndefined();
 
-  // The rules stay as they are while they can't be read; a container without counts goes.
+  // The old rules are kept when the new ones can't be read. Containers without counts are removed.
   const after = withBasketStock(added, store, { client, baskets: [{ ...box, qty: 9 }] });
   expect(after).toMatchObject({ rules: { needsDriver: true }, baskets: [{ qty: 9, returnQty: 4 }] });
-  // What is no longer in stock was counted all the same.
+  // Counted containers stay in the list when they are no longer in stock.
   expect(withBasketStock(after, store, { client, baskets: [] }).baskets).toMatchObject([
     { containerNum: 1, returnQty: 4 },
   ]);

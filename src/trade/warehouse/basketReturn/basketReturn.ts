@@ -9,34 +9,37 @@ import type { BasketInventoryLine, ReturnedBaskets } from '#/trade/warehouse/bas
 import type { CentreClient } from '#/trade/warehouse/logisticsService';
 import { mapItemWithId } from '#/trade/warehouse/warehouse';
 
-/** The baskets of one kind, as a row of the entry. */
+/** The baskets of one kind, as a row of the form. */
 export type EnteredBaskets = ReturnedBaskets & { _id: string };
 
-/** What the centre has set for returns. */
+/** The settings of the centre for returns. */
 export interface ReturnRules {
-  /** A driver takes the baskets and shows a code. */
+  /** Whether a driver takes the baskets and shows a code. */
   needsDriver?: boolean;
-  /** A store returns no more than it has. */
+  /** Whether a store can't return more baskets than it has. */
   staysInStock?: boolean;
 }
 
-/** A return that isn't done with. */
+/** An unfinished return. */
 export interface ReturnDraft {
   /** The store; the user's own branch unless given. */
   branch?: BranchName;
-  /** The store as its centre knows it. */
+  /** The store's record at its centre. */
   client?: CentreClient;
   baskets: EnteredBaskets[];
   images: GalleryImage[];
   rules: ReturnRules;
-  /** The centre has the application. Only its pictures are still to be sent, so nothing else may change. */
+  /**
+   * The number of the saved application. Once it is known, only pictures are still sent and nothing else can be
+   * changed.
+   */
   basketReturnOrderFid?: string;
   attempt?: Attempt;
 }
 
 const initialState: ReturnDraft = { baskets: [], images: [], rules: {} };
 
-/** The device keeps it: after a lost reply nobody may forget that the centre may have the application. */
+/** The device stores the draft, as after a lost reply and a restart the application may already exist. */
 export const basketReturnSlice = defineSlice({
   key: 'basketReturn',
   initialState,
@@ -60,11 +63,11 @@ const isCounted = ({ returnQty = 0, lossQty = 0 }: ReturnedBaskets): boolean => 
 
 export const hasCounts = ({ baskets }: ReturnDraft): boolean => baskets.some(isCounted);
 
-/** Whether something was entered, or sent, that isn't done with. */
+/** Whether the draft has entries, or was sent without a reply. */
 export const isBasketReturnBegun = (draft: ReturnDraft): boolean =>
   hasCounts(draft) || draft.images.length > 0 || draft.attempt?.state === 'sent';
 
-/** Keeps the store and its rules, and drops what was entered. */
+/** Keeps the store and its rules, and removes all entries. */
 export const emptied = ({ baskets, ...draft }: ReturnDraft): ReturnDraft => ({
   ...initialState,
   branch: draft.branch,
@@ -73,23 +76,23 @@ export const emptied = ({ baskets, ...draft }: ReturnDraft): ReturnDraft => ({
   baskets: baskets.map(({ returnQty: _, lossQty: __, ...line }) => line),
 });
 
-/** Says what is missing, the first thing only. */
+/** Returns the first missing entry as a message. */
 export function missingInReturn(draft: ReturnDraft): string | undefined {
   if (!hasCounts(draft)) return $t({ defaultMessage: '请填写还筐数量和报损数量' });
   return storeOf(draft).branchName ? undefined : $t({ defaultMessage: '请选择申请门店' });
 }
 
-/** What a store has, and how its centre wants it back. */
+/** The baskets of a store, with the rules of its centre. */
 export interface StoreBaskets {
   client: CentreClient;
   baskets: readonly BasketInventoryLine[];
   rules?: ReturnRules;
 }
 
-/** A container has one line. Its key outlives the app, as the draft does. */
+/** Returns a row. The key is that of the container, as the stored draft needs the same key after a restart. */
 const lineOf = (baskets: ReturnedBaskets): EnteredBaskets => mapItemWithId(baskets, String(baskets.containerNum));
 
-/** Lays what was entered already over what the store has now. */
+/** Merges the entered counts into the current stock of the store. */
 export function withBasketStock(draft: ReturnDraft, branch: BranchName, { client, baskets, rules }: StoreBaskets) {
   const entered = new Map(draft.baskets.filter(isCounted).map((line) => [line.containerNum, line]));
   const inStock = baskets.map((line) => {
@@ -105,20 +108,20 @@ export function withBasketStock(draft: ReturnDraft, branch: BranchName, { client
 export const ofStore = (draft: ReturnDraft, branch: BranchName): ReturnDraft =>
   branch.branchNum === storeOf(draft).branchNum ? draft : { ...draft, branch, client: undefined, baskets: [] };
 
-/** The container as the last line; nothing where it is a line already. */
+/** Adds a container as the last line. Returns undefined if it already has a line. */
 export function withContainer(draft: ReturnDraft, container: BasketInventoryLine): ReturnDraft | undefined {
   if (draft.baskets.some(({ containerNum }) => containerNum === container.containerNum)) return undefined;
   const line = lineOf({ ...container, containerPrice: container.containerPrice || 0 });
   return { ...draft, baskets: [...draft.baskets, line] };
 }
 
-/** Takes over what was counted. The stock may have been read again since. */
+/** Takes over the counts only, as the stock may have been read again since. */
 export const withCounts = (draft: ReturnDraft, { containerNum, returnQty, lossQty }: ReturnedBaskets): ReturnDraft => ({
   ...draft,
   baskets: draft.baskets.map((line) => (line.containerNum === containerNum ? { ...line, returnQty, lossQty } : line)),
 });
 
-/** Why a line can't be as it was entered. */
+/** Returns why the counts of a line can't be accepted. */
 export function objectionTo({ qty, returnQty = 0, lossQty = 0 }: ReturnedBaskets, rules: ReturnRules) {
   const isWhole = (quantity: number) => Number.isInteger(quantity) && quantity >= 0;
   if (!isWhole(returnQty) || !isWhole(lossQty)) return $t({ defaultMessage: '请填写正整数！' });
@@ -126,7 +129,7 @@ export function objectionTo({ qty, returnQty = 0, lossQty = 0 }: ReturnedBaskets
   return isTooMany ? $t({ defaultMessage: '不允许超过在库数量！' }) : undefined;
 }
 
-/** What baskets are worth, as screens show it. */
+/** Returns the value of baskets, rounded for display. */
 export const depositOf = (price: number | undefined, quantity: number | undefined): number =>
   round(product(price || 0, quantity || 0), 2);
 
@@ -136,7 +139,7 @@ interface Counted {
   lost?: number;
 }
 
-/** Money is added up exactly and rounded once. */
+/** Returns the totals. Money is summed exactly and rounded once. */
 export function basketTotals(lines: readonly Counted[]) {
   const worth = (quantity: 'returned' | 'lost') =>
     round(sum(lines.map((line) => product(line.price || 0, line[quantity] || 0))), 2);

@@ -25,21 +25,21 @@ import { warehouseOf } from '#/trade/warehouse/warehouse';
 /** A return that is being entered. */
 export type BasketReturn = DocumentStore<ReturnDraft>;
 
-/** A return that was begun goes on; any other one begins with the user's own branch. */
+/** Continues an unfinished return, or starts one for the user's own branch. */
 export function beginReturn(): void {
   const draft = draftOf(basketReturnSlice);
   if (!isBasketReturnBegun(draft.get())) draft.set(basketReturnSlice.initialState);
 }
 
 interface HandOver extends Press {
-  /** What the driver's code says, where a driver takes the baskets. */
+  /** The content of the driver's code, if a driver takes the baskets. */
   driverCode?: string;
 }
 
-/** The number stands before the first comma. */
+/** Returns the driver's number, which stands before the first comma. */
 const driverIn = (code: string): string => code.split(',')[0]!;
 
-/** Pictures that may have arrived, by the number of their application. */
+/** Pictures whose upload got no reply, by the number of their application. */
 const unsure = new Map<string, GalleryImage[]>();
 
 async function storePictures(fid: string, { images, client }: ReturnDraft): Promise<void> {
@@ -58,7 +58,7 @@ async function storePictures(fid: string, { images, client }: ReturnDraft): Prom
   }
 }
 
-/** The applications of these days for the store. */
+/** Returns recent applications of the store, to find one after a lost reply. */
 async function findReturnsLike({ client }: ReturnDraft, at?: number): Promise<StoredBasketReturn[]> {
   if (!client?.wmsClientNum) throw new Error('the centre does not know the store');
   return getBasketReturns({
@@ -70,7 +70,7 @@ async function findReturnsLike({ client }: ReturnDraft, at?: number): Promise<St
   });
 }
 
-/** How a return is saved. It has no request id: one whose reply was lost is found by its store. */
+/** How a return is saved. It has no request id, so after a lost reply it is found by its store. */
 export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, 'basketReturnOrderFid'>, HandOver> = {
   number: member('basketReturnOrderFid'),
   apart: { set: (draft) => ({ ...draft, images: [] }) },
@@ -83,14 +83,14 @@ export const basketReturnKind: SavedKind<ReturnDraft, Pick<StoredBasketReturn, '
     },
   ],
   async send({ baskets, client, basketReturnOrderFid }, { driverCode }) {
-    // Whatever has led here, one return makes one application.
+    // A saved return must not create a second application.
     if (basketReturnOrderFid) return { basketReturnOrderFid };
     const order = createBasketReturn(baskets, client!);
     return basketReturnOrderSaveAndAudit(
       driverCode === undefined ? order : { ...order, driverNum: driverIn(driverCode) },
     );
   },
-  // Without a number nobody knows whether it was saved, as after a lost reply.
+  // A reply without a number is treated like a lost one.
   numberIn: ({ basketReturnOrderFid }) => basketReturnOrderFid,
   find: async (draft, at) => {
     const { basketReturnOrderDetails } = createBasketReturn(draft.baskets, draft.client!);

@@ -18,13 +18,13 @@ interface Container {
 /** The baskets of one kind that a store has. */
 export interface BasketInventoryLine extends Container {
   baskId?: number | string;
-  /** The deposit for one. */
+  /** The deposit for one basket. */
   containerPrice?: number;
   money?: number;
   qty: number;
 }
 
-/** The baskets of one kind, with how many go back, and how many are lost or broken. */
+/** The baskets of one kind, with the number of returned ones and of lost or broken ones. */
 export interface ReturnedBaskets extends BasketInventoryLine {
   returnQty?: number;
   lossQty?: number;
@@ -32,7 +32,7 @@ export interface ReturnedBaskets extends BasketInventoryLine {
 
 interface BasketReturnLine extends Container, Warehouse {
   baskId: number | string;
-  /** What the store had. */
+  /** The number of baskets that the store had. */
   inventoryQty: number;
   returnQty: number;
   lossQty: number;
@@ -40,7 +40,7 @@ interface BasketReturnLine extends Container, Warehouse {
   money: number;
 }
 
-/** A store tells its distribution centre which baskets it returns. */
+/** An application of a store to return baskets to its distribution centre. */
 export interface BasketReturnOrder extends Warehouse {
   clientNum?: number;
   clientName?: string;
@@ -59,7 +59,7 @@ export interface BasketReturnOrder extends Warehouse {
 interface StoredReturnLine extends BasketReturnLine {
   basketReturnOrderFid: string;
   basketReturnOrderDetailNum: number;
-  /** What the centre has confirmed. */
+  /** The numbers confirmed by the centre. */
   returnConfirmQty?: number;
   lossConfirmQty?: number;
 }
@@ -71,7 +71,7 @@ export interface StoredBasketReturn extends Omit<BasketReturnOrder, 'basketRetur
   auditTime?: string;
   handleTime?: string;
   handler?: string;
-  /** Why it was refused. */
+  /** The reason of a refusal. */
   reason?: string;
   driverName?: string;
   driverPhone?: string;
@@ -81,7 +81,7 @@ export interface StoredBasketReturn extends Omit<BasketReturnOrder, 'basketRetur
 
 const counted = (quantity: number | undefined): number => Number(quantity) || 0;
 
-/** The application for the baskets that go back or are lost. */
+/** Returns the application for the returned and lost baskets. */
 export function createBasketReturn(baskets: readonly ReturnedBaskets[], client: CentreClient): BasketReturnOrder {
   const { userName } = getSession().user;
   const warehouse = warehouseOf(client.branchNum);
@@ -111,7 +111,7 @@ export function createBasketReturn(baskets: readonly ReturnedBaskets[], client: 
         returnQty: counted(basket.returnQty),
         lossQty: counted(basket.lossQty),
         price: basket.containerPrice ?? 0,
-        // The stock's own money is that of all baskets.
+        // `money` of the stock is the value of all baskets, so it is worked out again.
         money: round(product(basket.containerPrice ?? 0, counted(basket.returnQty)), 4),
       })),
   };
@@ -120,10 +120,10 @@ export function createBasketReturn(baskets: readonly ReturnedBaskets[], client: 
 const VOID = '制单|审核|作废';
 type State = Pick<StoredBasketReturn, 'stateCode' | 'stateName'>;
 
-/** Taken back by the store itself. */
+/** Whether the store has voided the application itself. */
 export const isVoided = ({ stateCode, stateName }: State): boolean => stateCode === 11 && stateName === VOID;
 
-/** The state as the store sees it; empty for one that it doesn't know. */
+/** Returns the state as shown to the store, or an empty text for an unknown one. */
 export function basketReturnState(state: State): string {
   const names: Record<number, string> = {
     3: $t({ defaultMessage: '待批复' }),

@@ -18,7 +18,7 @@ const findStock = wms.postList<
   BasketInventoryLine,
   Warehouse & { clientNums: number[]; sortField: 'containerCode'; sortBy: 'asc' }
 >('/std/basketInventory/listInventory');
-/** All baskets that clients of the centre have. */
+/** Returns all baskets that clients of the centre have. */
 export const basketInventoryListInventory = (query: Warehouse & { clientNums: number[] }) =>
   findStock({ ...query, sortField: 'containerCode', sortBy: 'asc' });
 
@@ -62,13 +62,13 @@ const find = wms.post<
   { data?: StoredBasketReturn[] } | undefined,
   BasketReturnQuery & { dateType: '审核日期'; withDetail: true }
 >('/std/basketReturnOrder/list');
-/** All applications of a period, with their lines. */
+/** Returns all applications of a period, with their lines. */
 export const getBasketReturns = async (query: BasketReturnQuery): Promise<StoredBasketReturn[]> =>
   (await find({ ...query, dateType: '审核日期', withDetail: true }))?.data ?? [];
 
 export const getBasketReturn = wms.get<StoredBasketReturn, Warehouse & { fid: string }>('/std/basketReturnOrder/read');
 
-/** A refusal by the store itself, which voids its application. */
+/** Voids an application of the store, which is sent as a refusal. */
 export const cancelBasketReturnOrder = wms.post<
   void,
   StoredBasketReturn & { reason: string; handler: string; handleTime: string }
@@ -76,7 +76,7 @@ export const cancelBasketReturnOrder = wms.post<
 
 // Drivers
 
-/** Rejects for a code that isn't a driver's. */
+/** Rejects if the code isn't that of a driver. */
 export const checkDriverQrCode = wms.post<void, Warehouse & { qrCodeContent: string }>(
   '/std/basketReturnOrder/checkDriverQrCode',
 );
@@ -87,13 +87,13 @@ export const carTaskListUserManagement = wms.postList<Driver, Warehouse & { user
   '/std/carTask/listUserManagement',
 );
 
-// What the centre has set
+// Settings of the centre
 
-/** Whether baskets are handed over to a driver. */
+/** Returns whether baskets are handed over to a driver. */
 export const readBasketApplyEnableDriverConfirmDTO = wms.get<{ enable?: boolean } | undefined, Warehouse>(
   '/param/readBasketApplyEnableDriverConfirmDTO',
 );
-/** Whether a store may return no more baskets than it has. */
+/** Returns whether a store can't return more baskets than it has. */
 export const paramInventory = wms.get<{ notAllowNegativeInventory?: boolean } | undefined, Warehouse>(
   '/param/basketReturnApplyNegativeInventory/get',
 );

@@ -15,7 +15,7 @@ async function readStock(storeNum: number, dcBranchNum: number): Promise<StoreBa
   return { client, baskets: await basketInventoryListInventory({ ...warehouseOf(dcBranchNum), clientNums }) };
 }
 
-/** What can't be read stays out, so that the rules known before go on. */
+/** Returns the rules of a centre. Rules that can't be read are left out, so that the earlier ones stay. */
 async function readRules(dcBranchNum: number): Promise<ReturnRules> {
   const centre = warehouseOf(dcBranchNum);
   const rules: ReturnRules = {};
@@ -30,14 +30,14 @@ async function readRules(dcBranchNum: number): Promise<ReturnRules> {
   return rules;
 }
 
-/** What a store can return to the centre that supplies it. */
+/** Returns the baskets that a store can return to the centre that supplies it. */
 export async function findStoreBaskets(storeNum: number): Promise<StoreBaskets> {
   const centreNum = await resolveCentre(storeNum);
   const [stock, rules] = await Promise.all([readStock(storeNum, centreNum), readRules(centreNum)]);
   return { ...stock, rules };
 }
 
-/** What a store can return to the user's own centre, which takes no more than the store has. */
+/** Returns the baskets that a store can return to the user's own centre, which never takes more than the store has. */
 export const findOwnBaskets = async (storeNum: number): Promise<StoreBaskets> => ({
   ...(await readStock(storeNum, getSession().user.centerBranchNum)),
   rules: { staysInStock: true },

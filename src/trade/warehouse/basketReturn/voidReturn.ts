@@ -8,7 +8,7 @@ import { warehouseOf } from '#/trade/warehouse/warehouse';
 export const readReturn = (fid: string, dcBranchNum: number): Promise<StoredBasketReturn> =>
   getBasketReturn({ ...warehouseOf(dcBranchNum), fid });
 
-/** Takes back an application that the centre hasn't replied to. A refusal means nothing where an earlier try did it. */
+/** Voids an application without an answer. An error is ignored if an earlier try has already voided the application. */
 export async function voidReturn(order: StoredBasketReturn, dcBranchNum: number): Promise<void> {
   const { userName } = getSession().user;
   try {

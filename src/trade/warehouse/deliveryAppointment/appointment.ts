@@ -12,16 +12,16 @@ import type {
 } from '#/trade/warehouse/deliveryAppointment/deliveryAppointmentService';
 import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 
-/** An appointment as it is entered. */
+/** The entries of a new appointment. */
 export interface AppointmentDraft {
   /** "YYYY-MM-DD" */
   day: string;
   wave?: AppointmentWave;
   company?: TransportCompany;
   sharesTruck: boolean;
-  /** How the truck is shared, if it is. */
+  /** The way of sharing the truck, if `sharesTruck` is set. */
   carpoolingType: Exclude<CarpoolingType, '不拼车'>;
-  /** As typed; absent until somebody types. */
+  /** The code typed by the user, if any. */
   carpoolingCode?: string;
   memo: string;
 }
@@ -33,17 +33,17 @@ export const newAppointment = (): AppointmentDraft => ({
   memo: '',
 });
 
-/** The centre that supplies the user's branch. */
+/** Returns the centre that supplies the user's branch. */
 export const centreOfUser = (): Warehouse => warehouseOf(getSession().user.centerBranchNum);
 
-/** Waves are offered by the day. */
+/** Changes the day and clears the wave, as each day has its own waves. */
 export const withDay = (draft: AppointmentDraft, day: string): AppointmentDraft =>
   day === draft.day ? draft : { ...draft, day, wave: undefined };
 
 export const needsCode = ({ sharesTruck, carpoolingType }: AppointmentDraft): boolean =>
   sharesTruck && carpoolingType === '指定拼车';
 
-/** Says what is missing, the first thing only. */
+/** Returns the first missing entry as a message. */
 export function missingInAppointment(draft: AppointmentDraft): string | undefined {
   if (!draft.wave?.limitName) return $t({ defaultMessage: '请选择预约波次' });
   if (!draft.company) return $t({ defaultMessage: '请选择货运公司' });
@@ -51,7 +51,7 @@ export function missingInAppointment(draft: AppointmentDraft): string | undefine
   return isWhole ? undefined : $t({ defaultMessage: '请输入4位拼车码' });
 }
 
-/** The appointment of these orders as the warehouse takes it. Nothing may be missing in it. */
+/** Returns the request for an appointment of these orders. All entries must be complete. */
 export function appointmentOf(draft: AppointmentDraft, orders: readonly OutWarehouseBookOrder[]): AppointmentForm {
   const { userName } = getSession().user;
   const head = { ...centreOfUser(), bizday: dayjs(serverNow()).format('YYYYMMDD') };
@@ -82,5 +82,5 @@ export function appointmentOf(draft: AppointmentDraft, orders: readonly OutWareh
   };
 }
 
-/** Cubic centimetres as cubic metres. */
+/** Converts cubic centimetres to cubic metres. */
 export const cubicMetres = (volume: number | undefined): number => round(quotient(volume || 0, 1_000_000), 2);

@@ -4,23 +4,23 @@ import type { Warehouse } from '#/trade/warehouse/warehouse';
 
 const wms = backOffice('/vireon-wms/v1/wms', 'data');
 
-/** What an order brings to its client. */
+/** The amount of goods in an order. */
 interface Load {
-  /** The number of goods kinds. */
+  /** The number of different products. */
   itemSku?: number;
   /** In cubic centimetres. */
   itemVolume?: number;
 }
 
-/** An order that is to leave the centre. */
+/** An order that waits for delivery from the centre. */
 export interface OutWarehouseBookOrder extends Load {
   outWarehouseBookOrderFid: string;
-  /** The outbound order that it belongs to. */
+  /** The number of its outbound order. */
   outOrderFid: string;
   clientNum: number;
   clientName: string;
   clientType: string;
-  /** Pieces. */
+  /** The number of pieces. */
   useQty: number;
   hasWavePlan?: boolean;
 }
@@ -45,7 +45,7 @@ interface Waiting {
   stateName: '审核';
 }
 const findBookOrders = wms.postList<OutWarehouseBookOrder, BookOrderQuery & Waiting>('/std/outWarehouseBookOrder/list');
-/** Audited orders that still need an appointment. */
+/** Returns audited orders without an appointment. */
 export const getOrdersToAppoint = (query: BookOrderQuery) =>
   findBookOrders({
     ...query,
@@ -94,7 +94,7 @@ interface AppointmentDetail extends Warehouse, Load {
   hasWavePlan?: boolean;
 }
 
-/** An appointment as it is sent: saved and audited at once. */
+/** A new appointment, which is saved and audited at once. */
 export interface AppointmentForm extends Warehouse {
   /** "YYYYMMDD" */
   bizday: string;
@@ -109,7 +109,7 @@ export interface AppointmentForm extends Warehouse {
   carpoolingType: CarpoolingType;
   /** Empty unless the truck is shared by a code. */
   carpoolingCode: string;
-  /** The wave. */
+  /** The name of the wave. */
   limitName: string;
   deliveryAppointmentOrderDetailList: AppointmentDetail[];
 }
@@ -119,10 +119,10 @@ const save = wms.post<unknown, AppointmentForm>('/std/deliveryAppointmentOrder/s
 
 interface Appointing {
   form: AppointmentForm;
-  /** Finds the orders as long as they have no appointment. */
+  /** The query that finds the orders while they have no appointment. */
   waiting?: BookOrderQuery;
 }
-/** Saves an appointment. With another wave or company it is still the appointment of the same orders. */
+/** Saves an appointment. After a lost reply it is recognised by its orders, even if the wave or company was changed. */
 export const deliveryAppointmentOrderSaveAndAudit = afterLook({
   name: 'deliveryAppointment',
   about: ({ form }: Appointing) => numbersIn(form).join(),
@@ -143,7 +143,7 @@ export const fetchCanAppointmentLimit = wms.postList<
   Warehouse & { keyword: string; dateFrom: string; dateTo: string }
 >('/std/deliveryAppointmentOrder/fetchCanAppointmentLimit');
 
-/** A code for those who share a truck. */
+/** Returns a new code for sharing a truck. */
 export const generateCode = wms.post<string | number | undefined, Warehouse>(
   '/std/deliveryAppointmentOrder/generateCarpoolingCode',
 );

@@ -27,7 +27,7 @@ import {
 } from '#/trade/warehouse/directReceipt/receiveTaskService';
 import { type Warehouse, warehouseOf } from '#/trade/warehouse/warehouse';
 
-/** Goods are received at the user's own branch. */
+/** Returns the user's own branch, where the goods are received. */
 const ownWarehouse = (): Warehouse => warehouseOf(getSession().user.branchNum);
 
 const confirmer = () => {
@@ -35,7 +35,7 @@ const confirmer = () => {
   return { userNum: Number.parseInt(String(userId), 10), userName };
 };
 
-/** The day that the centre works on, "YYYY-MM-DD". */
+/** Returns the business day of the centre, "YYYY-MM-DD". */
 export async function readBusinessDay(): Promise<string | undefined> {
   const day = dayjs(await getBizday(ownWarehouse()));
   return day.isValid() ? day.format('YYYY-MM-DD') : undefined;
@@ -56,11 +56,11 @@ export const dayQuery = ({ department, ...query }: DayQuery) => ({
   departmentNames: departmentsOf(department, getSession().user),
 });
 
-/** All that was to be received is here: the warehouse makes its receipts. */
+/** Confirms that all goods of the day have arrived. The warehouse then creates its receipts. */
 export const confirmDay = (query: DayQuery, supplierNum: number | undefined): Promise<void> =>
   receiveTaskconfirm({ ...dayQuery(query), ...confirmer(), supplierNum });
 
-/** Nothing more will come for the line. */
+/** Closes a line, as no more goods will arrive for it. */
 export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
   receiveTaskSingleConfirm({
     systemBookCode: getSession().user.bookCode,
@@ -71,12 +71,12 @@ export const confirmLine = (line: ReceiveTaskDetail): Promise<void> =>
     receiveTaskDetailNum: line.receiveTaskDetailNum || undefined,
   });
 
-/** How much the supplier of a line has brought by now. */
+/** Returns the weight that the supplier of a line has delivered so far. */
 export const readDelivered = async (line: ReceiveTaskDetail): Promise<number> => sum(await weightsOf(line));
 
 /**
- * Asks where a colleague has taken in some of the line since it was opened. A correction that stands there already is one's
- * own, whose reply was lost.
+ * Asks whether to continue if a colleague has received goods for the line since it was opened. Doesn't ask if the
+ * stored weight is already the corrected one, as the user's own request had arrived.
  */
 async function isStillMeant(
   line: ReceiveTaskDetail,
@@ -88,13 +88,13 @@ async function isStillMeant(
   return confirm($t({ defaultMessage: '该商品的已收量刚有变化，是否继续保存?' }));
 }
 
-/** Stores the pictures, and the delivery with them, unless an earlier try has brought another one. */
+/** Stores the pictures and the delivery, unless an earlier try has already stored a delivery. */
 export async function receive(
   mode: ReceivingMode,
   line: ReceiveTaskDetail,
   draft: TaskReceiving,
   storehouse: WarehouseStorehouse,
-  /** What had been delivered when the line was opened. */
+  /** The weight that had been delivered when the line was opened. */
   delivered?: number,
 ): Promise<'received' | 'received before'> {
   if (delivered !== undefined) forgetSeenDelivery(line, delivered);
@@ -114,9 +114,9 @@ export async function receive(
     await send(goods);
     return 'received';
   } catch (error) {
-    // Where nothing has arrived yet, the user has thought better of another try.
+    // Without an open try nothing was sent before, so the user has cancelled.
     if (!(error instanceof Stopped) || isDeliveryOpen(line)) throw error;
-    // An earlier try has brought a delivery, which may have been another one than this.
+    // An earlier try has stored a delivery, perhaps with other quantities.
     return (await findDeliveries(line)).some(isDeliveryLike(goods)) ? 'received' : 'received before';
   }
 }

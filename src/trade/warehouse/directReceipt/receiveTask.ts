@@ -10,13 +10,13 @@ import type {
   WarehouseStorehouse,
 } from '#/trade/warehouse/directReceipt/receiveTaskService';
 
-/** The tasks that are received here. */
+/** The kind of tasks that this area handles. */
 export const DIRECT_GOODS = '直配商品';
 
-/** Stands for all departments of the user; the picker knows it by this name. */
+/** The option for all departments of the user, as the picker names it. */
 export const ALL_DEPARTMENTS = '所有部门';
 
-/** The departments that a query names. None is no restriction. */
+/** Returns the departments of a query. An empty list means no restriction. */
 export function departmentsOf(
   chosen: string | undefined,
   { appUserDepartment }: Pick<User, 'appUserDepartment'>,
@@ -27,11 +27,11 @@ export function departmentsOf(
 
 interface TaskState {
   text: string;
-  /** Absent for a state that the app doesn't know. */
+  /** Absent for an unknown state. */
   type?: ComponentProps<typeof Label>['type'];
 }
 
-/** The last part of a state is what counts. */
+/** Returns the label of a state, which is the last part of its name. */
 export function taskState(stateName: string | undefined): TaskState {
   const name = stateName?.split('|').at(-1) ?? '';
   const known: Record<string, TaskState> = {
@@ -48,10 +48,10 @@ type Line = ReceiveTaskDetail;
 export const isComplete = (line: Line): boolean =>
   !!line.receiveTaskDetailCompleteTime || (line.receiveTaskDetailUseQty ?? 0) >= (line.purchaseUseQty ?? 0);
 
-/** "append" takes in a further delivery, "update" corrects what was taken in before. */
+/** "append" adds a delivery, "update" corrects the received quantity. */
 export type ReceivingMode = 'append' | 'update';
 
-/** What a supplier has delivered now, as it is entered. */
+/** The entries for a delivery of a supplier. */
 export interface TaskReceiving
   extends Pick<
     Line,
@@ -64,7 +64,7 @@ export interface TaskReceiving
     | 'receiveTaskDetailMemo'
     | 'receiveTaskDetailToStorehouseNum'
   > {
-  /** The weight was entered, so it no longer follows the quantity. */
+  /** Whether the weight was typed, so that it no longer follows the quantity. */
   isWeighed?: boolean;
   images: GalleryImage[];
 }
@@ -75,7 +75,7 @@ const isGiven = (quantity: number | null | undefined): quantity is number =>
 const weightOf = (useQty: number | undefined, rate: number | undefined): number | undefined =>
   isGiven(useQty) && rate ? round(product(useQty, rate), 4) : undefined;
 
-/** What is still to come; nothing where all has arrived. */
+/** Returns the quantity that is still to come, or undefined if all has arrived. */
 function missing(purchased: number | undefined, received: number | undefined): number | undefined {
   const rest = difference(purchased ?? 0, received ?? 0);
   return rest > 0 ? rest : undefined;
@@ -94,7 +94,7 @@ function expected(line: Line): Pick<TaskReceiving, 'receiveTaskDetailUseQty' | '
   };
 }
 
-/** What the entry of a line begins with. */
+/** Returns the first values of the form for a line. */
 export function beginReceiving(line: Line, mode: ReceivingMode): TaskReceiving {
   const { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice } = line;
   const usualDetail = { receiveTaskDetailUseRate, receiveTaskDetailPerTare, receiveTaskDetailBasketPrice, images: [] };
@@ -110,7 +110,7 @@ export function beginReceiving(line: Line, mode: ReceivingMode): TaskReceiving {
   };
 }
 
-/** The weight follows quantity and rate until somebody has weighed. */
+/** Works out the weight from quantity and rate, unless the weight was typed. */
 export function withWeight(
   draft: TaskReceiving,
   change: Pick<TaskReceiving, 'receiveTaskDetailUseQty' | 'receiveTaskDetailUseRate'>,
@@ -120,13 +120,13 @@ export function withWeight(
   return isWeighed || weight === undefined ? change : { ...change, receiveTaskDetailBaseQty: weight };
 }
 
-/** Where a line is received unless somebody says otherwise, among the storehouses in use. */
+/** Returns the preselected storehouse for a line. */
 export function usualStorehouse(line: Line, storehouses: readonly WarehouseStorehouse[]): number | undefined {
   if (line.receiveTaskDetailCompleteTime) return line.receiveTaskDetailToStorehouseNum;
   return (storehouses.find(({ storehouseReceiveTag }) => storehouseReceiveTag) ?? storehouses[0])?.storehouseNum;
 }
 
-/** Says what is missing, the first thing only. */
+/** Returns the first missing entry as a message. */
 export function missingInReceiving(
   draft: TaskReceiving,
   storehouse: WarehouseStorehouse | undefined,
@@ -136,7 +136,7 @@ export function missingInReceiving(
   return storehouse ? undefined : $t({ defaultMessage: '请选择收货仓库！' });
 }
 
-/** The delivery as the warehouse takes it, but for its pictures and who has entered it. */
+/** Returns the delivery as it is sent, without its pictures and the user's name. */
 export function receivedGoods(
   line: Line,
   { images: _, isWeighed: __, ...draft }: TaskReceiving,

@@ -9,13 +9,13 @@ import { pictureForm, type WarehousePicture } from '#/trade/warehouse/warehouseP
 
 const wms = backOffice('/vireon-wms/v1/wms', 'data');
 
-/** Who confirms, as the warehouse knows its users. */
+/** The user who confirms. */
 interface Confirmer {
   userNum: number;
   userName: string;
 }
 
-/** What one supplier has to deliver of a product, and has delivered. */
+/** The ordered and the delivered quantity of a product from one supplier. */
 export interface ReceiveTaskDetail {
   receiveTaskFid: string;
   receiveTaskDetailNum?: number;
@@ -70,12 +70,12 @@ const find = wms.postList<
   ReceiveTask,
   ReceiveTaskQuery & { findThirdOrder: false; sortField: 'receiveTaskStateCode'; sortBy: 'asc' }
 >('/receiveTask/list');
-/** The tasks of a day, open ones first. */
+/** Returns the tasks of a day, open ones first. */
 export const getReceiveTasks = (query: ReceiveTaskQuery) =>
   find({ ...query, findThirdOrder: false, sortField: 'receiveTaskStateCode', sortBy: 'asc' });
 
 export const receiveTaskRead = wms.getList<ReceiveTaskDetail, { receiveTaskFid: string }>('/receiveTask/read');
-/** What the supplier of a line has brought by now. */
+/** Returns the deliveries of the line's supplier. */
 export const findDeliveries = async ({
   receiveTaskFid,
   receiveTaskDetailSupplierNum: supplier,
@@ -112,14 +112,14 @@ export interface ReceivedTaskGoods
     | 'receiveTaskDetailBasketPrice'
     | 'receiveTaskDetailMemo'
   > {
-  /** Tells the deliveries of the line from those of others. The warehouse knows it. */
+  /** Separates the deliveries of this line from those of other suppliers. Isn't sent. */
   receiveTaskDetailSupplierNum?: number;
   attachementDtoList: Pick<WarehousePicture, 'wmsAttachementNum'>[];
   userName: string;
 }
 const write = ({ receiveTaskDetailSupplierNum: _, ...goods }: ReceivedTaskGoods) => goods;
 
-/** Whether a delivery says what was sent. */
+/** Returns a test whether a delivery has the sent quantities. */
 export const isDeliveryLike =
   ({ receiveTaskDetailUseQty: useQty, receiveTaskDetailBaseQty: baseQty }: ReceivedTaskGoods) =>
   (record: ReceiveTaskDetail): boolean =>
@@ -130,24 +130,30 @@ const lineOf = ({
   receiveTaskFid,
   receiveTaskDetailNum,
 }: Pick<ReceiveTaskDetail, 'receiveTaskFid' | 'receiveTaskDetailNum'>) => `${receiveTaskFid}/${receiveTaskDetailNum}`;
-/** What the supplier had brought before a delivery, and what that one weighs. */
+/** The weights that the supplier had delivered before a delivery was sent, and the weight of that delivery. */
 interface SeenDeliveries {
   weights: number[];
   sent: number;
 }
 const openDelivery = (line: ReceiveTaskDetail) =>
   openTry<OpenTry & { before: SeenDeliveries }>(`${DELIVERY}/${lineOf(line)}`);
-/** Whether a delivery of the line was sent from here and got no reply. */
+/** Whether a delivery of the line was sent from this device without a reply. */
 export const isDeliveryOpen = (line: ReceiveTaskDetail): boolean => !!openDelivery(line);
-/** Whoever has opened the line after such a delivery had arrived means a further one, also where the amount is the same. */
+/**
+ * Forgets a delivery without a reply if it had arrived before the line was opened. The user has seen it, so the next
+ * delivery is a new one, even with the same weight.
+ */
 export function forgetSeenDelivery(line: ReceiveTaskDetail, delivered: number): void {
   const last = openDelivery(line);
-  // Earlier versions have noted less.
+  // Earlier versions of the app stored no weights.
   if (last?.before.weights && delivered >= sum([...last.before.weights, last.before.sent]))
     noteTry(`${DELIVERY}/${lineOf(line)}`, undefined);
 }
 
-/** A colleague may have taken in another delivery meanwhile. The warehouse may also add them up. */
+/**
+ * Looks for a sent delivery among those of its supplier. A colleague may have added another one meanwhile, and the
+ * warehouse may add them up.
+ */
 async function lookForDelivery(goods: ReceivedTaskGoods, before?: SeenDeliveries): Promise<SeenDeliveries | true> {
   const weights = await weightsOf(goods);
   if (!before?.weights) return { weights, sent: goods.receiveTaskDetailBaseQty ?? 0 };
@@ -156,7 +162,7 @@ async function lookForDelivery(goods: ReceivedTaskGoods, before?: SeenDeliveries
   const isThere = equalIn(weights) > equalIn(before.weights) || sum(weights) === sum([...before.weights, sent]);
   return isThere || before;
 }
-/** Takes in a further delivery. One whose reply was lost stands among those of its supplier, and counts once. */
+/** Adds a delivery. After a lost reply it is looked for among its supplier's, so that it isn't stored twice. */
 export const receiveTaskdetailappend = afterLook({
   name: DELIVERY,
   about: (goods: ReceivedTaskGoods) => lineOf(goods),
@@ -168,11 +174,11 @@ export const receiveTaskdetailupdate = wms.post<void, ReceivedTaskGoods>('/recei
 const sendPictures = wms.postList<WarehousePicture, FormData>('/file/upload/receiveTask/image', {
   headers: { Accept: 'application/json' },
 });
-/** Stores the new pictures and answers what they are called. */
+/** Stores the new pictures and returns their records. */
 export const receiveTaskImage = async (images: GalleryImage[], fields: { systemBookCode: string }) =>
   sendPictures(await pictureForm(images, fields));
 
-/** The day that the centre works on, which may not be today. */
+/** Returns the business day of the centre, which may differ from today. */
 export const getBizday = wms.get<string, Warehouse>('/bizday/getRealBizday');
 
 export interface WarehouseDepartment {
@@ -185,7 +191,7 @@ export interface WarehouseStorehouse {
   storehouseNum: number;
   storehouseName: string;
   storehouseActived: boolean;
-  /** Goods are received here unless somebody says otherwise. */
+  /** Whether the storehouse is preselected for received goods. */
   storehouseReceiveTag: boolean;
 }
 export const storehouseList = wms.getList<WarehouseStorehouse, Warehouse>('/storehouse/list');
