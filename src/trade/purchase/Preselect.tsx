@@ -20,16 +20,16 @@ import type { Supplied, SupplierTerms } from '#/trade/purchase/order/purchaseOrd
 
 type Branch = Pick<BranchFields, 'branchNum' | 'branchName'>;
 
-/** What the user has chosen for a new document. */
+/** The user's choices for a new document. */
 export interface PreselectResult extends Supplied, SupplierTerms {
   branchNum: number;
   branchName: string;
-  /** The user wants to take the goods from a photo. */
+  /** The user wants to read the goods from a photo. */
   isOcr?: true;
 }
 
 interface Props<State> {
-  /** The storehouse that the user prefers at their own branch. */
+  /** The user's preferred storehouse at their own branch. */
   defaultStorehouseNum?: number;
   onConfirm: (result: PreselectResult) => void;
   showOcr?: boolean;
@@ -38,7 +38,7 @@ interface Props<State> {
 
 const isNoGarage = ({ enableGarage }: StorehouseRecord): boolean => !enableGarage;
 
-/** The header that documents with a supplier begin with: orders, receipts and returns. */
+/** The first screen of orders, receipts and returns, where the user chooses branch, storehouse and supplier. */
 export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = false, unfinished }: Props<State>) {
   const user = useSession((state) => state.user);
   const needsContract = useSession((state) => state.setting.noAgreementNoItemNoOrderUpdate) && isSupermarket(user);
@@ -67,7 +67,7 @@ export function Preselect<State>({ defaultStorehouseNum, onConfirm, showOcr = fa
     Modal.error($t({ defaultMessage: '请先选择门店和供应商' }));
   };
 
-  /** What is still to be chosen, in the order of the rows. */
+  /** The first missing choice, in the order of the rows. */
   const missing =
     (!branch && $t({ defaultMessage: '请选择门店' })) ||
     (!supplier && $t({ defaultMessage: '请选择供应商' })) ||

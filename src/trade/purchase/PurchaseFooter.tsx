@@ -7,23 +7,23 @@ import { may } from '#/services/rights/may';
 import { $t } from '#/services/text/intl';
 
 interface Props {
-  /** What the lines that count add up to. */
+  /** Totals of the lines that would be saved. */
   totals: { count: number; amount: number | string; money: number; present?: number | string };
   /** The right to see the money. */
   priceRight: string;
   /** The right to audit. */
   auditRight: string;
-  /** Absent where the document can't be changed. */
+  /** Absent where the document is read-only. */
   submit?: (how: { audit: boolean }) => Promise<void>;
-  /** Some may audit what they may not change. */
+  /** False for users who may audit a document, but not change it. */
   maySave?: boolean;
-  /** Where no line counts, unless given. A press that is let through says why nothing can be saved. */
+  /** Default: true without lines. When the button stays enabled, a press shows why the document can't be saved. */
   disabled?: boolean;
-  /** The box that ticks all lines. */
+  /** Drawn above the totals, such as the box that ticks all lines. */
   above?: ReactNode;
 }
 
-/** The totals of an order, a receipt or a return, and the ways to save it. */
+/** Shows the totals of an order, a receipt or a return, and the buttons that save it. */
 export function PurchaseFooter({ totals, priceRight, auditRight, submit, maySave = true, disabled, above }: Props) {
   const { count, amount, money, present } = totals;
   return (

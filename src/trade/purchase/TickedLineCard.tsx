@@ -12,18 +12,18 @@ import { getBarcode } from '#/services/goods/barcode';
 import type { OrderLine } from '#/services/goods/records';
 import { $t } from '#/services/text/intl';
 
-/** `noDate`: an audit was stopped because the production date is missing. */
+/** `noDate` marks a line whose missing production date has stopped an audit. */
 type TickedLine = OrderLine & { confirmed?: boolean; noDate?: boolean };
 
 interface Props<Line> {
   item: Line;
-  /** The right to see what the goods cost. */
+  /** The right to see the purchase price. */
   priceAuthority: string;
   onPress: (item: Line) => void;
   onTick: (item: Line, confirmed: boolean) => void;
 }
 
-/** A line of the document that goods belong to, to tick off when they are there. */
+/** A line of the source document, which the user ticks when the goods are there. */
 export const TickedLineCard = <Line extends TickedLine>({ item, priceAuthority, onPress, onTick }: Props<Line>) => (
   <CardPress onPress={() => onPress(item)} style={styles.card}>
     <Card>

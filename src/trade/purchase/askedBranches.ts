@@ -1,7 +1,9 @@
 import { getSession } from '#/services/session/session';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** Whose documents a list asks for: a distribution centre sees all of the user's branches, a shop its own. */
+/**
+ * Returns the branches of a list's query: all branches of the user for a distribution centre, only its own for a shop.
+ */
 export function branchesAsked(chosen: Option<number> | undefined): string {
   const { branchRdc, branchNum, branchs } = getSession().user;
   if (chosen) return String(chosen.value);

@@ -6,15 +6,15 @@ import { product, quotient } from '#/services/numbers/round';
 import { isSupermarket } from '#/services/session/productLine';
 import type { PurchaseOrderLine } from '#/trade/purchase/order/purchaseOrder';
 
-/** Goods as purchasing looks them up. */
+/** The record of goods in searches of purchasing. */
 export interface PurchaseGoods extends GoodsRecord {
   orderBase?: number;
   minimumOrderQuantity?: number;
-  /** May be bought above the price agreed with the supplier. */
+  /** The purchase price may be above the one agreed with the supplier. */
   enableHighPriceThanSupplierPrice?: boolean;
   /** A fraction, such as 0.13. */
   itemTaxRate?: number;
-  /** On its way. */
+  /** The quantity in transit. */
   afloatQty?: number;
   newItem?: boolean;
   itemGradeUnit?: string;
@@ -24,7 +24,7 @@ export interface PurchaseGoods extends GoodsRecord {
 
 const KIT = 4;
 
-/** Supermarkets buy a grade in the unit of the grade. */
+/** Returns the purchase unit. Supermarkets buy a grade in its own unit. */
 function purchaseUnit(goods: PurchaseGoods, useAssistUnit: boolean, isGraded: boolean): CountedUnit {
   if (useAssistUnit && goods.itemAssistUnit) return packUnit(goods, 'Assist');
   return isGraded && goods.itemGradeNum && goods.itemGradeRate
@@ -35,7 +35,7 @@ function purchaseUnit(goods: PurchaseGoods, useAssistUnit: boolean, isGraded: bo
 const agreedPrice = ({ itemType, itemCostPrice, storeItemSupplierCost, itemPurchasePrice }: PurchaseGoods): number =>
   (itemType === KIT ? itemCostPrice : storeItemSupplierCost || itemPurchasePrice) || 0;
 
-/** The unit in which goods are bought, and their price today: that of a promotion where it is lower. */
+/** Returns the purchase unit of the goods and their current price. A lower promotion price replaces the agreed one. */
 export function getPurchaseUse(goods: PurchaseGoods, useAssistUnit: boolean, isGraded = isSupermarket()) {
   const unit = purchaseUnit(goods, useAssistUnit, isGraded);
   const { policyPrice, itemTransferPrice, itemBranchTransferPrice } = goods;
@@ -52,7 +52,7 @@ export function getPurchaseUse(goods: PurchaseGoods, useAssistUnit: boolean, isG
   };
 }
 
-/** What a line takes from its goods. */
+/** Returns the fields that a line copies from its goods. */
 export const fromGoods = (goods: PurchaseGoods) => ({
   itemNum: goods.itemNum,
   itemGradeNum: goods.itemGradeNum,
@@ -66,7 +66,7 @@ export const fromGoods = (goods: PurchaseGoods) => ({
   itemCostMode: goods.itemCostMode,
 });
 
-/** Nothing comes free with a new line. */
+/** The presents of a new line. */
 export const noPresents = ({ itemUseUnit, itemUseRate }: Pick<OrderLine, 'itemUseUnit' | 'itemUseRate'>) => ({
   itemPresentUseQty: 0,
   itemPresentQty: 0,
@@ -74,7 +74,7 @@ export const noPresents = ({ itemUseUnit, itemUseRate }: Pick<OrderLine, 'itemUs
   itemPresentUseRate: itemUseRate,
 });
 
-/** A line for the goods. Those that the supplier brings to a branch are transferred at the branch's own price. */
+/** Returns a new line for the goods. Direct deliveries use the transfer price of the branch. */
 export function createPurchaseLine(goods: PurchaseGoods, useAssistUnit: boolean, isDirect = false): PurchaseOrderLine {
   const { itemTransferPrice, itemBranchTransferPrice, ...use } = getPurchaseUse(goods, useAssistUnit);
   return {
@@ -101,7 +101,7 @@ export interface StoredPurchaseLine extends PurchaseOrderLine {
   itemPurchaseReceivePresentAmount?: number;
 }
 
-/** Free goods have other names once they are stored. Only those of the line go on, or both would be sent. */
+/** Renames the stored fields of presents. The stored names are removed, as both would be sent otherwise. */
 export function readLine({
   purchaseOrderPresentUnit: unit,
   purchaseOrderPresentUseQty: useQty,
@@ -124,7 +124,7 @@ export function readLine({
   };
 }
 
-/** Only a line counted in its assist unit has a quantity in it. */
+/** Returns the line for sending. Only a line in its assist unit has an assist quantity. */
 export function savedPurchaseLine({ itemAssistQty: _, ...line }: PurchaseOrderLine) {
   const { itemUseUnit, itemAssistUnit, itemUseQty, itemPresentAmount } = line;
   return {
@@ -136,7 +136,7 @@ export function savedPurchaseLine({ itemAssistQty: _, ...line }: PurchaseOrderLi
   };
 }
 
-/** The units that a line can be ordered in. That of a grade is known by the line alone. */
+/** Returns the units for ordering a line. The unit of a grade is only known from the line. */
 export function unitsToOrder(goods: PurchaseGoods, line: PurchaseOrderLine, enableAssistUnit: boolean): UnitOption[] {
   const units = unitsOf(goods, { enableAssistUnit, enableItemUnit: true });
   const { itemUseUnit: label, itemUseRate: value } = line;

@@ -5,7 +5,7 @@ import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/session/productLine';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
-/** The first grade answers to all its barcodes, the others to one. */
+/** Returns the grade with a scanned barcode. Only the first grade is found by all of its barcodes. */
 export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, code: string): GoodsGrade | undefined =>
   posItemGrades
     .filter((grade) => (grade.itemNum ?? itemNum) === itemNum)
@@ -13,7 +13,7 @@ export const purchasedGrade = ({ itemNum, posItemGrades = [] }: GoodsRecord, cod
       i === 0 && itemGradeBarcodes ? itemGradeBarcodes.split(',').includes(code) : itemGradeBarcode === code,
     );
 
-/** What every kind of document needs to know of the goods that it names. */
+/** Fields of goods that all documents of purchasing need. */
 const FIELDS = [
   'posImageDTOS',
   'itemPurchasePrice',
@@ -29,15 +29,15 @@ const FIELDS = [
 ];
 
 interface Rules extends Pick<LookupRules<GoodsRecord>, 'scope' | 'scanScope'> {
-  /** Sent with every question beside the usual. */
+  /** Sent with every search, in addition to the usual parameters. */
   defaults: GoodsQuery;
-  /** Wanted beside the fields that all of purchasing needs. */
+  /** Additional fields to read. */
   extra: readonly string[];
-  /** Sent with every scanned code. */
+  /** Sent with the search for a scanned code. */
   scanned?: GoodsQuery;
 }
 
-/** How purchasing looks for goods. `getItems` takes the codes of several categories, joined by ",". */
+/** Returns the goods searches of purchasing. `getItems` takes the codes of several categories, joined by ",". */
 export const purchaseLookups = <Goods extends PurchaseGoods>({ defaults, extra, scanned, ...rules }: Rules) =>
   goodsLookups<Goods>({
     ...rules,

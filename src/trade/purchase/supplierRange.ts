@@ -5,34 +5,34 @@ import { getSession } from '#/services/session/session';
 import type { PurchaseOrder } from '#/trade/purchase/order/purchaseOrder';
 
 interface Place {
-  /** The account set deals only in what the supplier supplies. */
+  /** The account set limits purchasing to goods that the supplier delivers. */
   isBound: boolean;
-  /** `isBound` holds at distribution centres only. */
+  /** `isBound` only applies at distribution centres. */
   isCentreRule: boolean;
   isCentre: boolean;
-  /** The account set orders from default suppliers only, or the user is a supplier. */
+  /** The account set only orders from main suppliers, or the user is a supplier. */
   isNarrow: boolean;
 }
 
 const isBoundHere = ({ isBound, isCentreRule, isCentre }: Place): boolean => isBound && (!isCentreRule || isCentre);
 
-/** Whether a look-up of goods keeps to those of the document's supplier. */
+/** Returns for each kind of search whether it is limited to goods of the document's supplier. */
 const RANGES = {
   goods: isBoundHere,
   orderedGoods: (place: Place) => isBoundHere(place) || (!place.isCentreRule && place.isNarrow),
   usualGoods: () => true,
   usualSearch: (place: Place) => !place.isCentreRule || isBoundHere(place),
-  /** Goods scanned one after the other are bound wherever they are scanned. */
+  /** The scan mode is limited at all branches. */
   scanMode: ({ isBound }: Place) => isBound,
 } satisfies Record<string, (place: Place) => boolean>;
 export type SupplierRange = keyof typeof RANGES;
 
-/** A document about goods of a supplier. */
+/** The header fields that goods searches use. */
 export type SuppliedHead = Partial<
   Pick<PurchaseOrder, 'branchNum' | 'supplierNum' | 'supplierAgreementNo' | 'supplierMethod'>
 >;
 
-/** What every look-up of goods says about the document, which may keep it to the supplier. */
+/** Returns the parameters of every goods search for the document. `range` may limit it to goods of the supplier. */
 export function supplierScope(order: SuppliedHead, range: SupplierRange = 'goods'): GoodsQuery {
   const { setting, user } = getSession();
   const place = {
@@ -51,7 +51,7 @@ export function supplierScope(order: SuppliedHead, range: SupplierRange = 'goods
   };
 }
 
-/** Whether goods are received with a purchase order only. */
+/** Returns whether goods can only be received with a purchase order. */
 export function needsPurchaseOrder(): boolean {
   const { setting, user } = getSession();
   const holdsHere = user.branchRdc || !hasFeature('purchaseRuleRdcOnly');

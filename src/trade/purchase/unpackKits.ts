@@ -2,7 +2,10 @@ import type { GoodsRecord } from '#/services/goods/records';
 
 const KIT = 4;
 
-/** What a kit is made of takes its place: suppliers bring and take back its members. `find` gets their numbers. */
+/**
+ * Replaces kits by their members, as suppliers deliver and take back members. `find` receives the numbers of the
+ * members.
+ */
 export async function unpackKits<Goods extends GoodsRecord>(
   found: Goods[],
   find: (itemNumString: string) => Promise<Goods[]>,

@@ -4,7 +4,7 @@ import { orderQuantity } from '#/trade/purchase/order/orderQuantity';
 type Case = [asked: number, kind: AmountChange, minimum: number | null, base: number | null, mode: 'up' | 'half'];
 
 test.each<[...Case, ordered: number]>([
-  // Among the goods
+  // In the list of goods
   [4, 'add', 10, 4, 'up', 12],
   [5, 'input', 10, 4, 'up', 0],
   [8, 'subtract', 10, 4, 'up', 0],

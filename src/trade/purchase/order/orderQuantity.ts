@@ -3,15 +3,18 @@ import { Toast } from '#/components/overlay/Toast';
 import { toMultiple } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** What a supplier delivers at least, and in multiples of what. Stored lines may say null. */
+/**
+ * The supplier's smallest quantity, and the number that quantities have to be a multiple of. Stored lines may hold
+ * null.
+ */
 interface Terms {
   minimumOrderQuantity?: number | null;
   orderBase?: number | null;
 }
 
 /**
- * The quantity that a stepper stores. Plus raises it to the minimum; any other quantity below the minimum becomes 0.
- * Rounding never leads below the minimum.
+ * Returns the quantity that a stepper stores. Plus raises it to the minimum; any other quantity below the minimum
+ * becomes 0. Rounding never goes below the minimum.
  */
 export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, mode: 'up' | 'half'): number {
   const [least, multiple] = [terms.minimumOrderQuantity || 0, terms.orderBase || 0];
@@ -23,7 +26,7 @@ export function orderQuantity(asked: number, kind: AmountChange, terms: Terms, m
   return wanted < least ? toMultiple(least, multiple, 'up') : wanted;
 }
 
-/** Why the terms don't allow the quantity. */
+/** Returns why the terms refuse the quantity. */
 export function termsProblem(quantity: number, { minimumOrderQuantity, orderBase }: Terms): string | undefined {
   if (orderBase && toMultiple(quantity, orderBase, 'down') !== quantity) {
     return $t({ defaultMessage: '订货数量必须为{base}的倍数' }, { base: orderBase });
@@ -34,7 +37,7 @@ export function termsProblem(quantity: number, { minimumOrderQuantity, orderBase
   return undefined;
 }
 
-/** Returns the quantity after a press on a stepper, and says why where nothing is left of what was asked for. */
+/** Returns the quantity after a press on a stepper, and shows a message when the terms reduce it to 0. */
 export function takeQuantity(...[asked, kind, terms, mode]: Parameters<typeof orderQuantity>): number {
   const taken = orderQuantity(asked, kind, terms, mode);
   if (asked > 0 && !taken) Toast.info(termsProblem(asked, terms));

@@ -9,14 +9,17 @@ import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import { supplierScope } from '#/trade/purchase/supplierRange';
 
-/** What every look-up of goods says about the order. Usual goods are always those of its supplier. */
+/** Returns the parameters of every goods search for the order. Usual goods are always those of its supplier. */
 export const orderScope = (order: PurchaseOrder, isUsual = false): GoodsQuery => ({
   ...supplierScope(order, isUsual ? 'usualGoods' : 'orderedGoods'),
   defaultSupplier: getSession().setting.onlyAddDefaultSupplierItem || undefined,
   ...(isUsual && { purchaseUsual: true }),
 });
 
-/** What a list of goods for the order asks. Its rows show the stock and what else the user has chosen. */
+/**
+ * Returns the query for a list of goods to order. It adds the stock and the figures that the user has chosen for the
+ * rows.
+ */
 export const orderListQuery = (order: PurchaseOrder, isUsual = false): GoodsQuery => ({
   ...orderScope(order, isUsual),
   queryInventory: true,
@@ -24,7 +27,7 @@ export const orderListQuery = (order: PurchaseOrder, isUsual = false): GoodsQuer
   ...figuresQuery('purchaseOrder'),
 });
 
-/** The goods of a line as they are today. Of graded goods, with the unit and the specification of the line's grade. */
+/** Reads the current record of a line's goods. Graded goods get the unit and the specification of the line's grade. */
 export async function readOrderedGoods(
   { supplierNum, branchNum }: Pick<PurchaseOrder, 'supplierNum' | 'branchNum'>,
   line: PurchaseOrderLine,
@@ -38,8 +41,8 @@ export async function readOrderedGoods(
 }
 
 /**
- * The highest price per base unit: the one agreed with the supplier, where the account set keeps to it. Goods, and
- * whole categories, may be exempt.
+ * Returns the highest price per base unit if the account set limits it to the one agreed with the supplier. Goods and
+ * whole categories may be exempt.
  */
 export async function highestPrice(goods: PurchaseGoods): Promise<number | undefined> {
   const keepsToAgreement = getSession().setting.enableLowPriceThanSupplierPrice;

@@ -62,7 +62,7 @@ test('free goods of a stored line keep their own unit, or have that of the line'
     itemTaxRate: 13,
   });
   expect(readLine(line)).toMatchObject({ itemPresentUnit: '箱', itemPresentUseRate: 12, itemMoney: 21.6 });
-  // 5 pieces cost what they cost, though they are 0.417 boxes.
+  // The money follows from 5 pieces, not from the rounded 0.417 boxes.
   expect(readLine({ ...line, itemUseQty: 0.417, itemQty: 5 }).itemMoney).toBe(3);
 });
 

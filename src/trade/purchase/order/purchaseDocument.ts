@@ -17,7 +17,7 @@ import type { PurchaseGoods } from '#/trade/purchase/purchaseLines';
 
 const { setState, setItem, removeItem } = purchaseOrderSlice.actions;
 
-/** A purchase order that is being worked on: the unfinished one or a saved one. */
+/** A purchase order that the user works on: the unfinished one or a saved one. */
 export type Purchase = DocumentStore<PurchaseState>;
 
 export const {
@@ -30,7 +30,7 @@ export const {
 export const changePictures = (purchase: Purchase, images: GalleryImage[]): void =>
   purchase.dispatch(setState({ images }));
 
-/** The line of the goods. Each grade has one of its own. */
+/** Returns the line of the goods. Each grade has its own line. */
 export const purchaseLineOf = (
   { details }: PurchaseOrder,
   { itemNum, itemGradeNum }: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,
@@ -41,13 +41,13 @@ export const PURCHASE_PRICE = '采购单价查看';
 export const PURCHASE_MAKE = '采购订单制单';
 export const PURCHASE_AUDIT = '采购订单审核';
 
-/** Only what nobody has audited can still change. */
+/** Only orders without an audit can be changed. */
 export const useIsPurchaseEditable = ({ orderState }: PurchaseOrder): boolean =>
   useMay(PURCHASE_MAKE) && orderState === PURCHASE_MAKING;
 
 type Header = Pick<PurchaseOrder, 'branchNum' | 'branchName' | keyof Supplied> & Partial<PurchaseOrder>;
 
-/** A new order with the header. A supplier without a deadline takes it until midnight. */
+/** Returns a new order with the header. Its deadline is that of the supplier, or else midnight. */
 export async function newPurchase(header: Header): Promise<PurchaseState> {
   const deadline = await getPurchaseOrderDeadline({ supplierNum: header.supplierNum });
   const order = {
@@ -69,7 +69,7 @@ const NOTHING_RECEIVED = {
   checkFlag: undefined,
 } satisfies Partial<PurchaseOrderLine>;
 
-/** A new order for the goods of another one. */
+/** Returns a new order for the goods of another one. */
 export const copyOfPurchase = ({ details, ...order }: PurchaseOrder): Promise<PurchaseState> =>
   newPurchase({
     branchNum: order.branchNum,

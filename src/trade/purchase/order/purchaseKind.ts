@@ -27,7 +27,7 @@ const ASKS = 1;
 
 const noun = () => $t({ defaultMessage: '订货单' });
 
-/** Whether the supplier wants an order of more money. */
+/** Returns whether the money of the order is below the supplier's minimum. */
 const isBelowMinimumMoney = ({
   supplierMinOrderMoney,
   supplierMinMoneyType,
@@ -35,19 +35,19 @@ const isBelowMinimumMoney = ({
 }: Pick<PurchaseOrder, 'supplierMinOrderMoney' | 'supplierMinMoneyType' | 'details'>): boolean =>
   !!supplierMinOrderMoney && supplierMinMoneyType === ASKS && orderStatistic(details).money < supplierMinOrderMoney;
 
-/** A line without any quantity orders nothing. */
+/** Returns whether the line orders goods or presents. */
 const orders = ({ itemUseQty, itemPresentUseQty }: PurchaseOrderLine): boolean => !!(itemUseQty || itemPresentUseQty);
 
 function orderedGoods({ order }: PurchaseState): Booked {
   const lines = order.details.filter(orders);
   const seesMoney = may(PURCHASE_PRICE);
-  // Where goods may come later, a past deadline changes nothing. Most orders got theirs from the app.
+  // The deadline only matters where late goods can't be received. Most deadlines are defaults of the app.
   const isBinding = getSession().setting.overDeadlinePurchaseOrderNotReceiveOrder;
   const days = isBinding ? ([[$t({ defaultMessage: '截止时间' }), order.purchaseOrderDeadline]] as const) : [];
   return { lines, seesMoney, warnings: unusualIn(lines, { isPriced: seesMoney, days }) };
 }
 
-/** An audit below the supplier's minimum asks about that, and then nothing more. */
+/** An audit below the supplier's minimum money has its own question, which replaces the usual one. */
 const asksAboutMoney: DocumentCheck<PurchaseState> = (state, how) => {
   const { order } = state;
   if (!how.audit || !isBelowMinimumMoney(order)) return asksFirst(noun, orderedGoods)(state, how);

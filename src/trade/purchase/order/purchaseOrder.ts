@@ -5,7 +5,7 @@ import type { OrderLine } from '#/services/goods/records';
 import { defineSlice, merge } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 
-/** Where goods come in, and who brings them. */
+/** The storehouse that receives the goods, and their supplier. */
 export interface Supplied {
   storehouseNum: number;
   storehouseName: string;
@@ -14,30 +14,30 @@ export interface Supplied {
 }
 export const noSupply: Supplied = { storehouseNum: 0, storehouseName: '', supplierNum: 0, supplierName: '' };
 
-/** The terms of a supplier that come with the header of a document. */
+/** Terms of the supplier, copied with the header of a document. */
 export interface SupplierTerms {
   /** Empty without a contract. */
   supplierAgreementNo?: string;
-  /** How the business with the supplier is done, such as "购销". Goods are looked up by it. */
+  /** The form of business with the supplier, such as "购销". Searches filter goods by it. */
   supplierMethod?: string;
   supplierMinOrderMoney?: number;
-  /** 1: an order below the minimum money can't be audited without a question. */
+  /** 1: the audit of an order below the minimum money asks first. */
   supplierMinMoneyType?: number;
 }
 
 export interface PurchaseOrderLine extends OrderLine {
-  /** Lines hold a multiple of it. */
+  /** The quantity of a line has to be a multiple of this number. */
   orderBase?: number;
-  /** Lines hold at least this much. */
+  /** The smallest quantity of a line. */
   minimumOrderQuantity?: number;
   itemTransferPrice?: number;
   /** In percent; the back office stores a fraction. */
   itemTaxRate?: number;
-  /** Received so far, in base units. The back office spells it so. */
+  /** The quantity received so far, in base units. The spelling is that of the back office. */
   recievedAmount?: number;
   /** Free goods received so far, in base units. */
   itemPresentAmount?: number;
-  /** What the branch confirms as received. */
+  /** The quantity that the branch confirms as received. */
   itemBranchReceivedUseQty?: number;
   itemBranchReceivedQty?: number;
   /** The branch has confirmed the line. */
@@ -47,14 +47,14 @@ export interface PurchaseOrderLine extends OrderLine {
 
 /** Goods ordered from a supplier. */
 export interface PurchaseOrder extends OrderHead, Supplied, SupplierTerms {
-  /** "供应商直送单" for goods that the supplier brings to the branches; absent for other orders. */
+  /** "供应商直送单" for direct deliveries from the supplier to a branch; absent for other orders. */
   orderType?: string;
-  /** The branch that owns the storehouse. */
+  /** The branch of the storehouse. */
   storehouseBranchNum: number;
   storehouseBranchName: string;
   /** "YYYY-MM-DD HH:mm:ss" */
   purchaseOrderDeadline?: string;
-  /** The salesman. */
+  /** The name of the salesman. */
   operator?: string;
   orderSource?: string;
   receiveBranchNum?: number;
@@ -74,7 +74,10 @@ export const emptyPurchase: PurchaseOrder = {
 const initialState = { order: emptyPurchase, images: [] as GalleryImage[] };
 export type PurchaseState = typeof initialState;
 
-/** New lines are numbered by their goods, so grades of one product share a number. Stored goods may stand there twice. */
+/**
+ * New lines take the number of their goods, so grades of one product share it. Stored orders may hold the same goods
+ * twice.
+ */
 const sameLine = by<Pick<PurchaseOrderLine, 'orderDetailNum' | 'itemNum' | 'itemGradeNum'>>(
   'orderDetailNum',
   'itemNum',

@@ -55,7 +55,7 @@ export const {
 
 // Orders
 
-/** What is read along with an order. */
+/** Additional data to read with an order. */
 type OrderReads = Partial<
   Record<'queryUnReceive' | 'queryPosItem' | 'queryBarcode' | 'queryFilter' | 'queryParentBarcode', boolean>
 >;
@@ -74,9 +74,9 @@ export const getPurchaseOrder = (orderFid: string, reads: OrderReads = {}): Prom
 /** Several branches are joined by ",". */
 export interface PurchaseOrderQuery extends DocumentFilters {
   branchNums?: number | string;
-  /** Those that a supplier brings goods to. */
+  /** The branches that receive direct deliveries. */
   receiveBranchNums?: number | string;
-  /** 1 nothing has come, 2 a part; both are "1,2". */
+  /** 1 not received, 2 partly received; both are "1,2". */
   filterState?: number | string;
   supplierNum?: number;
   /** The name of the salesman. */
@@ -88,13 +88,13 @@ export interface PurchaseOrderQuery extends DocumentFilters {
 
 export interface PurchaseOrderRow extends Omit<PurchaseOrder, 'details'> {
   supplier?: { supplierNum: number; supplierName: string };
-  /** How far it was received, such as "未收货". */
+  /** The receipt state, such as "未收货". */
   orderStatusName?: string;
-  /** On the first row: the money of all orders that were asked for. */
+  /** The total purchase money of all orders found. Only on the first row. */
   purchaseOrderTotalMoney?: number;
-  /** On the first row: the money of all orders at transfer prices. */
+  /** The total money of all orders found, at transfer prices. Only on the first row. */
   purchaseTransferTotalMoney?: number;
-  /** The branch that a supplier brings the goods to. */
+  /** The branch that receives a direct delivery. */
   receiveBranchCode?: string;
   receiveBranchName?: string;
   /** The money of a direct delivery, at purchase prices and at transfer prices. */
@@ -122,7 +122,7 @@ export const getPurchaseOrders = (page: number, limit: number, filters: Purchase
 
 type AnyOrder = PurchaseOrder | SupplierDeliveryOrder;
 
-/** The order as it is sent: all of it, but for what only the device knows. */
+/** Returns the whole order for sending, without the fields that only the device uses. */
 function signed({ attempt: _, images: __, details, ...order }: AnyOrder) {
   const { user } = getSession();
   return { ...order, details: details.map(savedPurchaseLine), bookCode: user.bookCode, user: getUserInfo(user) };
@@ -156,7 +156,7 @@ export const PURCHASE_MAKING = 1;
 export const PURCHASE_VOIDED = 7;
 const isCancelled = async (orderFid: string) => (await getPurchaseOrder(orderFid)).orderState === PURCHASE_VOIDED;
 export const cancelPurchaseOrder = once((orderFid: string) => cancel(cancelled(orderFid)), isCancelled);
-/** Cancels an order whose goods the supplier brings to the branches. */
+/** Cancels an order for a direct delivery. */
 export const cancelSupplierOrder = once((orderFid: string) => cancelDelivery(cancelled(orderFid)), isCancelled);
 
 export const deletePurchaseOrder = once(
@@ -167,7 +167,7 @@ export const deletePurchaseOrder = once(
   isGone((orderFid) => getPurchaseOrder(orderFid)),
 );
 
-/** The branch confirms that it has received what the lines say. */
+/** Returns the order with the quantities of its lines confirmed as received by the branch. */
 const received = (order: AnyOrder) => {
   const { details, ...head } = signed(order);
   return {
@@ -188,18 +188,18 @@ const saveAndConfirm = purchase.post<{ orderFid: string }, ReceivedOrder & { ord
   toReceive,
 );
 export const confirmReceiveOrder = (order: AnyOrder) => confirm(received(order));
-/** Saves and confirms a delivery that wasn't ordered before. */
+/** Saves and confirms a direct delivery without an earlier order. */
 export const confirmDeliverReceiveOrder = (order: AnyOrder) =>
   saveAndConfirm({ ...received(order), orderType: DIRECT_DELIVERY });
 
-/** Until when the supplier takes orders, "YYYY-MM-DD HH:mm:ss"; nothing for one without a deadline. */
+/** Returns the supplier's deadline for orders as "YYYY-MM-DD HH:mm:ss", or nothing if there is none. */
 export const getPurchaseOrderDeadline = purchase.get<string | undefined, { supplierNum: number }>(
   '/purchaseOrderDeadline/find',
 );
-/** The day on which the branch receives goods unless it says otherwise. */
+/** Returns the branch's default day for receiving goods. */
 export const getReceiveOrderDate = purchase.get<string | undefined, { branchNum: number }>('/receiveOrderDate/find');
 
-/** Answers the address of a PDF. */
+/** Returns the address of a PDF. */
 export const sharePurchaseOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
   string,
   { order_fids: string[]; show_price: boolean; report_id?: string }

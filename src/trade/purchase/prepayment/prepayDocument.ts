@@ -13,7 +13,7 @@ import {
   prePaySaveOrAudit,
 } from '#/trade/purchase/prepayment/supplierPrepayService';
 
-/** A prepayment that is being worked on: the new one or a saved one. */
+/** A prepayment that the user works on: the new one or a saved one. */
 export type Prepayment = DocumentStore<PrepayState>;
 export const usePrepayment = (): Prepayment => useDocument(supplierPrepaySlice);
 

@@ -1,7 +1,7 @@
 import type { PrepayState, SupplierPreSettlement } from '#/trade/purchase/prepayment/supplierPrepay';
 import type { SupplierAccount, SupplierSettlementInfo } from '#/trade/purchase/prepayment/supplierPrepayService';
 
-/** The fields of a record that say where the money goes. */
+/** The empty account of a supplier. */
 const noAccount = {
   supplierBankAccountName: '',
   preSettlementBank: '',
@@ -9,7 +9,7 @@ const noAccount = {
   preSettlementTaxNo: '',
 };
 
-/** Each branch has suppliers of its own. */
+/** Changes the branch and removes the supplier, as each branch has its own suppliers. */
 export const withBranch = (
   state: PrepayState,
   { branchNum, branchName, branchCode }: Pick<SupplierPreSettlement, 'branchNum' | 'branchName' | 'branchCode'>,
@@ -27,7 +27,7 @@ export const withBranch = (
   },
 });
 
-/** Another supplier is paid on another account. The same one keeps that of the record. */
+/** Changes the supplier and removes the account. The account stays if the supplier is the same. */
 export const withPrepaidSupplier = (
   state: PrepayState,
   { supplierNum, supplierName }: { supplierNum: number; supplierName: string },
@@ -46,7 +46,7 @@ const accountFields = (account?: SupplierAccount) => ({
   preSettlementBankAccount: account?.supplierBankAccount ?? '',
 });
 
-/** Fills in the usual account of a supplier that was chosen just now. A record that names an account keeps it. */
+/** Fills in the usual account of a newly chosen supplier. An account in the record stays. */
 export function withSupplierInfo(
   state: PrepayState,
   supplierNum: number,
@@ -64,12 +64,12 @@ export function withSupplierInfo(
 
 type AccountKey = 'supplierBankAccountName' | 'supplierBank' | 'supplierBankAccount';
 
-/** What can be chosen, each value once. */
+/** Returns the different values of an account field. */
 export const accountChoices = ({ supplierAccountDetails = [] }: SupplierSettlementInfo, key: AccountKey): string[] => [
   ...new Set(supplierAccountDetails.map((account) => account[key])),
 ];
 
-/** A name, a bank or a number stands for the first account that has it. */
+/** Fills in the first account that has the chosen name, bank or number. */
 export function withAccount(
   state: PrepayState,
   { supplierAccountDetails = [] }: SupplierSettlementInfo,

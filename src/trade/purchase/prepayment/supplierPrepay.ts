@@ -4,15 +4,15 @@ import { amountIn, newPreSettlement } from '#/trade/fund/moneyDrafts';
 import type { MoneyState } from '#/trade/fund/moneyRecord';
 import type { PreSettlement } from '#/trade/fund/preSettlement';
 
-/** Money that a branch pays to a supplier in advance. */
+/** An advance payment of a branch to a supplier. */
 export interface SupplierPreSettlement extends PreSettlement {
   branchCode: string;
-  /** Absent or 0 while none is chosen. */
+  /** Absent or 0 until the user chooses a supplier. */
   supplierNum?: number;
   preSettlementSupplierName: string;
   preSettlementPaymentType: string;
   accountBankName: string;
-  /** The account that receives. */
+  /** The supplier's account. */
   supplierBankAccountName: string;
   preSettlementBank: string;
   preSettlementBankAccount: string;
@@ -21,7 +21,7 @@ export interface SupplierPreSettlement extends PreSettlement {
 }
 
 export interface PrepayState extends MoneyState<SupplierPreSettlement> {
-  /** The supplier was chosen just now: its usual account is still to be filled in. */
+  /** The supplier was newly chosen, and its usual account isn't filled in yet. */
   wantsAccount?: boolean;
 }
 
@@ -40,7 +40,7 @@ const initialState: PrepayState = {
   images: [],
 };
 
-/** The device keeps a new one: after a lost reply nobody may forget that money may have been paid. */
+/** The device stores a new prepayment, as the money may have been paid although the reply was lost. */
 export const supplierPrepaySlice = defineSlice({
   key: 'supplierPrepay',
   initialState,

@@ -9,10 +9,10 @@ export interface SupplierAccount {
   supplierBankAccountName: string;
   supplierBank: string;
   supplierBankAccount: string;
-  /** The account that the supplier is usually paid on. */
+  /** Marks the usual account of the supplier. */
   supplierBankDefaultFlag?: boolean;
 }
-/** What has to be known of a supplier to pay it. */
+/** Data of a supplier that a payment needs. */
 export interface SupplierSettlementInfo {
   supplierTaxNo?: string;
   supplierAccountDetails?: SupplierAccount[];
@@ -23,9 +23,9 @@ export const getSupplierInfo = settlementServer.get<SupplierSettlementInfo, { su
 
 interface PrepayQuery extends PreSettlementQuery {
   branchNum: number;
-  /** Empty for all. */
+  /** An empty text finds all prepayments. */
   orderFid: string;
-  /** The supplier. */
+  /** The number of the supplier. */
   payerNum?: number;
   sortField: 'preSettlementCreatorTime';
 }

@@ -5,30 +5,30 @@ import { defineSlice } from '#/services/session/slice';
 import type { BranchFields } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
-/** The new price at which a supplier delivers one product. */
+/** The new supplier price of one product. */
 export interface SupplierAdjustmentLine
   extends Pick<GoodsRecord, 'itemNum' | 'itemName' | 'itemCode' | 'itemSpec' | 'itemBarcode' | 'itemUnit'> {
-  /** New lines are numbered by their goods, of which an order holds one line each. */
+  /** New lines take the number of their goods, as an order holds one line per product. */
   orderDetailNum: number;
-  /** The unit in which the new price is entered. */
+  /** The unit of the entered price. */
   itemUseUnit: string;
   itemUseRate: number;
-  /** Per base unit, before and after the adjustment. */
+  /** Prices per base unit, before and after the adjustment. */
   adjustmentDetailOriCostPrice: number;
   adjustmentDetailCostPrice: number;
   /** The new price per use unit. */
   adjustmentDetailUsePrice: number;
-  /** The supplier becomes the main one of the goods. */
+  /** Makes the supplier the main one of the goods. */
   defaultSupplierSelectCase: boolean;
   adjustmentDetailMemo: string;
 }
 
-/** New prices agreed with a supplier, for the branches that they apply to. */
+/** New prices of a supplier, for some or all branches. */
 export interface SupplierAdjustmentOrder extends OrderHead {
   supplierNum: number;
   supplierName: string;
   supplierAgreementNo: string;
-  /** Saved orders without any apply to all branches. */
+  /** Saved orders without branches apply to all of them. */
   appliedBranchs: Pick<BranchFields, 'branchNum' | 'branchName'>[];
   /** "YYYY-MM-DD HH:mm:ss" */
   supplierAdjustmentEffectiveDate: string;

@@ -38,11 +38,11 @@ const PENDING = 1;
 export const isSupplierAdjustmentPending = ({ orderState }: Pick<SupplierAdjustmentOrder, 'orderState'>): boolean =>
   orderState === PENDING;
 
-/** Whether the user may change the order. */
+/** Returns whether the user may change the order. */
 export const mayEditPrices = (order: Pick<SupplierAdjustmentOrder, 'orderState'>): boolean =>
   isSupplierAdjustmentPending(order) && may(PRICE_EDIT);
 
-/** A price adjustment that is being worked on: the unfinished one or a saved one. */
+/** A price adjustment that the user works on: the unfinished one or a saved one. */
 export type PriceAdjustment = DocumentStore<PriceAdjustState>;
 
 const { setItem, removeItem } = supplierPriceAdjustSlice.actions;
@@ -57,7 +57,7 @@ export const {
   remove: ({ orderDetailNum }: SupplierAdjustmentLine) => removeItem(orderDetailNum),
 });
 
-/** The line that the goods have already, or a new one. */
+/** Returns the existing line of the goods, or a new one. */
 export const priceLineOf = ({ get }: PriceAdjustment, goods: GoodsRecord): SupplierAdjustmentLine =>
   get().order.supplierAdjustmentDetails.find(({ itemNum }) => itemNum === goods.itemNum) ??
   createSupplierAdjustmentLine(goods);
@@ -76,21 +76,21 @@ const withPricesOfToday: DocumentCheck<PriceAdjustState> = async ({ order }) => 
   return { doc: { order: { ...order, supplierAdjustmentDetails } }, next: 'goOn' };
 };
 
-/** What tells one adjustment of a supplier from another: its prices, where they apply, and from when on. */
+/** Returns the date, branches and prices by which a save with a lost reply is recognised. */
 const contentsOf = ({
   appliedBranchs,
   supplierAdjustmentEffectiveDate,
   supplierAdjustmentDetails,
 }: SupplierAdjustmentOrder) => ({
   from: supplierAdjustmentEffectiveDate?.slice(0, 10),
-  // A stored order without any may have been sent with all of them.
+  // A stored order without branches may have been sent with all of them.
   branches: appliedBranchs?.length ? appliedBranchs.map(({ branchNum }) => branchNum) : undefined,
   prices: (supplierAdjustmentDetails ?? []).map(
     ({ itemNum, adjustmentDetailCostPrice: price }) => `${itemNum}:${round(price, 4)}`,
   ),
 });
 
-/** The prices of base units that change, and from when on. */
+/** Returns the effective date and the changed prices per base unit, for the question before a save. */
 function newPrices({ order }: PriceAdjustState): Booked {
   const lines = order.supplierAdjustmentDetails.filter(
     (line) => line.adjustmentDetailCostPrice !== line.adjustmentDetailOriCostPrice,
@@ -108,7 +108,7 @@ function newPrices({ order }: PriceAdjustState): Booked {
   };
 }
 
-/** How a price adjustment is saved. It has no request id: one whose reply was lost is found by its contents. */
+/** How a price adjustment is saved. It has no request id: after a lost reply it is found by its contents. */
 export const priceAdjustKind: SavedKind<PriceAdjustState, { orderFid: string }> = {
   number: inOrder('orderFid'),
   apart: inOrder('images'),

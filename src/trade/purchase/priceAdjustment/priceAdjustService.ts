@@ -35,7 +35,10 @@ export const {
   scope: () => ({ itemDepartments: getSession().user.appUserDepartment }),
 });
 
-/** What every look-up of goods says about the order. Some account sets adjust only what the supplier supplies. */
+/**
+ * Returns the parameters of every goods search for the order. Some account sets only adjust prices of goods that the
+ * supplier delivers.
+ */
 export const adjustedGoodsScope = ({
   supplierNum,
   branchNum,
@@ -58,7 +61,7 @@ interface SupplierAdjustmentQuery
 export type ListedAdjustment = Omit<SupplierAdjustmentOrder, 'supplierAdjustmentDetails'>;
 export const getSupplierAdjustments = adjustments.postList<ListedAdjustment, SupplierAdjustmentQuery>('/find');
 
-/** The adjustments of these days for the same supplier and branch. */
+/** Finds adjustments for the same supplier and branch around the day of the save. */
 export const findAdjustmentsLike = (
   { supplierNum, branchNum }: SupplierAdjustmentOrder,
   at?: number,

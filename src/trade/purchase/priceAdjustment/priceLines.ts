@@ -2,7 +2,7 @@ import type { GoodsRecord, UnitOption } from '#/services/goods/records';
 import { product, quotient } from '#/services/numbers/round';
 import type { SupplierAdjustmentLine } from '#/trade/purchase/priceAdjustment/priceAdjust';
 
-/** A line that leaves the goods at the supplier's present price. */
+/** Returns a new line that keeps the supplier's current price. */
 export function createSupplierAdjustmentLine(goods: GoodsRecord): SupplierAdjustmentLine {
   const price = goods.storeItemSupplierCost || 0;
   return {
@@ -23,7 +23,9 @@ export function createSupplierAdjustmentLine(goods: GoodsRecord): SupplierAdjust
   };
 }
 
-/** The line with what its goods cost today. A price that nobody has changed stays that one: the draft may be days old. */
+/**
+ * Updates the old price of a line, as the draft may be days old. A new price that the user hasn't changed follows it.
+ */
 export function withPriceOfToday(line: SupplierAdjustmentLine, goods: GoodsRecord | undefined): SupplierAdjustmentLine {
   const price = goods?.storeItemSupplierCost;
   if (price === undefined) return line;
@@ -38,7 +40,7 @@ export const withAdjustedPrice = (line: SupplierAdjustmentLine, price: number): 
   adjustmentDetailCostPrice: quotient(price, line.itemUseRate || 1),
 });
 
-/** The price of a base unit stays, that of the use unit follows the unit. */
+/** Changes the unit of the entered price. The price per base unit stays. */
 export const priceLineInUnit = (
   line: SupplierAdjustmentLine,
   { label, value }: UnitOption,

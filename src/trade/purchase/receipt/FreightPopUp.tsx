@@ -21,7 +21,7 @@ const bases = (): [FreightBasis, string][] => [
   ['qty', $t({ defaultMessage: '按基本数量' })],
 ];
 
-/** Spreads the freight over the lines of a receipt. The last amount and basis stay for the next time. */
+/** Divides the freight among the lines of a receipt. The sheet keeps its last amount and basis. */
 function FreightPopUp({ receipt, visible, onClose }: Props) {
   const [amount, setAmount] = useState('');
   const [chosen, setChosen] = useState<FreightBasis>('money');
@@ -71,7 +71,7 @@ function FreightPopUp({ receipt, visible, onClose }: Props) {
   );
 }
 
-/** The action that spreads the freight over the lines of a receipt, and the sheet that it opens. */
+/** Returns the action that divides the freight among the lines of a receipt, and its sheet. */
 export function useFreight(receipt: Receipt) {
   const [isOpen, setOpen] = useState(false);
   return {

@@ -4,7 +4,7 @@ import { product } from '#/services/numbers/round';
 import { RECEIVE_PRICE } from '#/trade/purchase/receipt/receiptDocument';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
-/** What goods cost in the unit in which they are bought, where a scanned code leaves a choice. */
+/** The price per purchase unit, shown when a scanned code fits several products. */
 export function PurchasePrice({ goods }: { goods: ReceivedGoods }) {
   const { itemUseUnit, itemUseRate } = packUnit(goods, 'Purchase');
   const price = product(itemUseRate, goods.itemPurchasePrice || 0);

@@ -23,8 +23,8 @@ interface Props {
 }
 
 /**
- * A line of a receipt; that of a saved one is changed in its editor. Its name is red while the production date that it needs
- * is missing.
+ * A line of a receipt. Lines of a saved receipt are changed in their editor. The name is red while a required
+ * production date is missing.
  */
 export function PurchaseReceiptLineCard({ receipt, line }: Props) {
   const order = useReceiptOrder(receipt);
@@ -45,7 +45,7 @@ export function PurchaseReceiptLineCard({ receipt, line }: Props) {
       {...quantityBounds('receipt', setting, line.itemUseQty)}
       editable={isNew}
       showAvatar={isNew}
-      // Nothing is left of a saved receipt without lines.
+      // The last line of a saved receipt can't be removed.
       disabled={!mayChange || (!isNew && order.details.length < 2)}
       nameColor={line.noDate ? 'error' : 'dark'}
       priceAmount={isLotItem({ itemCostMode: line.itemCostMode, branchNum: order.branchNum ?? 0 })}

@@ -17,7 +17,7 @@ interface Props {
   editable?: boolean;
 }
 
-/** The pictures, the remark, the salesman and the day of a receipt. */
+/** The pictures, the remark, the salesman and the date of a receipt. */
 export function ReceiptFields({ receipt, editable = true }: Props) {
   const order = useReceiptOrder(receipt);
   const { operator, receiveOrderDate } = order;

@@ -9,11 +9,11 @@ import { type Receipt, useReceiptOrder } from '#/trade/purchase/receipt/receiptD
 
 interface Props {
   receipt: Receipt;
-  /** The fields leave their place to the lines until they are asked for. */
+  /** Hides the fields at first, to leave room for the lines. */
   startsClosed?: boolean;
 }
 
-/** Who brings the goods, and where to. A press shows or hides the fields of the receipt. */
+/** The supplier, the branch and the storehouse. A press shows or hides the fields of the receipt. */
 export function ReceiptHead({ receipt, startsClosed = false }: Props) {
   const { supplierName, branchName, storehouseName, purchaseOrderFid } = useReceiptOrder(receipt);
   const [isOpen, setOpen] = useState(!startsClosed);

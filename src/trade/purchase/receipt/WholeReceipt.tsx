@@ -41,7 +41,7 @@ function SavedHead({ receipt }: { receipt: Receipt }) {
   );
 }
 
-/** A receipt whose lines have all arrived: a new one without a purchase order, or a saved one. */
+/** A receipt without lines to tick: a new one without a purchase order, or a saved one. */
 export function WholeReceipt({ receipt }: { receipt: Receipt }) {
   const order = useReceiptOrder(receipt);
   const isNew = !receipt.key;

@@ -1,7 +1,7 @@
 import { product, round, sum } from '#/services/numbers/round';
 import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 
-/** What the freight is shared by: the money, the quantity or the base quantity of the lines. */
+/** The basis for dividing the freight: the money, the quantity or the base quantity of the lines. */
 export type FreightBasis = 'money' | 'useQty' | 'qty';
 
 const WEIGHTS: Record<FreightBasis, (line: ReceiveOrderLine) => number> = {
@@ -11,8 +11,8 @@ const WEIGHTS: Record<FreightBasis, (line: ReceiveOrderLine) => number> = {
 };
 
 /**
- * The lines with their shares of the freight, or nothing where no line has a price. Each share is rounded by itself, so
- * together they may miss the amount by some cents.
+ * Returns the lines with their shares of the freight, or nothing when no line has a price. Each share is rounded, so
+ * the sum may differ from the amount by some cents.
  */
 export function shareFreight(
   lines: readonly ReceiveOrderLine[],

@@ -1,6 +1,6 @@
 import { product, round } from '#/services/numbers/round';
 
-/** A recognised cell of a photographed delivery note. A column is known by where its cells end. */
+/** A recognised cell of a photographed delivery note. Cells with the same end belong to one column. */
 export interface OcrCell {
   cellContent: string;
   rowStart: number;
@@ -22,7 +22,7 @@ export interface OcrGoodsLine {
   checked: true;
 }
 
-/** The captions of the columns that are read: whole texts, or a part of one. */
+/** Captions of the columns that are read, as whole texts or parts of them. */
 const CAPTIONS = {
   barcode: /^(代码|编码|条形码)$|条码/,
   name: /^(品名|商品全名|商品全称)$|名称/,
@@ -32,7 +32,7 @@ const CAPTIONS = {
 };
 type Column = keyof typeof CAPTIONS;
 
-/** Thousands may be set apart: "1,200.00" is 1200. Anything else that isn't a plain number is 0. */
+/** Reads numbers such as "1,200.00". Returns 0 for other texts. */
 const readNumber = (text: string, digits: number): number =>
   /^(\d+|\d{1,3}([,，]\d{3})+)(\.\d+)?$/.test(text) ? round(text.replace(/[,，]/g, ''), digits) : 0;
 
@@ -45,7 +45,7 @@ const captionsOf = (row: OcrCell[]): Partial<Record<Column, OcrCell>> =>
     }),
   );
 
-/** Turns the first table of a picture into goods lines; absent when there is no table. */
+/** Returns the lines of the first table in a picture, or nothing without a table. */
 export function ocrTableInfo(picture: OcrPicture): OcrGoodsLine[] | undefined {
   const cells = picture.tableInfo?.tableDetails?.[0]?.cellDetails;
   if (!cells) return undefined;

@@ -8,20 +8,20 @@ import type { ReceiveOrder } from '#/trade/purchase/receipt/receipt';
 import { changeReceipt, type Receipt } from '#/trade/purchase/receipt/receiptDocument';
 import { expectedNow, receiptOf } from '#/trade/purchase/receipt/receiptLines';
 
-/** Goods are scanned one after the other, or looked for in the list, as the user has chosen. */
+/** Opens the scan page or the list of goods, by the user's preference. */
 export function openReceiptGoodsEntry({ key: doc }: Receipt): void {
   if (getSession().preferences.enableScanMode) navigate('vio/purchase-receive/scan-result', { doc });
   else navigate('vio/purchase-receive/goods', { doc });
 }
 
-/** Leads to the receipt as a whole. A saved one has a screen of its own. */
+/** Opens the whole receipt. A saved one has its own screen. */
 export function openReceiptOrder({ key, get }: Receipt): void {
   if (key) navigate('vio/receive-orders/order', { id: key });
   else if (get().order.purchaseOrderFid) navigate('vio/purchase-receive/order', {});
   else navigate('vio/purchase-receive/without-order');
 }
 
-/** Reads a purchase order as the receipt that it becomes. */
+/** Reads a purchase order and returns it as a receipt. */
 export async function readPurchaseAsReceipt(orderFid: string): Promise<ReceiveOrder> {
   const { user, preferences } = getSession();
   const reads = { queryBarcode: true, queryPosItem: true, queryFilter: true, queryParentBarcode: true };
@@ -32,7 +32,7 @@ export async function readPurchaseAsReceipt(orderFid: string): Promise<ReceiveOr
   return receiptOf(order, user.userName, preferences.enableScanMode || preferences.enableScale);
 }
 
-/** Shows the unfinished receipt. `stateName` says how far its purchase order had been received. */
+/** Shows the unfinished receipt. `stateName` is the receipt state of its purchase order. */
 export function showPurchaseReceipt(receipt: Receipt, stateName?: string): void {
   const { enableScanMode } = getSession().preferences;
   if (enableScanMode) navigate('vio/purchase-receive/scan-result', { stateName, doc: receipt.key });
@@ -40,12 +40,12 @@ export function showPurchaseReceipt(receipt: Receipt, stateName?: string): void 
   else navigate('vio/purchase-receive/goods', { doc: receipt.key });
 }
 
-/** Goes on with the unfinished receipt. Others may have received some of its purchase order meanwhile. */
+/** Continues the unfinished receipt, with changes that others made to its purchase order. */
 export async function continuePurchaseReceipt(receipt: Receipt): Promise<void> {
   const held = receipt.get();
   const { purchaseOrderFid } = held.order;
   if (purchaseOrderFid && !mayBeStored(held)) {
-    // Without a connection it stays as it is: the question before its audit names what has come since.
+    // Without a connection the receipt stays as it is. The question before its audit names later changes.
     const reading = readPurchaseAsReceipt(purchaseOrderFid).catch(() => undefined);
     const now = await during($t({ defaultMessage: '加载中' }), reading);
     if (now) changeReceipt(receipt, expectedNow(held.order, now));

@@ -12,10 +12,10 @@ export interface RecognisedRow extends Omit<OcrGoodsLine, 'checked'> {
   checked: boolean;
 }
 
-/** The columns that the user can take over from the note. */
+/** The columns of the note that the user can choose to copy. */
 export type NoteColumn = 'itemBarcode' | 'itemName' | 'itemQty' | 'itemUnit' | 'itemPrice';
 
-/** The unit that a note counts in, as far as the goods have it; else the one in which they are bought. */
+/** Returns the unit of the note if the goods have it, or else their purchase unit. */
 function unitOf(goods: ReceivedGoods, unit: string | undefined, useAssistUnit: boolean) {
   const { itemUnit, itemAssistUnit, itemGradeNum, itemGradeUnit, itemGradeRate } = goods;
   if (!unit) return packUnit(goods, 'Purchase');
@@ -25,7 +25,7 @@ function unitOf(goods: ReceivedGoods, unit: string | undefined, useAssistUnit: b
   return unit === itemUnit ? packUnit(goods) : packUnit(goods, 'Purchase');
 }
 
-/** What a line takes from a row of the note: what the user has taken over, and today's terms for the rest. */
+/** Returns the unit, price and quantity of a row. Columns that the user doesn't copy get the current terms. */
 function getOcrOriginUse(
   goods: ReceivedGoods,
   useAssistUnit: boolean,
@@ -51,7 +51,7 @@ function getOcrOriginUse(
   };
 }
 
-/** Two lines of one product as one: quantity and money are added up, the rest follows from them. */
+/** Merges two lines of one product. Quantity and money are added, and the prices are recalculated. */
 function addedUp(one: ReceiveOrderLine, other: ReceiveOrderLine): ReceiveOrderLine {
   const itemQty = sum([one.itemQty, other.itemQty]);
   if (!itemQty) return one;
@@ -68,7 +68,7 @@ function addedUp(one: ReceiveOrderLine, other: ReceiveOrderLine): ReceiveOrderLi
   };
 }
 
-/** The goods of a note as lines. What stands on several rows of it is one line. */
+/** Returns the lines of a note. Several rows of one product become one line. */
 export function linesOfNote(
   matched: readonly { row: RecognisedRow; goods: ReceivedGoods }[],
   columns: readonly NoteColumn[],
@@ -84,7 +84,10 @@ export function linesOfNote(
   return lines;
 }
 
-/** The goods that a row names, by the columns that the user has taken over. Several goods may share a name. */
+/**
+ * Returns the goods of a row, by the columns that the user copies. The barcode comes first, as several goods may share
+ * a name.
+ */
 export function recognisedGoods(
   row: RecognisedRow,
   found: readonly ReceivedGoods[],
@@ -95,7 +98,10 @@ export function recognisedGoods(
   return named('itemBarcode') ?? named('itemName');
 }
 
-/** The rows of several photos. A note that was photographed twice counts once; its own rows all count. */
+/**
+ * Returns the rows of several photos. Goods of an earlier photo are left out, as it may show the same note; repeated
+ * rows within one photo stay.
+ */
 export function rowsOfPhotos(photos: readonly (readonly RecognisedRow[])[]): RecognisedRow[] {
   const seen = new Set<string>();
   return photos.flatMap((rows) => {

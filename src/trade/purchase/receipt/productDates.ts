@@ -6,14 +6,14 @@ import type { ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 const DAY = 'YYYY-MM-DD';
 
 interface Shelf {
-  /** Days that the goods keep; 0 for goods that don't go off. */
+  /** The shelf life in days; 0 for goods without one. */
   validPeriod: number;
-  /** How the account set numbers its lots. */
+  /** The account set's rule for lot numbers. */
   lotRule: string | undefined;
   now: Date;
 }
 
-/** Lots are named after the day on which they were made; some account sets add the time at which they are entered. */
+/** Returns a lot number made of the production date. Some account sets add the time of entry. */
 function lotOf(productDate: string, { lotRule, now }: Shelf): string {
   const time = newLotNumber(now, lotRule).slice('YYYYMMDD'.length);
   return dayjs(productDate).format('YYYYMMDD') + time;
@@ -22,14 +22,17 @@ function lotOf(productDate: string, { lotRule, now }: Shelf): string {
 export const expiryOf = (productDate: string | undefined, validPeriod: number): string | undefined =>
   productDate ? dayjs(productDate).add(validPeriod, 'day').format(DAY) : undefined;
 
-/** A new production date always names a new lot. */
+/** Sets the production date and a new lot number. */
 export const withReceiptProductDate = (line: ReceiveOrderLine, date: string, shelf: Shelf): ReceiveOrderLine => ({
   ...line,
   itemProductDate: date,
   itemLotNumber: lotOf(date, shelf),
 });
 
-/** A new expiry keeps the lot that is there, except where goods are costed on average and lots are but dates. */
+/**
+ * Sets the production date by the expiry. An existing lot number stays, except for goods costed on average, whose lots
+ * only name the date.
+ */
 export function withExpiry(line: ReceiveOrderLine, expiry: string, shelf: Shelf): ReceiveOrderLine {
   const itemProductDate = dayjs(expiry).subtract(shelf.validPeriod, 'day').format(DAY);
   const needsLot = showLotNumber(line.itemCostMode) && !line.itemLotNumber;

@@ -69,7 +69,7 @@ test('a purchase order becomes a receipt of what is still to come', () => {
     ordered({ recievedAmount: 12 }),
     ordered({ orderDetailNum: 2, recievedAmount: 24 }),
     ordered({ orderDetailNum: 3, recievedAmount: 24, itemPresentQty: 2, itemPresentAmount: 1 }),
-    // More has come than was ordered, but not what comes free.
+    // All ordered goods have arrived, but the presents are still open.
     ordered({ orderDetailNum: 4, recievedAmount: 30, itemPresentQty: 2 }),
   ];
   const shown = (beginsEmpty: boolean) =>
@@ -131,7 +131,7 @@ test.each([
   const now = [ordered({ ...before, ...since })];
   const { details } = receiptOf(purchase(...begun), '小林', false);
   expect(stillExpected(details, now)).toMatchObject([expected]);
-  // A saved receipt knows only what was to come when it was saved.
+  // A saved receipt only holds the quantities that were open when it was saved.
   const saved = withOpenQuantities(
     details.map((line) => ({ ...line, recievedAmount: undefined })),
     now,
@@ -186,7 +186,7 @@ test('what is still to come follows the unit of the line, and is sent in it', as
   expect(openUseQty(inPieces)).toBe(24);
   await saveReceiveOrder({ ...purchaseReceiveSlice.initialState.order, details: [inPieces] }).catch(() => {});
   expect(office.requests.at(-1)!.body).toMatchObject({
-    // The day that the screen shows while nobody has chosen one.
+    // The day shown until the user chooses another.
     receiveOrderDate: receivedOn({}),
     details: [{ orderDetailPurchaseQty: 24, orderDetailPurchaseUseQty: 24 }],
   });

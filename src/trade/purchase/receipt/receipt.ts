@@ -11,22 +11,25 @@ import { $t } from '#/services/text/intl';
 import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
 export interface ReceiveOrderLine extends Countable {
-  /** The user has seen the goods arrive. Lines of a purchase order begin without it. */
+  /** The user has ticked the goods as received. Lines of a purchase order begin unticked. */
   confirmed?: boolean;
   itemSalePrice?: number;
-  /** What had come of the line of the purchase order when the receipt was begun, in base units. The back office spells it so. */
+  /**
+   * The quantity received on the ordered line before this receipt, in base units. The spelling is that of the back
+   * office.
+   */
   recievedAmount?: number;
-  /** Still open on the line of the purchase order, in base units. */
+  /** The open quantity of the ordered line, in base units. */
   orderDetailPurchaseQty?: number;
-  /** Still open of what comes free with the line of the purchase order, in base units. */
+  /** The open presents of the ordered line, in base units. */
   orderDetailPresentQty?: number;
   itemNeedProductDate?: boolean;
-  /** An audit was stopped because the production date is missing. */
+  /** The missing production date of this line has stopped an audit. */
   noDate?: boolean;
   /** The line's share of the freight. */
   freightMoney?: number;
   appendMoney?: number;
-  /** Codes of the warehouse, and of the goods that this one is a part of. */
+  /** Barcodes of the warehouse, and those of the goods that contain this one. */
   wmsBarcode?: string;
   parentItemBarcodes?: string;
 }
@@ -35,28 +38,28 @@ export interface ReceiveOrderLine extends Countable {
 export interface ReceiveOrder extends Partial<OrderHead>, Supplied, SupplierTerms {
   orderFid: string;
   orderMemo: string;
-  /** The remark that came with the purchase order. */
+  /** The remark of the purchase order. */
   orderedMemo?: string;
-  /** The purchase order that the goods were ordered with. */
+  /** The purchase order of the goods. */
   purchaseOrderFid?: string;
   purchaseOrderDeadline?: string;
-  /** Another branch has made the purchase order. */
+  /** The purchase order was created by another branch. */
   fromCenter?: boolean;
   /** The name of the salesman. */
   operator?: string;
-  /** "YYYY-MM-DD", or with the time behind it. */
+  /** "YYYY-MM-DD", or with a time. */
   receiveOrderDate?: string;
   receiveOrderType?: string;
   orderTotalMoney?: number;
-  /** Its lines began without quantities, to be scanned or weighed. */
+  /** The lines begin without quantities, which come by scan or scale. */
   beginsEmpty?: boolean;
-  /** The goods are taken from a photo. */
+  /** The goods are read from a photo. */
   isOcr?: true;
   details: ReceiveOrderLine[];
   images: GalleryImage[];
 }
 
-/** The day on which the goods came: today, unless the receipt names another one. */
+/** Returns the day of the receipt. Default: today. */
 export const receivedOn = ({ receiveOrderDate }: Pick<ReceiveOrder, 'receiveOrderDate'>): string =>
   receiveOrderDate || dayjs().format('YYYY-MM-DD');
 
@@ -67,7 +70,7 @@ const sameGoods = by<OrderLine>('itemNum', 'itemGradeNum');
 const sameNumber = by<OrderLine>('orderDetailNum');
 const isNumbered = ({ orderDetailNum }: Partial<OrderLine>): boolean => (orderDetailNum ?? undefined) !== undefined;
 
-/** The same goods and grade may stand on several lines, which are told apart by their numbers. */
+/** The same goods and grade may have several lines with different numbers. */
 const lines = draftLines<ReceiptState, ReceiveOrderLine>({
   lines: ({ order }) => order.details,
   same: (line, other) => sameGoods(line, other) && (!isNumbered(other) || sameNumber(line, other)),

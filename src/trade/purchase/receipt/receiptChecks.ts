@@ -11,7 +11,7 @@ type ReceiptCheck = DocumentCheck<ReceiptState>;
 export const hasConfirmedReceiptLine: ReceiptCheck = ({ order }) =>
   order.details.some(({ confirmed }) => confirmed) || $t({ defaultMessage: '请先确认商品' });
 
-/** Goods without a quantity, such as those of a photographed note that names none, would be booked as 0. */
+/** Refuses lines without a quantity, such as those of a photographed note, as they would be booked as 0. */
 export const hasQuantities =
   (counts: (line: ReceiveOrderLine) => boolean = () => true): ReceiptCheck =>
   ({ order }) => {
@@ -23,7 +23,7 @@ export const hasQuantities =
 
 export const hasSalesman: ReceiptCheck = ({ order }) => !!order.operator || $t({ defaultMessage: '请选择业务员' });
 
-/** Lines of goods that the supplier doesn't supply are taken out on request; the next press audits the others. */
+/** Offers to remove goods that the supplier doesn't deliver. The next press audits the other lines. */
 const isSupplied: ReceiptCheck = async ({ order }) => {
   const others = await checkOrderSupplier(order);
   if (!others.length) return true;
@@ -36,7 +36,7 @@ const isSupplied: ReceiptCheck = async ({ order }) => {
   };
 };
 
-/** An audit asks about odd prices, and only where there are none whether the supplier supplies the goods. */
+/** Before an audit, asks about unusual prices. If there are none, checks whether the supplier delivers the goods. */
 export const isReceiptUsual: ReceiptCheck = async (state, how) => {
   if (!how.audit) return true;
   const odd = await checkReceiptPrices(state.order);
@@ -47,7 +47,7 @@ export const isReceiptUsual: ReceiptCheck = async (state, how) => {
   return hasFeature('supplierRelationCheck') ? isSupplied(state, how) : true;
 };
 
-/** Stops an audit of lines without a production date that their goods need, and marks these lines. */
+/** Stops an audit when required production dates are missing, and marks the lines. */
 export const hasDates =
   (counts: (line: ReceiveOrderLine) => boolean = () => true): ReceiptCheck =>
   ({ order }, { audit }) => {

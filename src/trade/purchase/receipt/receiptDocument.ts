@@ -6,7 +6,7 @@ import { purchaseReceiveSlice, type ReceiptState, type ReceiveOrder } from '#/tr
 
 const { setOrderItem, removeOrderItem } = purchaseReceiveSlice.actions;
 
-/** A receipt that is being worked on: the unfinished one or a saved one. */
+/** A receipt that the user works on: the unfinished one or a saved one. */
 export type Receipt = DocumentStore<ReceiptState>;
 
 export const {
@@ -17,15 +17,15 @@ export const {
   removeLine: removeReceiptLine,
 } = documentHandle(purchaseReceiveSlice, { set: setOrderItem, remove: removeOrderItem });
 
-/** Who may see what received goods cost. */
+/** The right to see the prices of received goods. */
 export const RECEIVE_PRICE = '收货单价查看';
 export const RECEIPT_AUDIT = '收货单审核';
-/** Who may make receipts, and change them until they are audited. */
+/** The right to create receipts, and to change them until their audit. */
 export const RECEIPT_MAKE = '收货单制单';
-/** Refuses before anything is counted: who may neither save nor audit a receipt would count in vain. */
+/** Refuses users who may neither save nor audit receipts, before they begin to count. */
 export const mayReceive = (): boolean => isAllowed([RECEIPT_MAKE, RECEIPT_AUDIT]);
 export const isReceiptPending = ({ orderState }: Pick<ReceiveOrder, 'orderState'>): boolean => orderState === 1;
 export const isReceiptEditable = (order: Pick<ReceiveOrder, 'orderState'>): boolean =>
   isReceiptPending(order) && may(RECEIPT_MAKE);
-/** A price as a message may name it. */
+/** Returns the price for a message, or asterisks without the right to see it. */
 export const ifSeen = (price: number): number | string => (may(RECEIVE_PRICE) ? price : '***');

@@ -5,7 +5,7 @@ import { $t } from '#/services/text/intl';
 import type { ReceiptState } from '#/trade/purchase/receipt/receipt';
 import type { Receipt } from '#/trade/purchase/receipt/receiptDocument';
 
-/** A receipt is saved. After a new one the list of purchase orders offers the next. */
+/** Shows the result of a save. After a new receipt, the list of purchase orders offers the next one. */
 export function showReceived(receipt: Receipt, saved: Saved<ReceiptState, unknown>): void {
   const document = savedAs(receipt, saved, (id) => navigate('vio/receive-orders/order', { id }));
   if (receipt.key) showDone('vio/receive-orders/orders', { document });

@@ -9,13 +9,15 @@ import { getScannedGoodsToReceive, searchGoodsToReceive } from '#/trade/purchase
 import { type SuppliedHead, type SupplierRange, supplierScope } from '#/trade/purchase/supplierRange';
 import { unpackKits } from '#/trade/purchase/unpackKits';
 
-/** What every look-up of goods says about the receipt. Supermarkets receive goods however the business is done. */
+/**
+ * Returns the parameters of every goods search for the receipt. Supermarkets receive goods of every form of business.
+ */
 export const receiptScope = (order: SuppliedHead, range?: SupplierRange): GoodsQuery => ({
   ...supplierScope(order, range),
   ...(isSupermarket() && { itemMethod: undefined }),
 });
 
-/** What a list of goods for the receipt asks. Its rows show what else the user has chosen. */
+/** Returns the query for a list of goods to receive. It adds the figures that the user has chosen for the rows. */
 export const receiptListQuery = (order: ReceiveOrder, range?: SupplierRange): GoodsQuery => ({
   ...receiptScope(order, range),
   storehouseNum: order.storehouseNum,
@@ -24,13 +26,13 @@ export const receiptListQuery = (order: ReceiveOrder, range?: SupplierRange): Go
 });
 
 interface Scan {
-  /** Asked for beside the usual. */
+  /** Additional parameters of the search. */
   asked?: GoodsQuery;
-  /** How far the members of a kit keep to the supplier. */
+  /** Limits the members of a kit to goods of the supplier. */
   memberRange?: SupplierRange;
 }
 
-/** The goods that a scanned code means. What a kit is made of takes its place. */
+/** Returns the goods of a scanned code. Kits are replaced by their members. */
 export async function scannedReceiptGoods(
   order: SuppliedHead,
   code: string,

@@ -37,8 +37,8 @@ const readPurchase = (orderFid: string) =>
   getPurchaseOrder(orderFid, { queryUnReceive: true, queryPosItem: true, queryBarcode: true });
 
 /**
- * The purchase order by now: a colleague may have received it since the receipt was begun. After a save without a reply, what
- * has come may be this very receipt.
+ * Reads the purchase order again, as others may have received goods of it since. After a save without a reply it
+ * returns nothing, as the received goods may be those of this receipt.
  */
 async function orderedByNow({ purchaseOrderFid, attempt }: ReceiveOrder) {
   if (!purchaseOrderFid || attempt?.state === 'sent') return [];
@@ -46,7 +46,10 @@ async function orderedByNow({ purchaseOrderFid, attempt }: ReceiveOrder) {
   return purchase?.details ?? [];
 }
 
-/** What has come of a purchase order, against what was still to come. What was counted and isn't ticked stays behind. */
+/**
+ * Returns the received goods and the open quantities, for the question before a save. A warning names counted goods
+ * that aren't ticked, as they aren't sent.
+ */
 const receivedGoods =
   (counts: (line: ReceiveOrderLine) => boolean) =>
   async ({ order }: ReceiptState): Promise<Booked> => {
@@ -59,7 +62,7 @@ const receivedGoods =
     return { lines, seesMoney, warnings: [isLeft, ...unusualIn(lines, { expected, isPriced: seesMoney })] };
   };
 
-/** How a receipt is saved: after these checks, with the lines that count. */
+/** How a receipt is saved. `checks` run before the question, and only lines accepted by `counts` are sent. */
 const receiptKind = (
   checks: readonly DocumentCheck<ReceiptState>[],
   counts: (line: ReceiveOrderLine) => boolean = () => true,
@@ -84,7 +87,7 @@ const receiptKind = (
 
 const fits = quantitiesFit<ReceiptState>('receipt', ({ order }) => order.details.filter(isReceiptLineConfirmed));
 
-/** Against a purchase order, whose unconfirmed lines have not arrived. */
+/** A receipt of a purchase order. Unticked lines count as not received. */
 export const purchasedReceipt = receiptKind(
   [
     hasConfirmedReceiptLine,
@@ -97,10 +100,10 @@ export const purchasedReceipt = receiptKind(
   isReceiptLineConfirmed,
 );
 export const freeReceipt = receiptKind([hasQuantities(), fits, isReceiptUsual, hasDates(), hasSalesman]);
-/** Lines come back from the back office without a mark; all of them have arrived. */
+/** Saved lines come back without ticks, and all of them count as received. */
 export const savedReceipt = receiptKind([isReceiptUsual, hasDates()]);
 
-/** An audited receipt keeps the quantities that it was read with. */
+/** Adds the open quantities of the purchase order. An audited receipt keeps its own. */
 async function withPurchase(order: ReceiveOrder): Promise<ReceiveOrder> {
   if (!order.purchaseOrderFid) return { ...order, fromCenter: false };
   const purchase = await readPurchase(order.purchaseOrderFid);

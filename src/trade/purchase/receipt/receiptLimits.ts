@@ -3,10 +3,10 @@ import type { Setting } from '#/services/session/setting';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
-/** Stands for the absence of a limit. */
+/** The limit that stands for none. */
 export const NO_RECEIPT_LIMIT = 1_000_000_000;
 
-/** The most that a line may hold, in base units, and its highest price per base unit. */
+/** The largest quantity of a line in base units, and its highest price per base unit. */
 export interface ReceiptLimits {
   quantity: number;
   price: number;
@@ -20,7 +20,7 @@ function quantityLimit({ purchaseOrderFid, fromCenter }: Head, open: number | un
   return purchaseOrderFid && isLimited ? (open ?? NO_RECEIPT_LIMIT) : NO_RECEIPT_LIMIT;
 }
 
-/** The purchase price is the limit under one rule, the price agreed with the supplier under another. */
+/** Returns whether the purchase price is the limit. Otherwise it is the price agreed with the supplier. */
 const keepsToPurchasePrice = ({ purchaseOrderFid }: Head, setting: Setting): boolean =>
   setting.enableLowReceivePrice || (!!purchaseOrderFid && setting.enableLowReceivePriceByPurchase);
 
@@ -30,7 +30,7 @@ function priceLimit(order: Head, goods: ReceivedGoods, isExempt: boolean, settin
   return (keepsToAgreement && goods.storeItemSupplierCost) || NO_RECEIPT_LIMIT;
 }
 
-/** `isExempt`: the category of the goods may be received above the purchase price. */
+/** `isExempt` allows prices above the purchase price, by the category of the goods. */
 export const receiptLimits = (
   order: Head,
   { orderDetailPurchaseQty }: Pick<ReceiveOrderLine, 'orderDetailPurchaseQty'>,
@@ -42,7 +42,10 @@ export const receiptLimits = (
   price: priceLimit(order, goods, isExempt, setting),
 });
 
-/** The codes of the categories that may be received above the purchase price; read only where that matters. */
+/**
+ * Returns the codes of categories that may be received above the purchase price. Sends no request when that price isn't
+ * the limit.
+ */
 export async function exemptCategories(order: Head, setting: Setting): Promise<ReadonlySet<string>> {
   if (!keepsToPurchasePrice(order, setting)) return new Set();
   const { data } = await getOriginCategories();

@@ -14,18 +14,18 @@ import type { PurchaseOrder, PurchaseOrderLine } from '#/trade/purchase/order/pu
 import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 
-/** Goods as receiving looks them up. */
+/** The record of goods in searches for receipts. */
 export interface ReceivedGoods extends PurchaseGoods {
   posItemMatrix?: GoodsMatrix & { itemNeedProductDate?: boolean };
-  /** The production date of what is in stock. */
+  /** The production date of the goods in stock. */
   itemProductingDate?: string;
 }
 
-/** What a line takes from its source besides the goods. */
+/** The unit, price and quantity of a new line. */
 type LineUse = Omit<ReturnType<typeof getPurchaseUse>, 'itemTransferPrice' | 'itemBranchTransferPrice'> &
   Partial<Pick<OrderLine, 'itemUseQty' | 'itemQty'>>;
 
-/** A line for the goods. `use` holds its unit, price and quantity where they come from a delivery note. */
+/** Returns a new line for the goods. `use` holds the unit, price and quantity of a delivery note. */
 export function createReceiptLine(
   goods: ReceivedGoods,
   useAssistUnit: boolean,
@@ -54,18 +54,18 @@ export function createReceiptLine(
   };
 }
 
-/** A new line as the account set counts it. */
+/** Returns a new line, in the unit that the account set uses. */
 export const newReceiptLine = (goods: ReceivedGoods, withLot: boolean): ReceiveOrderLine =>
   createReceiptLine(goods, getSession().setting.enableAssistUnit, withLot);
 
-/** What is still to come. More may have come than was ordered: then it is nothing. */
+/** Returns the open quantity, or 0 when more than the ordered quantity was received. */
 const remainder = (ordered = 0, received = 0): number => Math.max(0, difference(ordered || 0, received || 0));
 
-/** What is still to come of a line in its unit, which may have changed since the line was ordered. */
+/** Returns the open quantity in the current unit of the line, which may differ from the ordered one. */
 export const openUseQty = ({ orderDetailPurchaseQty, ...line }: ReceiveOrderLine): number =>
   quotient(orderDetailPurchaseQty || 0, rateOf(line));
 
-/** What is still to come free with a line, in base units where it is no whole number of its own unit. */
+/** Returns the open presents, in base units if they aren't a whole number of their own unit. */
 function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrderLine) {
   const { itemPresentUnit, itemPresentUseRate, itemUnit } = line;
   const isWhole = itemPresentUnit && itemPresentUseRate && Number.isInteger(quotient(open, itemPresentUseRate));
@@ -76,8 +76,8 @@ function openPresents({ orderDetailPresentQty: open = 0, ...line }: ReceiveOrder
 const stillToCome = (line: ReceiveOrderLine) => ({ useQty: openUseQty(line), ...openPresents(line) });
 
 /**
- * Makes a line of a receipt. `beginsEmpty` is for users who scan or weigh: others begin with the quantity that is still
- * to come.
+ * Returns a line of a receipt. It begins with the open quantity, or with `beginsEmpty` without one, for users who scan
+ * or weigh.
  */
 function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrderLine {
   const orderDetailPurchaseQty = remainder(line.itemQty, line.recievedAmount);
@@ -93,7 +93,7 @@ function receivedLine(line: PurchaseOrderLine, beginsEmpty: boolean): ReceiveOrd
   return changeLine(expected, begun, { kind: 'receipt', hasOwnRate: false }).line;
 }
 
-/** A purchase order as the receipt that it becomes, with the lines of which something is still to come. */
+/** Returns a purchase order as a receipt, with the lines that aren't fully received. */
 export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: boolean): ReceiveOrder {
   return {
     orderFid: '',
@@ -121,8 +121,8 @@ export function receiptOf(order: PurchaseOrder, userName: string, beginsEmpty: b
 }
 
 /**
- * A saved receipt that still waits for its audit, with what is to come of its purchase order today. It was saved with what was
- * to come then, and the rest had come.
+ * Returns the lines of a saved pending receipt with the quantities that are open in the purchase order today. The saved
+ * open quantity tells how much had been received before.
  */
 export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) =>
   lines.map((line): ReceiveOrderLine => {
@@ -136,7 +136,10 @@ export const withOpenQuantities = (lines: ReceiveOrderLine[], ordered: readonly 
     };
   });
 
-/** What was to be expected by now: once where several lines belong to one ordered line. Lines that weren't ordered are left out. */
+/**
+ * Returns the quantities to expect, once for each ordered line, even when several lines of the receipt belong to it.
+ * Lines without an order are left out.
+ */
 export function stillExpected(lines: readonly ReceiveOrderLine[], ordered: readonly PurchaseOrderLine[]) {
   const expecting = lines.filter(({ orderDetailPurchaseQty }) => orderDetailPurchaseQty !== undefined);
   const bySource = groupBy(expecting, (line) => matchingLine(ordered, line) ?? line);
@@ -148,7 +151,7 @@ export function stillExpected(lines: readonly ReceiveOrderLine[], ordered: reado
   });
 }
 
-/** A line of a purchase order that was ticked off, or isn't any more. */
+/** Ticks or unticks a line of a purchase order. */
 export function tickReceiptLine(
   line: ReceiveOrderLine,
   confirmed: boolean,
@@ -158,9 +161,9 @@ export function tickReceiptLine(
   return { ...(beginsEmpty ? countedByTick(line, confirmed, expectation) : line), confirmed };
 }
 
-/** What a receipt that is taken up again takes over from its purchase order as it is now. What was counted stays. */
+/** Returns the lines of a continued receipt with the current open quantities of its purchase order. Counts stay. */
 export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<ReceiveOrder, 'details' | 'beginsEmpty'> {
-  // Its editor may have given a line its grade.
+  // The grade isn't compared, as the editor may have added it to the line.
   const find = (lines: readonly ReceiveOrderLine[], line: ReceiveOrderLine) =>
     lines.find(({ itemNum, orderDetailNum }) => itemNum === line.itemNum && orderDetailNum === line.orderDetailNum);
   const counted = held.details.filter(({ isCounted }) => isCounted !== false);
@@ -168,7 +171,7 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
     const { orderDetailPurchaseQty, orderDetailPresentQty } = line;
     const count = find(counted, line);
     if (count) return { ...count, orderDetailPurchaseQty, orderDetailPresentQty };
-    // A lot may have been typed before anything was counted.
+    // The user may have typed a lot number before counting.
     const { itemLotNumber = line.itemLotNumber, confirmed = false } = find(held.details, line) ?? {};
     return tickReceiptLine({ ...line, itemLotNumber }, confirmed, now);
   });
@@ -179,7 +182,7 @@ export function expectedNow(held: ReceiveOrder, now: ReceiveOrder): Pick<Receive
 
 export const isReceiptLineConfirmed = ({ confirmed }: ReceiveOrderLine): boolean => !!confirmed;
 
-/** What the lines add up to. */
+/** Returns the totals of the lines. */
 export function receiptTotals(lines: readonly ReceiveOrderLine[]) {
   const { count, amount, present } = orderStatistic(lines);
   return { count, amount, present, money: sum(lines.map(bookedMoney)) };

@@ -9,11 +9,11 @@ import { receivedGrade } from '#/trade/purchase/receipt/receivedGoods';
 const known = (price: number | undefined, right: string): string =>
   unitPriceText(may(right) && price ? price : undefined);
 
-/** What the goods cost when they came in last, for those who may know. */
+/** Returns the last purchase price as a text, hidden without the right to see it. */
 export const lastReceivedAt = ({ itemLatestInPrice }: Pick<ReceivedGoods, 'itemLatestInPrice'>, unit: string): string =>
   $t({ defaultMessage: '最近收货价：¥{price}/{unit}' }, { price: known(itemLatestInPrice, RECEIVE_PRICE), unit });
 
-/** The prices beside which that of a line is judged. Each has a right of its own. */
+/** Returns prices to compare with that of the line. Each has its own right. */
 export function receiptPriceFacts(line: ReceiveOrderLine, goods: ReceivedGoods): string[] {
   const grade = receivedGrade(line, goods);
   const retail = grade

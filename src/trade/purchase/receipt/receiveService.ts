@@ -57,12 +57,12 @@ interface ReceiptQuery extends DocumentFilters {
   branchNums?: number | string;
   supplierNums?: number | string;
   itemNums?: string;
-  /** Leaves out what was returned already. */
+  /** Leaves out receipts that were returned before. */
   unReturnFlag?: boolean;
 }
 
 export interface ReceiptRow extends Omit<ReceiveOrder, 'details'> {
-  /** The money of all receipts that were asked for. */
+  /** The total money of all receipts found. */
   totalMoneySum?: number;
 }
 
@@ -152,7 +152,7 @@ interface SavedReceipt extends SentFields<ReceiveOrder, typeof HEAD> {
 }
 const save = receipts.post<string, SavedReceipt>('/saveOrUpdate', { right: toSave('收货单制单', '收货单审核') });
 
-/** Answers the number of the saved receipt. */
+/** Returns the number of the saved receipt. */
 export function saveReceiveOrder(order: ReceiveOrder, isAudit = false): Promise<string> {
   const { user } = getSession();
   return save({
@@ -180,7 +180,7 @@ const checkPrices = backOffice('/vireon-center/v2/chain/receiveOrder', 'content'
   Pick<ReceiveOrder, 'branchNum' | 'storehouseNum'> & { receiveOrderCheckItems: PricedGoods[] }
 >('/checkOrder');
 
-/** The goods whose price is out of the ordinary. */
+/** Returns the goods with an unusual price. */
 export async function checkReceiptPrices({ branchNum, storehouseNum, details }: ReceiveOrder) {
   const receiveOrderCheckItems = details.map(({ itemNum, itemPrice }) => ({ itemNum, itemPrice }));
   const answer = await checkPrices({ branchNum, storehouseNum, receiveOrderCheckItems });
@@ -198,7 +198,7 @@ const checkSupplier = receipts.post<
   Pick<ReceiveOrder, 'branchNum' | 'supplierNum'> & { details: SuppliedGoods[] }
 >('/checkItemSupplier');
 
-/** The goods that the supplier doesn't supply. */
+/** Returns the goods that the supplier doesn't deliver. */
 export async function checkOrderSupplier({ supplierNum, branchNum, details }: ReceiveOrder) {
   const goods = details.map(({ itemNum, itemCode, itemName, itemBarcodes }) => ({
     itemNum,
@@ -209,7 +209,7 @@ export async function checkOrderSupplier({ supplierNum, branchNum, details }: Re
   return (await checkSupplier({ supplierNum, branchNum, details: goods }))?.details ?? [];
 }
 
-/** Answers the address of a PDF. */
+/** Returns the address of a PDF. */
 export const shareReceiveOrderPrint = backOffice('/vireon-center/center/transfer/quorix.vio.', 'data').post<
   string,
   { order_fids: string[]; show_price: boolean }

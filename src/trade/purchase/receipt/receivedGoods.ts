@@ -5,10 +5,10 @@ import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/re
 import type { ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 import { searchGoodsToReceive } from '#/trade/purchase/receipt/receiveService';
 
-/** Goods that are on a receipt are found whatever they may be bought for today. */
+/** Goods of a receipt are found even if purchasing no longer offers them. */
 const ANY_KIND = { filterType: undefined, orderType: undefined, filterItemTypeQuery: undefined };
 
-/** The goods of a line as they are today, with their stock and the prices that a receipt is judged by. */
+/** Reads the current record of a line's goods, with the stock and the prices that a receipt is checked against. */
 export const readReceivedGoods = (
   { branchNum, supplierNum, storehouseNum, supplierAgreementNo }: ReceiveOrder,
   line: Pick<ReceiveOrderLine, 'itemNum'>,
@@ -29,7 +29,7 @@ export const readReceivedGoods = (
     findItemGrade: true,
   });
 
-/** The grade that a received line is about. The first grade is the goods themselves. */
+/** Returns the grade of a received line, or nothing for the first grade, which is the product itself. */
 export function receivedGrade(
   line: Pick<ReceiveOrderLine, 'itemCode' | 'itemGradeNum'>,
   goods: ReceivedGoods,

@@ -13,7 +13,10 @@ import { scannedReceiptGoods } from '#/trade/purchase/receipt/receiptGoods';
 import { exemptCategories, receiptLimits } from '#/trade/purchase/receipt/receiptLimits';
 import { newReceiptLine, type ReceivedGoods } from '#/trade/purchase/receipt/receiptLines';
 
-/** A label from the scales names goods by its beginning. */
+/**
+ * Returns a function that finds lines by a scanned code. Labels of scales hold the code of the goods at their
+ * beginning.
+ */
 function carries(code: string): (line: ReceiveOrderLine) => boolean {
   const codes = new Set([code, checkBarCode(code, getSession().setting.barcodeParams?.preBarcode)]);
   return ({ itemBarcodes, wmsBarcode, parentItemBarcodes }) =>
@@ -24,7 +27,7 @@ function carries(code: string): (line: ReceiveOrderLine) => boolean {
 
 export const notOrdered = (code: string): Error => new Error($t({ defaultMessage: '商品{code}不在清单中' }, { code }));
 
-/** What a code means while goods are scanned one after the other. A purchase order holds all that may arrive. */
+/** Returns the goods of a code in scan mode. Throws if a purchase order doesn't contain them. */
 export async function goodsToReceive(order: ReceiveOrder, code: string): Promise<ReceivedGoods[]> {
   const isOrdered = !!order.purchaseOrderFid;
   const found = await scannedReceiptGoods(order, code, {
@@ -42,13 +45,13 @@ export async function goodsToReceive(order: ReceiveOrder, code: string): Promise
   return found;
 }
 
-/** A quantity that is only expected leaves room for all that comes. */
+/** Returns whether the line has reached its ordered quantity. A proposed quantity doesn't fill it before the count. */
 const isFull = ({ isCounted, confirmed, itemQty, orderDetailPurchaseQty }: ReceiveOrderLine): boolean =>
   (isCounted !== false || !!confirmed) && orderDetailPurchaseQty !== undefined && itemQty >= orderDetailPurchaseQty;
 
 /**
- * The line that the scanned goods go to. Where an order has them on several lines, the first that still expects some;
- * a part of ordered goods goes to the line that carries its code. Without an order the goods get a line of their own.
+ * Returns the line for scanned goods. If an order has several lines for them, it is the first one that isn't full.
+ * Parts of ordered goods are counted on the line with their code. Without an order the goods get a new line.
  */
 export function lineToReceive(
   { details, purchaseOrderFid }: ReceiveOrder,
@@ -58,14 +61,14 @@ export function lineToReceive(
   const own = linesOfGoods(details, goods);
   if (!purchaseOrderFid) return own[0] ?? newReceiptLine(goods, true);
   const isMeant = carries(code);
-  // Products may share a barcode. Who chooses one of them doesn't mean the line of another.
+  // Products may share a barcode. The chosen one isn't counted on the line of another.
   const lines = own.length
     ? own
     : details.filter((line) => isMeant(line.itemNum === goods.itemNum ? line : { ...line, itemBarcodes: undefined }));
   return lines.find((line) => !isFull(line)) ?? lines.at(-1);
 }
 
-/** Stores a line with what was counted of it, within the limits of quantity and price, or says which one it breaks. */
+/** Stores a counted line, or shows which limit of quantity or price it exceeds. */
 export async function receiveLine(
   receipt: Receipt,
   held: ReceiveOrderLine,
@@ -88,18 +91,18 @@ export async function receiveLine(
   if (change.more) tellCountedAnew(held, held.confirmed);
 }
 
-/** The line as if nothing of it had come. */
+/** Returns the line with a quantity of 0. */
 export const uncounted = (line: ReceiveOrderLine): ReceiveOrderLine =>
   changeLine(line, NOTHING, { kind: 'receipt' }).line;
 
-/** Nothing has come after all. A line of a purchase order stays, as its goods may still be scanned. */
+/** Removes the count of a line. A line of a purchase order stays, as its goods may still be scanned. */
 export function uncountLine(receipt: Receipt, line: ReceiveOrderLine): void {
   if (receipt.get().order.purchaseOrderFid)
     saveReceiptLine(receipt, { ...uncounted(line), isCounted: true, confirmed: false });
   else removeReceiptLine(receipt, line);
 }
 
-/** The categories without a price limit, read once for many scans. */
+/** Returns a function that reads the categories without a price limit, and only sends one request for many scans. */
 export function exemptOnce(order: ReceiveOrder): () => Promise<ReadonlySet<string>> {
   let reading: Promise<ReadonlySet<string>> | undefined;
   return () => {

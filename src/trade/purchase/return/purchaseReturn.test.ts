@@ -42,7 +42,7 @@ test('lines of one product are told apart by their numbers, and never by the num
   const ticked = { ...second, confirmed: true };
   expect(after(actions.setOrderItem(ticked))).toEqual([first, ticked, graded]);
   expect(after(actions.removeOrderItem(graded))).toEqual([first, second]);
-  // A new line of the product takes the place of the first one; other goods with a known number are added.
+  // A new line of the product replaces the first one; other goods with a known number are added.
   const scanned = line({ orderDetailNum: 99, itemUseQty: 5 });
   expect(after(actions.setOrderItem(scanned))).toEqual([scanned, second, graded]);
   const other = line({ itemNum: 2 });
@@ -100,7 +100,7 @@ test('goods of a receipt go back at the price at which they came, other goods at
     returnedFromLot({ receiveOrderFid }, line(), lot) satisfies ReturnOrderLine;
   expect(after('PI1')).toMatchObject({ itemLotNumber: 'L1', itemPrice: 3, itemUsePrice: 36 });
   expect(after()).toMatchObject({ itemPrice: 32, itemUsePrice: 384 });
-  // Whatever the lot is counted in, all that had come goes back, for what it had cost.
+  // The unit of the lot doesn't matter: the whole received quantity is returned at its purchase price.
   const came = line({ itemUseQty: 4, itemQty: 48, itemMoney: 144 });
   const single = { ...lot, lotUseUnit: '盒', lotRate: 1 };
   expect(returnedFromLot({ receiveOrderFid: 'PI1' }, came, single)).toMatchObject({

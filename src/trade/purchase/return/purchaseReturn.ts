@@ -8,21 +8,21 @@ import { $t } from '#/services/text/intl';
 import { noSupply, type Supplied, type SupplierTerms } from '#/trade/purchase/order/purchaseOrder';
 
 export interface ReturnOrderLine extends OrderLine {
-  /** The user has ticked the line of a receipt: its goods go back. */
+  /** The user has ticked this line of a receipt to return its goods. */
   confirmed?: boolean;
-  /** The price that the line began with, per base unit. It is sent under both names. */
+  /** The first price of the line, per base unit. It is sent under both names. */
   itemSalePrice?: number;
   returnOrderDetailStdPrice?: number;
   returnOrderDetailInventoryQty?: number;
-  /** The batch of the stock that the goods are taken from. */
+  /** The stock batch of the returned goods. */
   orderDetailBatchId?: number;
 }
 
-/** Goods sent back to a supplier. */
+/** Goods returned to a supplier. */
 export interface ReturnOrder extends OrderHead, Supplied, SupplierTerms {
-  /** The receipt that the goods came with. */
+  /** The receipt of the goods. */
   receiveOrderFid?: string;
-  /** "WMS" for returns made by the warehouse, whose quantities stay as they are. */
+  /** "WMS" for returns created by the warehouse, whose quantities can't be changed. */
   orderSource?: string;
   orderTotalMoney?: number;
   details: ReturnOrderLine[];
@@ -31,7 +31,7 @@ export interface ReturnOrder extends OrderHead, Supplied, SupplierTerms {
 
 export interface ReturnState {
   order: ReturnOrder;
-  /** The line that was scanned last. It is no part of the return before it has its lot. */
+  /** The last scanned line. It is added to the return when it has a lot. */
   scanedItem?: ReturnOrderLine;
 }
 
@@ -77,7 +77,7 @@ export const purchaseBackSlice = defineSlice({
     },
     clear: () => noReturn,
   },
-  // Returns had no pictures in earlier versions.
+  // Earlier versions stored returns without pictures.
   stored: upgraded<ReturnState>((stored: Partial<ReturnState>) => ({
     ...stored,
     ...(stored.order && { order: { ...stored.order, images: stored.order.images ?? [] } }),
@@ -87,7 +87,7 @@ export const purchaseBackSlice = defineSlice({
     name: $t({ defaultMessage: '采购退货单' }),
     about: order.receiveOrderFid,
     facts: [[$t({ defaultMessage: '供应商：' }), order.supplierName]],
-    // One against a receipt begins with all lines of that receipt.
+    // The return of a receipt begins with all its lines, so only ticked ones are counted.
     lines: order.details.filter(({ confirmed }) => confirmed || !order.receiveOrderFid).length,
     memo: order.orderMemo,
     pictures: order.images,

@@ -13,7 +13,7 @@ type Counts = (line: ReturnOrderLine) => boolean;
 export const hasConfirmedReturnLine: ReturnCheck = ({ order }) =>
   order.details.some(isReturnLineConfirmed) || $t({ defaultMessage: '请先确认商品' });
 
-/** Goods that are kept by lot go back from one of their lots. */
+/** Goods kept by lot are returned from one of their lots. */
 export const hasLots =
   (counts: Counts = () => true): ReturnCheck =>
   ({ order: { details, branchNum } }) => {
@@ -25,7 +25,7 @@ export const hasLots =
     );
   };
 
-/** Asks about prices above the agreed ones, and only where there are none whether the receipt was returned before. */
+/** Asks about prices above the agreed ones. If there are none, checks whether the receipt was returned before. */
 export const isReturnUsual =
   (counts: Counts = () => true): ReturnCheck =>
   async ({ order }) => {
@@ -34,7 +34,7 @@ export const isReturnUsual =
       const names = odd.map(({ itemName }) => itemName);
       return confirmGoods($t({ defaultMessage: '商品退货单价高于约定价格，请确认是否继续' }), names);
     }
-    // A return that is stored already, or may be, would only find itself.
+    // After a first save the check would find this return itself.
     if (!order.receiveOrderFid || order.orderFid || order.attempt?.state === 'sent') return true;
     const earlier = await checkReceiveOrder({ receiveOrderFid: order.receiveOrderFid });
     if (!earlier.length) return true;

@@ -13,7 +13,7 @@ import {
 
 const { setOrderItem, removeOrderItem } = purchaseBackSlice.actions;
 
-/** A return that is being worked on: the unfinished one or a saved one. */
+/** A return that the user works on: the unfinished one or a saved one. */
 export type PurchaseReturn = DocumentStore<ReturnState>;
 
 export const {
@@ -27,14 +27,14 @@ export const {
 const needsLot = ({ itemCostMode }: ReturnOrderLine, { branchNum }: ReturnOrder): boolean =>
   isLotItem({ itemCostMode, branchNum });
 
-/** A lot as a line takes it. Goods of a receipt go back at the price at which they came, not at that of their lot. */
+/** Returns the lot for a line. Goods of a receipt keep their purchase price instead of the price of the lot. */
 export const lotToReturn = (
   { receiveOrderFid }: Pick<ReturnOrder, 'receiveOrderFid'>,
   { itemPrice }: Pick<ReturnOrderLine, 'itemPrice'>,
   lot: LotRecord,
 ): LotRecord => (receiveOrderFid ? { ...lot, lotCostPrice: itemPrice } : lot);
 
-/** The line with what it takes from a lot of the stock. As much of a receipt goes back as had come, whatever the lot. */
+/** Returns the line with the data of a stock lot. Goods of a receipt keep their received quantity. */
 export const returnedFromLot = (
   order: Pick<ReturnOrder, 'receiveOrderFid'>,
   line: ReturnOrderLine,
@@ -48,7 +48,7 @@ export const returnedFromLot = (
   itemProductDate: lot.lotProducingDate,
 });
 
-/** Adds a new line. Goods that are kept by lot ask for one first; without a lot nothing is added. */
+/** Adds a new line. For goods kept by lot the user chooses one first; without a lot no line is added. */
 export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderLine): Promise<void> {
   const { order } = document.get();
   if (!needsLot(line, order)) return savePurchaseReturnLine(document, line);
@@ -56,9 +56,9 @@ export async function addReturnLine(document: PurchaseReturn, line: ReturnOrderL
   if (lot) savePurchaseReturnLine(document, returnedFromLot(order, line, lot));
 }
 
-/** The right to see what returned goods cost. */
+/** The right to see the prices of returned goods. */
 export const PURCHASE_RETURN_PRICE = '退货单价查看';
-/** The right to change what returned goods cost. */
+/** The right to change the prices of returned goods. */
 export const PURCHASE_RETURN_PRICE_EDIT = '退货单价修改';
 /** The right to audit returns. */
 export const RETURN_AUDIT = '退货单审核';

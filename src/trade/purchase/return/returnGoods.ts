@@ -7,7 +7,7 @@ import { getScannedGoodsToReturn, searchGoodsToReturn } from '#/trade/purchase/r
 import { type SuppliedHead, type SupplierRange, supplierScope } from '#/trade/purchase/supplierRange';
 import { unpackKits } from '#/trade/purchase/unpackKits';
 
-/** The goods that a scanned code means. */
+/** Returns the goods of a scanned code. */
 export async function scannedToReturn(
   order: SuppliedHead,
   code: string,
@@ -19,7 +19,7 @@ export async function scannedToReturn(
   );
 }
 
-/** The goods of a line as they are today. */
+/** Reads the current record of a line's goods. */
 export const readGoodsToReturn = (
   { supplierNum, branchNum, supplierAgreementNo }: SuppliedHead,
   line: Pick<ReturnOrderLine, 'itemNum'>,

@@ -25,7 +25,7 @@ import { getBackOrderDetails, saveBackOrder } from '#/trade/purchase/return/retu
 const PICTURES = 'return_order_image';
 const WAITS = 1;
 
-/** How a return is saved: after these checks, with the lines that count. */
+/** How a return is saved. `checks` run first, and only lines accepted by `counts` are sent. */
 const returnKind = (
   checks: readonly DocumentCheck<ReturnState>[],
   counts: (line: ReturnOrderLine) => boolean = () => true,
@@ -47,7 +47,7 @@ const returnKind = (
     updateImages(PICTURES, orderFid, images, { branchNum, supplierNum }),
 });
 
-/** What goes back, against what is in stock and what had come with the receipt. */
+/** Returns the goods of the return with the stock and the received quantities, for the question before a save. */
 const returnedGoods =
   (counts: (line: ReturnOrderLine) => boolean = () => true) =>
   async ({ order }: ReturnState): Promise<Booked> => {
@@ -55,7 +55,7 @@ const returnedGoods =
     const { receiveOrderFid } = order;
     const [stock, receipt] = await Promise.all([
       stockOf(order, lines),
-      // Nobody waits for a warning.
+      // The receipt is only needed for a warning, so a failed request is ignored.
       receiveOrderFid ? getReceiveOrder(receiveOrderFid).catch(() => undefined) : undefined,
     ]);
     const seesMoney = may(PURCHASE_RETURN_PRICE);
@@ -66,7 +66,7 @@ const asks = (counts?: (line: ReturnOrderLine) => boolean) =>
   asksFirst(() => $t({ defaultMessage: '采购退货单' }), returnedGoods(counts));
 
 export const freeReturn = returnKind([hasLots(), isReturnUsual(), asks()]);
-/** Against a receipt, of which the ticked lines go back. */
+/** The return of a receipt, with its ticked lines. */
 export const receivedReturn = returnKind(
   [
     hasConfirmedReturnLine,
@@ -77,7 +77,7 @@ export const receivedReturn = returnKind(
   isReturnLineConfirmed,
 );
 export const savedReturn = returnKind([isReturnUsual(), asks()]);
-/** From an application, whose returns are asked about together. */
+/** Returns of an application. One question covers all of them, so none is asked here. */
 export const appliedReturn = returnKind([]);
 
 async function readReturn(id: string): Promise<ReturnState> {

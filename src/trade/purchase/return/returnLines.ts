@@ -9,7 +9,7 @@ import { fromGoods, getPurchaseUse, noPresents, type PurchaseGoods } from '#/tra
 import type { ReceiveOrder, ReceiveOrderLine } from '#/trade/purchase/receipt/receipt';
 import { emptyReturn, type ReturnOrder, type ReturnOrderLine } from '#/trade/purchase/return/purchaseReturn';
 
-/** A line for the goods, in the unit in which they are bought. */
+/** Returns a new line for the goods, in their purchase unit. */
 export function createReturnLine(goods: PurchaseGoods, useAssistUnit: boolean): ReturnOrderLine {
   const { itemUseUnit, itemUseRate, itemPrice, itemUsePrice } = getPurchaseUse(goods, useAssistUnit);
   return {
@@ -32,11 +32,11 @@ export function createReturnLine(goods: PurchaseGoods, useAssistUnit: boolean): 
   };
 }
 
-/** A new line as the account set counts it. */
+/** Returns a new line, in the unit that the account set uses. */
 export const newPurchaseReturnLine = (goods: PurchaseGoods): ReturnOrderLine =>
   createReturnLine(goods, getSession().setting.enableAssistUnit);
 
-/** The goods of an application, which counts in base units. */
+/** Returns a line for the goods of an application, in base units. */
 export function appliedLine(goods: PurchaseGoods, quantity: number): ReturnOrderLine {
   const line = createReturnLine(goods, false);
   return {
@@ -52,7 +52,7 @@ export function appliedLine(goods: PurchaseGoods, quantity: number): ReturnOrder
   };
 }
 
-/** The line with free goods. Their base quantity is what editors work their rate out from. */
+/** Returns the line with presents. Editors calculate the rate from their base quantity. */
 export const withPresents = (
   line: ReturnOrderLine,
   changes: Partial<Pick<OrderLine, 'itemPresentUseQty' | 'itemPresentUnit' | 'itemPresentUseRate'>> = {},
@@ -65,7 +65,10 @@ export const withPresents = (
   return { ...changed, itemPresentUnit, itemPresentUseRate, itemPresentUseQty, itemPresentQty };
 };
 
-/** A received line as it goes back. Its lot is chosen anew: the goods may be in stock under another one. */
+/**
+ * Returns a received line as a line of the return. The user chooses the lot again, as the goods may be in stock under
+ * another one.
+ */
 function returnedLine(line: ReceiveOrderLine, orderDetailNum: number): ReturnOrderLine {
   return withPresents({
     orderDetailNum,
@@ -96,7 +99,7 @@ function returnedLine(line: ReceiveOrderLine, orderDetailNum: number): ReturnOrd
   });
 }
 
-/** The return that a receipt becomes: all its lines, none of them ticked. */
+/** Returns a receipt as a return, with all lines unticked. */
 export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrder => ({
   ...emptyReturn,
   orderCreator,
@@ -113,10 +116,10 @@ export const returnOf = (receipt: ReceiveOrder, orderCreator: string): ReturnOrd
 
 export const isReturnLineConfirmed = ({ confirmed }: ReturnOrderLine): boolean => !!confirmed;
 
-/** What a line costs. The back office gets exact products; what users see is rounded once. */
+/** Returns the exact money of a line, as the back office expects it. Only shown totals are rounded. */
 export const returnMoney = ({ itemPrice, itemQty }: ReturnOrderLine): number => product(itemPrice || 0, itemQty || 0);
 
-/** What the lines add up to. */
+/** Returns the totals of the lines. */
 export function returnTotals(lines: readonly ReturnOrderLine[]) {
   const { count, amount } = orderStatistic(lines);
   return { count, amount, money: round(sum(lines.map(returnMoney)), 2) };

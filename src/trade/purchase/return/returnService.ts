@@ -61,7 +61,7 @@ const find = returns.getList<ReturnRow, PurchaseReturnQuery & Paging>(
     headers: ({ branchNums }): Record<string, string> => ({ 'x-branch-nums': branchNums }),
   },
 );
-/** The newest first. */
+/** Returns the newest returns first. */
 export const getPurchaseReturns = (page: number, limit: number, query: PurchaseReturnQuery) =>
   find({ ...query, ...paging(page, limit) });
 
@@ -96,7 +96,7 @@ const LINE = {
   returnOrderDetailInventoryQty: 'shown',
 } satisfies FieldUses<ReturnOrderLine>;
 
-/** A line as it is sent. */
+/** Returns the line for sending. */
 export const savedPurchaseReturnLine = (line: ReturnOrderLine) => ({
   ...sentFields(line, LINE),
   ...(line.itemAssistUnit && line.itemUseUnit === line.itemAssistUnit && { itemAssistQty: line.itemUseQty }),
@@ -163,14 +163,14 @@ const checkPrices = chain.post<
   }
 >('/returnOrder/checkOrder');
 
-/** The goods whose price is above the one agreed with the supplier. */
+/** Returns the goods with a price above the one agreed with the supplier. */
 export async function checkReturnPrices({ branchNum, supplierNum, receiveOrderFid, details }: ReturnOrder) {
   const receiveOrderCheckItems = details.map(({ itemNum, itemPrice }) => ({ itemNum, itemPrice }));
   const answer = await checkPrices({ branchNum, supplierNum, receiveOrderFid, receiveOrderCheckItems });
   return answer?.receiveOrderCheckItems ?? [];
 }
 
-/** The numbers of the returns that were made from a receipt already. */
+/** Returns the numbers of earlier returns of a receipt. */
 export const checkReceiveOrder = returns.getList<string, { receiveOrderFid: string }>('/checkReceiveOrder', {
   headers: { 'Content-Type': 'application/json' },
 });
@@ -209,7 +209,7 @@ async function returnTo({ supplierNum, supplierName }: SupplierGroup, lines: App
   };
 }
 
-/** An application to give goods back, as one return for each supplier that gets some. */
+/** Splits an application into one return for each supplier. */
 export async function splitInternalOrder(orderFid: string): Promise<ReturnOrder[]> {
   const orders: ReturnOrder[] = [];
   for (const group of await splitApplication({ orderFid }))

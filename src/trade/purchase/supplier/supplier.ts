@@ -6,7 +6,7 @@ export interface SupplierRecord extends Omit<Supplier, 'supplierNum'> {
   /** Absent until the supplier is saved. */
   supplierNum?: number;
   supplierCode: string;
-  /** Found by searches beside the name. */
+  /** A search text in addition to the name. */
   supplierPin?: string;
   /** The name of the supplier's type. */
   supplierKind?: string;
@@ -44,7 +44,7 @@ export const newSupplier: SupplierRecord = {
   areaBranch: false,
 };
 
-/** One that is added while a product is edited: where it settles, and who shares it, stays open unless it is chosen. */
+/** A supplier that is added while the user edits a product. The settlement branch and the sharing are left open. */
 export const newGoodsSupplier: SupplierRecord = {
   ...plainSupplier,
   supplierAddr: '',
@@ -55,7 +55,7 @@ export const newGoodsSupplier: SupplierRecord = {
 const LAST_DAY = 31;
 const LONGEST_PERIOD = 9999;
 
-/** Why a change can't be taken. The first day that is wrong decides. */
+/** Returns why a change is refused. The first wrong day decides. */
 export function supplierProblem({ supplierSettleDays = '', supplierSettlePeriod = 0 }: Partial<SupplierRecord>) {
   for (const day of supplierSettleDays.split(',').map(Number)) {
     if (Number.isNaN(day)) return $t({ defaultMessage: '结算日期不是正常数字或者逗号隔开的数字' });

@@ -17,10 +17,10 @@ export interface EditedSupplier {
   opened: SupplierRecord;
 }
 
-/** More suppliers than any account set has under one name. */
+/** More than the number of suppliers that one name can match. */
 const ALL = 1000;
 
-/** How a supplier is saved. It has no request id: a new one whose reply was lost is found by its code. */
+/** How a supplier is saved. It has no request id: after a lost reply a new one is found by its code. */
 export const supplierRecordKind: SavedKind<EditedSupplier, SupplierRecord> = {
   number: idInRecord('supplierNum'),
   checks: [

@@ -9,7 +9,7 @@ const SETTLEMENT_MODELS = ['所属门店结算', '总部结算'];
 
 const BELOW_MINIMUM_ASKS = 1;
 
-/** A supplier of another system may have a value of its own. */
+/** Adds the current value to the options, as suppliers from other systems may have others. */
 const including = (names: string[], value?: string) => wordOptions([...new Set([...names, ...(value ? [value] : [])])]);
 
 const text = (
@@ -17,7 +17,7 @@ const text = (
   title: string,
 ): FormRow<SupplierRecord> => ({ type: 'text', title, field, maxLength: 100 });
 
-/** The form of a supplier. `chooseType` opens the types, and changes the record itself. */
+/** Returns the form of a supplier. `chooseType` opens the types and changes the record itself. */
 export const supplierGroups = (
   supplier: SupplierRecord,
   chooseType: () => Promise<unknown>,
@@ -73,7 +73,7 @@ export const supplierGroups = (
         title: $t({ defaultMessage: '结算日期' }),
         placeholder: $t({ defaultMessage: '每月几号，多个用逗号隔开' }),
         field: 'supplierSettleDays',
-        // A Chinese keyboard types a comma of its own.
+        // Chinese keyboards type a full-width comma.
         follow: (_, days) => ({ supplierSettleDays: days.replaceAll('，', ',') }),
       },
       {

@@ -9,7 +9,7 @@ const center = backOffice('/vireon-center/v2', 'content');
 const EDIT = '供应商编辑';
 
 const read = center.get<SupplierRecord | undefined, { supplierNum: number }>('/purchase/supplier/read');
-/** All that is known of the supplier, to be edited. A colleague may have deleted it. */
+/** Reads the whole record of a supplier for editing. Throws if it was deleted. */
 export async function getSupplierShareInfo({ supplierNum }: { supplierNum: number }): Promise<SupplierRecord> {
   const supplier = await read({ supplierNum });
   if (!supplier) throw new Error($t({ defaultMessage: '供应商已被删除' }));
@@ -19,7 +19,7 @@ export async function getSupplierShareInfo({ supplierNum }: { supplierNum: numbe
 const save = center.post<Partial<SupplierRecord> | undefined, SupplierRecord>('/basic/saveOrUpdateSupplier', {
   right: EDIT,
 });
-/** Answers the supplier as it is stored, with its number. */
+/** Returns the stored supplier with its number. */
 export async function saveSupplier(supplier: SupplierRecord, branchNum: number): Promise<SupplierRecord> {
   const owned = { ...supplier, branchNum };
   return { ...owned, ...(await save(owned)) };
@@ -31,11 +31,11 @@ const remove = once(
 );
 export const deleteSupplier = (branchNum: number, supplierNum: number) => remove({ branchNum, supplierNum });
 
-/** A free code for a supplier of the type. */
+/** Returns an unused code for a supplier of the type. */
 export const getSupplierCode = center.get<string, string>((typeCode) => `/basic/getSupplierCode/${typeCode}`);
 
 export interface SupplierTypeRecord {
-  /** Can't change once the type exists. */
+  /** Can't be changed after the first save. */
   supplierCategoryCode: string;
   supplierCategoryName: string;
   supplierCategoryEnabled: boolean;

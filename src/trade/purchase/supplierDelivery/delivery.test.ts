@@ -67,7 +67,7 @@ test('where scans count, a tick means that what nobody has scanned has come as o
   const ticked = tickDeliveryLine(empty!, true, true);
   expect(ticked).toMatchObject({ checkFlag: true, itemUseQty: 10, itemQty: 120, itemMoney: 600, ...free });
   expect(tickDeliveryLine(ticked, false, true)).toMatchObject({ itemUseQty: 0, itemQty: 0, itemPresentQty: 0 });
-  // What was scanned stays, and so does a 0 that somebody has typed.
+  // Scanned quantities stay, and so does a typed 0.
   for (const stays of [counted!, { ...empty!, isCounted: true }])
     expect(tickDeliveryLine(stays, true, true)).toEqual({ ...stays, checkFlag: true });
   expect(tickDeliveryLine(line(), false, false)).toEqual(line({ checkFlag: false }));
@@ -175,7 +175,7 @@ test.each([
   ['found', '10001', true, false],
   ['found', '4173', false, false],
   ['list', '4173', true, false],
-  // Received by scan: distribution centres alone.
+  // Goods received by scan are limited at distribution centres only.
   ['received', '2095', true, false],
 ] as const)('goods that are %s in account set %s keep to their supplier', (lookup, bookCode, isBound, expected) => {
   bindPlainSession({ user: { bookCode }, setting: { enablePurchaseHasRelate: isBound } });

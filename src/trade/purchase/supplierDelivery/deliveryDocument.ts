@@ -20,7 +20,7 @@ import {
 
 const { setOrderItem, removeOrderItem } = supplierDeliverySlice.actions;
 
-/** A direct delivery that is being worked on: a new one, one that is received, or a saved one. */
+/** A direct delivery that the user works on: a new one, one in receipt, or a saved one. */
 export type Delivery = DocumentStore<DeliveryState>;
 
 export const {
@@ -30,23 +30,23 @@ export const {
   removeLine: removeDeliveryLine,
 } = documentHandle(supplierDeliverySlice, { set: setOrderItem, remove: removeOrderItem });
 
-/** Where saved deliveries are opened: a store receives them, a centre corrects them. */
+/** Returns the slice for saved deliveries: stores receive them, centres correct them. */
 export const savedIn = (user: Pick<User, 'branchRdc'>): SliceOf<DeliveryState> =>
   roleNameOf(user) === 'store' ? deliveryReceiptSlice : supplierDeliverySlice;
-/** The saved delivery that the screen is about. */
+/** Returns the saved delivery of the screen. */
 export const useSavedDelivery = (): Delivery => useDocument(savedIn(useSession(({ user }) => user)));
 
-/** Lines change by one rule, wherever their delivery lies. */
+/** Stores a line by the same rule in both slices. */
 export const saveDeliveryLine = (delivery: Delivery, line: DeliveryLine): void =>
   delivery.set(supplierDeliverySlice.reducer(delivery.get(), setOrderItem(line)));
 
-/** Whether the user may take goods out of a delivery, or add some: a new one of their own, or one that waits. */
+/** Returns whether the user may add or remove goods: in a new delivery, or in a pending one of the centre. */
 export const useMayChangeLines = ({ key, slice }: Delivery, { orderState }: SupplierDeliveryOrder): boolean =>
   useSession(({ user }) => {
     const isNew = !key && slice === supplierDeliverySlice;
     return isNew || (orderState === DELIVERY_MAKING && roleNameOf(user) === 'centre' && may(DELIVERY_EDIT));
   });
 
-/** Whether the user counts what has arrived. */
+/** Returns whether the user counts received goods. */
 export const useIsReceiving = ({ orderState }: SupplierDeliveryOrder): boolean =>
   useSession(({ user }) => orderState === DELIVERY_AUDITED && roleNameOf(user) === 'store');

@@ -9,14 +9,14 @@ import { getGoodsToPurchase } from '#/trade/purchase/order/purchaseService';
 import { createPurchaseLine, type PurchaseGoods } from '#/trade/purchase/purchaseLines';
 import type { DeliveryLine, SupplierDeliveryOrder } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-/** Look-ups that some account sets keep to what the supplier supplies. */
+/** Searches that some account sets limit to goods of the supplier. */
 const BOUND = {
   list: () => false,
   found: () => hasFeature('supplierRelation'),
   received: () => getSession().user.branchRdc && hasFeature('supplierRelationRdc'),
 } satisfies Record<string, () => boolean>;
 
-/** What every look-up of goods says about the delivery. */
+/** Returns the parameters of every goods search for the delivery. */
 export const deliveryScope = (order: SupplierDeliveryOrder, lookup: keyof typeof BOUND): GoodsQuery => {
   const { user, setting } = getSession();
   return {
@@ -31,24 +31,24 @@ export const deliveryScope = (order: SupplierDeliveryOrder, lookup: keyof typeof
   };
 };
 
-/** What a list of goods for the delivery asks. Its rows show what else the user has chosen. */
+/** Returns the query for a list of goods to deliver. It adds the figures that the user has chosen for the rows. */
 export const deliveryListQuery = (order: SupplierDeliveryOrder, lookup: keyof typeof BOUND): GoodsQuery => ({
   ...deliveryScope(order, lookup),
   ...figuresQuery('supplierDelivery'),
 });
 
-/** The goods of a line as they are today, with what they cost last. */
+/** Reads the current record of a line's goods, with their last price. */
 export const readDeliveryGoods = (
   { supplierNum, branchNum }: SupplierDeliveryOrder,
   line: Pick<DeliveryLine, 'itemNum'>,
 ): Promise<PurchaseGoods> =>
   goodsToday(getGoodsToPurchase, line, { supplierNum, branchNum, queryAll: true, queryLatestInPrice: true });
 
-/** Transferred at the price of the branch that receives them. */
+/** Returns a new line with the transfer price of the receiving branch. */
 export const newDeliveryLine = (goods: PurchaseGoods): DeliveryLine =>
   createPurchaseLine(goods, getSession().setting.enableAssistUnit, true);
 
-/** The line of the goods. Where an order has them on several lines, the first that still expects some. */
+/** Returns the line of the goods. If an order has several, it is the first one that isn't full. */
 export function deliveryLineOf(
   { details }: Pick<SupplierDeliveryOrder, 'details'>,
   goods: Pick<PurchaseGoods, 'itemNum' | 'itemGradeNum'>,

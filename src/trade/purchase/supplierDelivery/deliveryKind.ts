@@ -60,7 +60,7 @@ const shared = {
   numberIn: ({ orderFid }: { orderFid: string }) => orderFid,
 };
 
-/** Lines that were left at 0 order nothing. */
+/** Returns whether the line orders goods or presents. Lines may be left at 0. */
 const isOrdered = ({ itemUseQty, itemPresentUseQty }: DeliveryLine): boolean => !!(itemUseQty || itemPresentUseQty);
 const ordered = ({ details, ...order }: SupplierDeliveryOrder): SupplierDeliveryOrder => ({
   ...order,
@@ -70,18 +70,18 @@ const ordered = ({ details, ...order }: SupplierDeliveryOrder): SupplierDelivery
 const hasGoods: DocumentCheck<DeliveryState> = ({ order }) =>
   order.details.some(isOrdered) || $t({ defaultMessage: '数量不可以为0' });
 
-/** Lines that the store hasn't ticked have not arrived. */
+/** Returns the line as received. Lines that the store hasn't ticked get a quantity of 0. */
 const arrived = ({ isCounted: _, ...line }: DeliveryLine): DeliveryLine =>
   line.checkFlag ? line : changeLine(line, NOTHING, { kind: 'deliveryReceipt' }).line;
 
-/** Lines that count, at the prices of the user's side. */
+/** Returns the lines with a quantity, at the prices of the user's role. */
 function priced(details: readonly DeliveryLine[]) {
   const { priceOf, priceRight } = roleOf(getSession().user);
   return { lines: atPricesOf(details.filter(isOrdered), priceOf), seesMoney: may(priceRight) };
 }
 const orderedGoods = ({ order }: DeliveryState): Booked => priced(order.details);
 
-/** What has come, against what the centre had ordered where there is an order. */
+/** Returns the received goods, and the ordered quantities if there is an order, for the question before a save. */
 function deliveredGoods({ order }: DeliveryState): Booked {
   if (!order.orderFid) return orderedGoods({ order });
   const booked = priced(order.details.map(arrived));
@@ -92,13 +92,13 @@ function deliveredGoods({ order }: DeliveryState): Booked {
   return { ...booked, warnings: unusualIn(booked.lines, { expected }) };
 }
 
-/** A centre orders goods for a store. */
+/** A centre's order of goods for a store. */
 export const deliveryOrder: DeliveryKind = {
   ...shared,
   checks: [
     hasGoods,
     quantitiesFit('delivery', ({ order }) => order.details),
-    // A store doesn't set what it pays.
+    // Only centres set prices, so the receipts of stores have no such check.
     pricesFit(DELIVERY_PRICE, ({ order }) => order.details.filter(isOrdered)),
     asksFirst(() => $t({ defaultMessage: '供应商直送单' }), orderedGoods),
     sendsLines(isOrdered),
@@ -108,7 +108,7 @@ export const deliveryOrder: DeliveryKind = {
   isAudited: async ({ order }) => (await getPurchaseOrder(order.orderFid)).orderState !== DELIVERY_MAKING,
 };
 
-/** Pictures belong to the receipt that the delivery has led to. */
+/** Stores the pictures with the receipt that the delivery has created. */
 async function storePictures(orderFid: string, { images = [], order }: DeliveryState): Promise<boolean> {
   if (!images.some(({ local, deleted }) => local || deleted)) return true;
   const [receipt] = (await getPurchaseOrder(orderFid)).receiveOrderFids ?? [];
@@ -127,7 +127,7 @@ const receipt = (checks: readonly DocumentCheck<DeliveryState>[], send: Delivery
 const asksToReceive: DocumentCheck<DeliveryState> = (state) =>
   confirmKnowing($t({ defaultMessage: '确认收货吗？' }), deliveredGoods(state));
 
-/** A store takes in goods that nobody had ordered before. */
+/** A store's receipt of goods without an earlier order. */
 export const freeDelivery = receipt([hasGoods, asksToReceive], ({ order }) =>
   confirmDeliverReceiveOrder(ordered(order)),
 );
@@ -139,7 +139,7 @@ const hasDates: DocumentCheck<DeliveryState> = ({ order }) => {
   return $t({ defaultMessage: '{goods}未录入生产日期，无法确认收货' }, { goods });
 };
 
-/** Scans count without looking at what was ordered. */
+/** Scans accept any quantity, so the limit is checked before the save. */
 const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
   const { setting } = getSession();
   const line = order.details.find(
@@ -150,7 +150,7 @@ const keepsToOrder: DocumentCheck<DeliveryState> = ({ order }) => {
   return $t({ defaultMessage: '商品{itemName}：{problem}' }, { itemName: line.itemName, problem });
 };
 
-/** The question names the goods that nobody has ticked: they count as not received. */
+/** The question names goods that aren't ticked, as they count as not received. */
 const asksAboutLines: DocumentCheck<DeliveryState> = (state) => {
   const { details } = state.order;
   const missing = details.filter(({ checkFlag }) => !checkFlag);
@@ -164,13 +164,13 @@ const asksAboutLines: DocumentCheck<DeliveryState> = (state) => {
   return confirmKnowing(question, { ...booked, warnings: [isMissing, ...warnings] });
 };
 
-/** One that was opened by its number is read again as every opened document is. */
+/** A delivery without `begun` was opened by its number, and isn't read again here. */
 const showsOthersReceipt = showsWhatIsLeft(
   async (held: DeliveryState) => (held.begun ? readReceiptNow(held) : { doc: held, closed: [], lost: [] }),
   ({ begun }) => begun,
 );
 
-/** A store takes in what its centre has ordered. */
+/** A store's receipt of goods that its centre has ordered. */
 export const orderedDelivery = receipt([showsOthersReceipt, hasDates, keepsToOrder, asksAboutLines], ({ order }) =>
   confirmReceiveOrder({ ...order, details: order.details.map(arrived) }),
 );
@@ -194,7 +194,7 @@ async function readDeliveryReceipt(
   return { ...state, begun: state.order, beginsEmpty };
 }
 
-/** The receipt as others have left its delivery. */
+/** Reads the delivery again and returns the updated receipt. */
 async function readReceiptNow(held: DeliveryState): Promise<LeftWork<DeliveryState>> {
   const { order } = held;
   const now = await readDeliveryReceipt(order.orderFid);
@@ -204,11 +204,11 @@ async function readReceiptNow(held: DeliveryState): Promise<LeftWork<DeliverySta
   return { doc, closed: [], lost };
 }
 
-/** While one of these is open, nobody else receives the delivery. */
+/** The delivery stays locked for other users while one of these screens is open. */
 const RECEIPT_SCREENS = ['vio/supplier-delivery/order-received', 'vio/supplier-delivery/scan-result'] as const;
 const receiptLock = (orderFid: string) => centerLock('供应商直送单', orderFid);
 
-/** Makes an audited delivery the one that the store receives. The device keeps what was counted. */
+/** Begins the receipt of an audited delivery. The device stores the counts. */
 export const beginDeliveryReceipt = (orderFid: string): Promise<void> =>
   loadDraft({
     slice: deliveryReceiptSlice,
@@ -222,8 +222,8 @@ export const beginDeliveryReceipt = (orderFid: string): Promise<void> =>
   });
 
 /**
- * Goes on with the receipt that the device holds. Others may have received or changed the delivery meanwhile. One that may be
- * stored stays as it was sent: what has come of the delivery is its own work then.
+ * Continues the receipt stored on the device, with changes that others made to the delivery. A receipt whose save may
+ * have succeeded stays as it was sent, as those changes may be its own.
  */
 export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
   return loadDraft({
@@ -234,7 +234,7 @@ export function continueDeliveryReceipt(held: DeliveryState): Promise<void> {
   });
 }
 
-/** How a listed delivery is opened: a centre corrects it until it is audited, everybody else looks at it. */
+/** Opens a listed delivery. Centres can change it until its audit; for all others it is read-only. */
 export function deliveryOpening({
   orderFid,
   orderState,

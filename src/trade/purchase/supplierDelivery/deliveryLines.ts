@@ -20,11 +20,11 @@ import type {
   SupplierDeliveryOrder,
 } from '#/trade/purchase/supplierDelivery/supplierDelivery';
 
-/** What a saved line starts with where it is opened: by the centre, by a store that scans, or by one that ticks. */
+/** The first quantities of a saved line: for the centre, for a store that scans, and for a store that ticks. */
 const STARTS = {
   order: () => ({}),
   scan: () => NOTHING,
-  // A weighed line has been counted in both units.
+  // A weighed line holds counts in both units.
   tick: ({ itemBranchReceivedUseQty: useQty, itemBranchReceivedQty: qty }) => ({
     useQty: useQty || undefined,
     qty: qty || undefined,
@@ -40,7 +40,9 @@ export const openedLine = (line: DeliveryLine, start: Start): DeliveryLine => ({
   ...(start !== 'order' && { isCounted: start === 'tick' && !!line.itemBranchReceivedUseQty }),
 });
 
-/** A line that the store has ticked off, or doesn't any more. One that scans count begins empty. */
+/**
+ * Ticks or unticks a line. With `isScanned` the line begins without a quantity, and the tick fills in the ordered one.
+ */
 export function tickDeliveryLine(line: DeliveryLine, checkFlag: boolean, isScanned: boolean): DeliveryLine {
   const { purchaseAmount: useQty = 0, orderDetailPresentQty = 0, itemPresentUseRate } = line;
   const expected = { useQty, presentUseQty: quotient(orderDetailPresentQty, itemPresentUseRate || 1) };
@@ -49,7 +51,7 @@ export function tickDeliveryLine(line: DeliveryLine, checkFlag: boolean, isScann
 }
 
 const MEANING = {
-  // What has come has come, however much of it is ordered by now.
+  // A count stays valid when the ordered quantity changes.
   expected: ['itemUseRate', 'itemPrice'],
   count: [
     'checkFlag',
@@ -67,7 +69,10 @@ const MEANING = {
   ],
 } as const;
 
-/** The receipt as others have left its delivery, with what was counted and typed here. `lost` are counts that no longer hold. */
+/**
+ * Returns the receipt with the current state of its delivery and the counts and texts of this device. `lost` names
+ * counts that no longer apply.
+ */
 export function withDeliveryNow(held: DeliveryState, now: DeliveryState) {
   const { begun = now.order, order } = held;
   const byNumber = ({ details }: SupplierDeliveryOrder) =>
@@ -84,11 +89,14 @@ export function withDeliveryNow(held: DeliveryState, now: DeliveryState) {
   return { receipt: { ...now, images: held.images, order: { ...now.order, ...typed } }, lost };
 }
 
-/** What was ordered of a line, in base units. */
+/** Returns the ordered quantity in base units. */
 export const orderedQty = ({ purchaseAmount, itemUseRate }: DeliveryLine): number | undefined =>
   purchaseAmount ? round(product(purchaseAmount, itemUseRate || 1), 4) : undefined;
 
-/** Quantities that come out odd are kept in base units: what was ordered has to be told in the same. */
+/**
+ * Converts the ordered quantity when the unit of the line has changed. Quantities that don't fit a use unit are stored
+ * in base units.
+ */
 export const orderedInUnitOf = (line: DeliveryLine, before: DeliveryLine): DeliveryLine =>
   line.itemUseUnit === before.itemUseUnit || !before.purchaseAmount
     ? line
@@ -96,13 +104,13 @@ export const orderedInUnitOf = (line: DeliveryLine, before: DeliveryLine): Deliv
 
 type Head = Pick<SupplierDeliveryOrder, 'branchNum'>;
 
-/** Whether the line has to name a lot, which the branch that orders decides. */
+/** Returns whether the line needs a lot. That depends on the ordering branch. */
 export const deliveryLineNeedsLot = ({ itemCostMode }: DeliveryLine, { branchNum }: Head): boolean =>
   isLotItem({ itemCostMode, branchNum });
 
 const DATE = 'YYYY-MM-DD HH:mm:ss';
 
-/** A production date names the lot as well, where the goods need one and have none. */
+/** Sets the production date, and a lot number if the goods need one and have none. */
 export function withDeliveryProductDate(line: DeliveryLine, date: string, order: Head, now = new Date()): DeliveryLine {
   const lot = dayjs(date, DATE).format('YYYYMMDD') + dayjs(now).format('HHmmss');
   return {
@@ -112,7 +120,7 @@ export function withDeliveryProductDate(line: DeliveryLine, date: string, order:
   };
 }
 
-/** Gives all lines that need a lot and lack a part of it the same one. */
+/** Adds the lot to all lines that need one and have no number or date. */
 export const withLots = (
   lines: DeliveryLine[],
   lot: Required<Pick<DeliveryLine, 'itemLotNumber' | 'itemProductDate'>>,
@@ -122,7 +130,7 @@ export const withLots = (
     deliveryLineNeedsLot(line, order) && !(line.itemLotNumber && line.itemProductDate) ? { ...line, ...lot } : line,
   );
 
-/** Why a new line can't be ordered. Only the centre keeps to the multiples in which the supplier delivers. */
+/** Returns why a new line is refused. Only centres are bound to the multiples of the supplier. */
 export function orderProblem(
   { itemUseQty, itemPresentUseQty = 0 }: DeliveryLine,
   { orderBase }: Pick<PurchaseGoods, 'orderBase'>,
@@ -138,7 +146,7 @@ export function orderProblem(
   return itemUseQty < 0 ? $t({ defaultMessage: '数量不能小于0' }) : undefined;
 }
 
-/** What a line may hold once its goods arrive. */
+/** Returns the limits of quantity and price for a received line. */
 export const deliveryLimits = (
   { orderFid }: Pick<SupplierDeliveryOrder, 'orderFid'>,
   line: DeliveryLine,
@@ -153,7 +161,7 @@ export const deliveryLimits = (
     setting,
   );
 
-/** Stores are held to the quantity, centres to the price. A price may be off by a cent, which rounding can bring about. */
+/** Stores are limited in quantity, centres in price. A difference of one cent is accepted, as rounding can cause it. */
 const LIMITED: Record<
   RoleName,
   (line: DeliveryLine, limits: ReceiptLimits, seesPrices: boolean) => string | undefined
@@ -165,7 +173,7 @@ const LIMITED: Record<
   store: ({ itemQty }, { quantity }) => (itemQty > quantity ? $t({ defaultMessage: '不可超量收货' }) : undefined),
 };
 
-/** Why what has arrived can't be taken as it was entered. */
+/** Returns why a received line is refused. */
 export function receiptProblem(
   line: DeliveryLine,
   limits: ReceiptLimits,
@@ -180,7 +188,7 @@ export function receiptProblem(
   return (line.itemPresentUseQty ?? 0) < 0 ? $t({ defaultMessage: '赠品数量不能小于0' }) : undefined;
 }
 
-/** The first line whose goods have arrived without the production date that they need. */
+/** Returns the first received line without a required production date. */
 export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'details'>): DeliveryLine | undefined =>
   details.find(
     ({ itemUseQty, checkFlag, itemNeedProductDate, itemProductDate }) =>
@@ -189,20 +197,22 @@ export const lacksProductDate = ({ details }: Pick<SupplierDeliveryOrder, 'detai
 
 type PriceOf = (line: DeliveryLine) => number;
 
-/** The lines at the prices of one side. What a line holds is what the centre pays the supplier. */
+/**
+ * Returns the lines at the prices of one role. The lines themselves hold the price that the centre pays the supplier.
+ */
 export const atPricesOf = (lines: readonly DeliveryLine[], priceOf: PriceOf): DeliveryLine[] =>
   lines.map((line) => {
     const itemUsePrice = priceOf(line);
     return { ...line, itemUsePrice, itemPrice: quotient(itemUsePrice, rateOf(line)), itemMoney: undefined };
   });
 
-/** What they add up to. */
+/** Returns the totals at the prices of one role. */
 export const deliveryTotals = (lines: readonly DeliveryLine[], priceOf: PriceOf) =>
   orderStatistic(atPricesOf(lines, priceOf));
 
 /**
- * The transfer price of a line whose rate has changed with its weight: goods with a fixed price for their assist unit keep
- * the price of a use unit.
+ * Returns the transfer price of a line after its weight has changed the rate. Goods with a fixed price for their assist
+ * unit keep the price per use unit.
  */
 export function transferPriceOf(
   { itemUseRate, itemAssistUnit, itemTransferPrice = 0 }: DeliveryLine,

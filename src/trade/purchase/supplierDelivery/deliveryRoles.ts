@@ -9,7 +9,7 @@ import type { DeliveryLine } from '#/trade/purchase/supplierDelivery/supplierDel
 export const DELIVERY_EDIT = '供应商直送单编辑';
 export const DELIVERY_AUDIT = '供应商直送单审核';
 export const DELIVERY_VOID = '供应商直送单作废';
-/** Who may see what goods cost in lists and while they are ordered. */
+/** The right to see prices in lists and while ordering. */
 export const DELIVERY_PRICE = '直送单收货单价查询';
 
 export const DELIVERY_MAKING = 1;
@@ -18,17 +18,17 @@ export const DELIVERY_RECEIVED = 3;
 export const DELIVERY_VOIDED = 7;
 
 interface Role {
-  /** The state of orders that this side works on. Only those are locked. */
+  /** The state of orders that this role can change. Other orders aren't locked. */
   worksOn: number;
-  /** How it begins an order of its own, and who may. */
+  /** The right, text and screen for a new order of this role. */
   begin: { right: string; text: () => string; route: RouteName };
-  /** Who may see the money of an order's lines. */
+  /** The right to see the money of the lines. */
   priceRight: string;
-  /** Per use unit. */
+  /** Returns the price per use unit. */
   priceOf: (line: DeliveryLine) => number;
-  /** Whose orders are listed. `receivers` are the branches that the filter names. */
+  /** Returns the filter for the listed orders. `receivers` are the receiving branches chosen in the filter. */
   scope: (user: User, receivers: string | undefined, orderState: number) => PurchaseOrderQuery;
-  /** The money of a listed order, and that of all that were found. */
+  /** The money of a listed order, and the total money of all orders found. */
   money: (row: PurchaseOrderRow) => number | undefined;
   totalMoney: (row: PurchaseOrderRow) => number | undefined;
 }

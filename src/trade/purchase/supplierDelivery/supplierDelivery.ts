@@ -9,33 +9,33 @@ import { defineSlice } from '#/services/session/slice';
 import { $t } from '#/services/text/intl';
 import { noSupply, type PurchaseOrderLine, type Supplied } from '#/trade/purchase/order/purchaseOrder';
 
-/** The type of purchase orders whose goods the supplier brings to the branches. */
+/** The order type of direct deliveries from a supplier to a branch. */
 export const DIRECT_DELIVERY = '供应商直送单';
 
 export interface DeliveryLine extends PurchaseOrderLine, Countable {
-  /** What was ordered, in the use unit, while the line holds what has arrived. */
+  /** The ordered quantity in the use unit. `itemUseQty` holds the received one. */
   purchaseAmount?: number;
-  /** What was ordered free with it, in base units. */
+  /** The ordered presents, in base units. */
   orderDetailPresentQty?: number;
-  /** Of a received line, at transfer prices. */
+  /** The money of a received line, at transfer prices. */
   itemTransferReceiveMoney?: number;
   itemNeedProductDate?: boolean;
-  /** The line was confirmed in its editor. */
+  /** The user has confirmed the line in its editor. */
   confirmed?: boolean;
 }
 
-/** Goods that its branch orders and the supplier brings to another one. */
+/** Goods that one branch orders and the supplier delivers to another. */
 export interface SupplierDeliveryOrder extends OrderHead, Supplied {
   orderType?: string;
   /** "WMS" for orders of the warehouse system. */
   orderSource?: string;
   bookStorehouseNum: number;
   bookStorehouseName: string;
-  /** The branch that the goods are brought to. Its storehouse is the order's own. */
+  /** The branch that receives the goods. The storehouse of the order belongs to it. */
   receiveBranchNum: number;
   receiveBranchName: string;
   receiveBranchCode?: string;
-  /** The receipts that the order has led to. */
+  /** The receipts of the order. */
   receiveOrderFids?: string[];
   details: DeliveryLine[];
 }
@@ -43,9 +43,9 @@ export interface SupplierDeliveryOrder extends OrderHead, Supplied {
 export interface DeliveryState {
   order: SupplierDeliveryOrder;
   images?: GalleryImage[];
-  /** An order whose goods are received, as it was when the receipt was begun. */
+  /** The received order as it was at the beginning of the receipt. */
   begun?: SupplierDeliveryOrder;
-  /** The lines of such an order began without quantities, to be scanned. */
+  /** The lines of the received order begin without quantities, which come by scan. */
   beginsEmpty?: boolean;
 }
 const initialState: DeliveryState = {
@@ -61,7 +61,7 @@ const initialState: DeliveryState = {
   images: [],
 };
 
-/** A saved order may name goods twice, such as in two grades or at two prices. */
+/** A saved order may hold the same goods twice, such as in two grades or at two prices. */
 const sameLine = by<Pick<DeliveryLine, 'itemNum' | 'itemGradeNum' | 'orderDetailNum'>>(
   'itemNum',
   'itemGradeNum',
@@ -100,7 +100,7 @@ export const supplierDeliverySlice = defineSlice({
   }),
 });
 
-/** What a store receives of an order. It lies beside the delivery that the store may be making itself. */
+/** The receipt of an order by a store. It is stored separately from a new delivery of the same store. */
 export const deliveryReceiptSlice = defineSlice({
   key: 'deliveryReceipt',
   initialState,
