@@ -41,6 +41,7 @@ const APART = [
   // Open quantities and money, which other documents change.
   ...[
     'orderDetailPurchaseQty',
+    'purchaseAmount',
     'recievedAmount',
     'outOrderDetailInQty',
     'maxItemQty',
