@@ -22,7 +22,7 @@ test('an empty choice means all branches to those who see all, and their own to 
   expect(getDefaultBranches()).toEqual([{ branch_name: '门店2', branch_num: 2, branch_code: '02' }]);
   signIn(99, true);
   expect([getBranchesRange([]), getDefaultBranches()]).toEqual([[], []]);
-  // Without branches of their own nobody asks for all of them.
+  // Without own branches the call throws and doesn't ask for all of them.
   bindPlainSession({ user: { branchNum: 99, branchs: [] } });
   expect(() => getBranchesRange()).toThrow('门店数据异常');
 });

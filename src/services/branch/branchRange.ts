@@ -4,7 +4,7 @@ import { $t } from '#/services/text/intl';
 
 type Signed = Pick<SessionState, 'user' | 'unionUser'>;
 
-/** For whom an empty list of branches stands for all of them. */
+/** Whether an empty list of branches stands for all branches, as it does for this user. */
 export const hasAllBranches = ({ user, unionUser }: Signed): boolean =>
   user.branchNum === HEAD_OFFICE && unionUser.all_branch_region;
 
@@ -88,7 +88,7 @@ export function isInBranchRange(
   const active = new Set(session.basicData.allActiveBranchs.map(({ branchNum }) => branchNum));
   const own = new Set(ownNumbers());
   const appliedNumbers = (applied ?? []).map((entry) => (typeof entry === 'number' ? entry : numberOf(entry)));
-  // A branch without a number may be anybody's.
+  // A missing number may be that of any branch.
   if (!appliedNumbers.every(isNumber)) return false;
   const madeAt = orderBranchNum ?? document.branchNum ?? document.branch_num ?? document.branch?.branch_num;
   return [...appliedNumbers.filter((number) => active.has(number)), madeAt]

@@ -46,7 +46,7 @@ async function candidates({ branchNum, branchRdc, centerBranchNum }: Sender, key
   return (await findOpenBranches(keywords)).filter(({ branchRdc, branchNum }) => !branchRdc || branchNum === ownCentre);
 }
 
-/** The branches that one may send goods to. */
+/** Returns the branches that the sender may send goods to. */
 export async function receivingBranches(sender: Sender, keywords: string): Promise<(BranchRecord | BranchFields)[]> {
   const others = ({ branchNum }: { branchNum: number }) => branchNum !== sender.branchNum;
   if (sender.branchNum === HEAD_OFFICE) return openBranches(keywords).filter(others);

@@ -8,7 +8,7 @@ interface RegionNode {
   children: RegionNode[];
 }
 
-/** The regions that hold one of the branches, and those above them. */
+/** Returns the regions that hold one of the branches, and the regions above them. */
 export function regionTree(
   regions: readonly BranchRegion[],
   branches: readonly { branchRegionNum?: number }[],

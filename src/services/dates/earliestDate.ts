@@ -7,10 +7,10 @@ const earliestDay = (): Dayjs | undefined => {
   return dateFrom ? dayjs(dateFrom).startOf('day') : undefined;
 };
 
-/** Tells whether a day lies before the earliest one that the user may see. */
+/** Whether a day lies before the earliest one that the user may see. */
 export const isTooEarly = (date: string | Date | Dayjs): boolean => !!earliestDay()?.isAfter(date);
 
-/** Refuses a query that begins before the earliest day the user may see. */
+/** Throws for a query that begins before the earliest day that the user may see. */
 export function checkDataQuery(date: string | Date | Dayjs): void {
   if (isTooEarly(date))
     throw new Error(

@@ -8,16 +8,16 @@ export interface Comparison {
   YoYAndMoMSettings: 'MoM' | 'YoY';
   /** A day a year earlier, or the same weekday a week earlier. */
   dailyYoY: 'standard' | 'lastWeek';
-  /** Sets a part of a month against the whole month before, not against the same days of it. */
+  /** Compares a part of a month with the whole month before, not with the same days of it. */
   wholeMonths?: boolean;
 }
 
-/** Tells whether a period is set against the year before, not against the period before. */
+/** Whether a period is compared with the year before, not with the period before. */
 export const isYearOnYear = (comparison: Comparison | undefined): boolean => comparison?.YoYAndMoMSettings === 'YoY';
 
 export const PERIOD_ON_PERIOD: Comparison = { YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' };
 
-/** The period before; of a month, also of a whole one, the same days of the month before. */
+/** Compares with the period before. A month, also a whole one, is compared with the same days of the month before. */
 export const SAME_DAYS: Comparison = { ...PERIOD_ON_PERIOD, wholeMonths: false };
 
 /** How far back the compared period lies. */
@@ -56,7 +56,7 @@ export const back = (date: string | Dayjs, { amount, unit }: Shift): Dayjs => da
 const isFullMonth = ({ start, end }: DateRange): boolean =>
   dayjs(start).date() === 1 && dayjs(end).isSame(dayjs(start).endOf('month'), 'day');
 
-/** The compared period. A whole month is compared with a whole one of the year before. */
+/** Returns the compared period. A whole month is compared with a whole month of the year before. */
 export function comparedRange(type: PeriodType, range: DateRange, setting: Comparison): [Dayjs, Dayjs] | undefined {
   const shift = comparedShift(type, range, setting);
   if (!shift) return undefined;
@@ -65,7 +65,7 @@ export function comparedRange(type: PeriodType, range: DateRange, setting: Compa
   return isWhole ? [start.startOf('month'), end.endOf('month')] : [start, end];
 }
 
-/** Some days as briefly as they can be told: "12-24", "11-01~11-30", and with the year where it isn't this one. */
+/** Returns a range of days as a short text: "12-24", "11-01~11-30", with the year where it isn't the current one. */
 export function daysText([start, end]: readonly [string | Dayjs, string | Dayjs]): string {
   const [first, last] = [dayjs(start), dayjs(end)];
   const text = first.format(first.isSame(dayjs(), 'year') ? 'MM-DD' : 'YYYY-MM-DD');

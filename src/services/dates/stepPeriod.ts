@@ -2,14 +2,14 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { monday } from '#/services/dates/duration';
 import { type DateRange, daysIn, type PeriodType } from '#/services/dates/periods';
 
-/** Periods of the calendar: a whole one ends with its last day. */
+/** Periods of the calendar. A whole one ends with its last day. */
 const CALENDAR: Record<string, { unit: 'week' | 'month' | 'year'; last: (date: Dayjs) => Dayjs }> = {
   周: { unit: 'week', last: (date) => monday(date).add(6, 'day').endOf('day') },
   月: { unit: 'month', last: (date) => date.endOf('month') },
   年: { unit: 'year', last: (date) => date.endOf('year') },
 };
 
-/** The period after (1) or before (-1). A range of the user's own moves by its length, everything else by a day. */
+/** Returns the period after (1) or before (-1). A custom range moves by its length, any other by a day. */
 export function stepPeriod(type: PeriodType, range: DateRange, direction: 1 | -1): [start: Dayjs, end: Dayjs] {
   const calendar = CALENDAR[type];
   const amount = direction * (type === '自定义' ? daysIn(range) : 1);

@@ -21,7 +21,7 @@ export const framesOf = (stack = ''): Frame[] =>
     })
     .reverse();
 
-/** Where reports are taken in, read from "https://public-key@host/project". */
+/** Returns the address that reports are sent to, read from "https://public-key@host/project". */
 export function intakeOf(dsn: string): string | undefined {
   const [, scheme, key, place, project] = /^(https?:\/\/)(\w+)@(.+)\/(\w+)$/.exec(dsn) ?? [];
   return key && `${scheme}${place}/api/${project}/envelope/?sentry_key=${key}&sentry_version=7`;

@@ -65,7 +65,7 @@ it('lets no secret out', () => {
   sentryLog(`opened https://x/a?name=hush1&page=2 with Bearer hush2`);
   processError(new Error(`refused {"password":"hush3"} Basic aHVzaDQ= ${jwt}`), 'x', {
     refresh_token: 'hush5',
-    // As a search and a failed request bring them.
+    // The data of a search and of a failed request.
     params: { phone: 'hush10', code: 'hush11' },
     said: '手机号13800000000未注册, +86 13800000000, token=hush12',
     orderFid: 'PI13900000000',

@@ -33,15 +33,15 @@ function leave(category: Breadcrumb['category'], text: string): void {
   if (trail.length > 100) trail.shift();
 }
 
-/** Adds to the trail that later reports carry. */
+/** Adds an event to the trail that later reports carry. */
 export const sentryLog = (text: string): void => leave('log', text);
 
-/** Says whom later reports are about. */
+/** Sets the user that later reports name. */
 export function setLogContext(record: Person): void {
   person = record;
 }
 
-/** A call that is left out of the trail: it is made so often that nothing else would fit. */
+/** This call is left out of the trail: it is so frequent that it would push out all others. */
 const UNRECORDED = '/vireon-center/v2/basic/findItemInventory';
 
 /** Reports uncaught errors from the start of the app on. A second call changes nothing. */
@@ -59,7 +59,7 @@ function watchPage(): void {
   window.addEventListener('unhandledrejection', ({ reason }) => processError(reason, 'unhandled rejection'));
 }
 
-/** What React Native and its engine offer to those who want to hear of errors. */
+/** The hooks for errors in React Native and its engine. */
 interface PhoneGlobals {
   ErrorUtils?: {
     getGlobalHandler: () => (error: unknown, isFatal?: boolean) => void;
@@ -90,11 +90,11 @@ function watchPhone(): void {
     });
 }
 
-/** Reports an error that matters, with what is known about it. Headers, bodies, tokens and passwords stay out. */
+/** Reports an error with its context. Headers, bodies, tokens and passwords stay out. */
 export const processError = (error: unknown, title: string, context: object = {}): void =>
   void report(error, title, context);
 
-/** Never fails: it would have to report that. */
+/** Never rejects, as a rejection would be reported again. */
 const report = (thrown: unknown, title: string, context: object = {}): Promise<void> =>
   deliver(thrown, title, context).catch((failure) => console.warn('crash report', failure));
 
@@ -127,7 +127,7 @@ async function deliver(thrown: unknown, title: string, context: object): Promise
     breadcrumbs: { values: trail },
     extra,
   };
-  // As plain text a browser sends it without asking the service first.
+  // Browsers send plain text without a preflight request.
   const headers = { 'Content-Type': 'text/plain;charset=UTF-8' };
   await send({ method: 'POST', url: intake, headers, body: inEnvelope(event) });
 }

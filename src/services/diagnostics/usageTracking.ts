@@ -5,7 +5,7 @@ import { appManifest, MATOMO_SITE_ID, MATOMO_TRACK_URL, PAGE_ADDRESS_PREFIX } fr
 import { userAgent } from '#/services/platform/device';
 import { getSession } from '#/services/session/session';
 
-/** Who did it and on what, in the names of the Matomo tracking protocol. */
+/** The user and the device, in the names of the Matomo tracking protocol. */
 interface Visitor {
   uid: string;
   ua: string;

@@ -2,9 +2,9 @@ const SECRET = 'token|passw|pwd|secret|authorization|credential|cookie|captcha|s
 const secretName = new RegExp(SECRET, 'i');
 const HIDDEN = '…';
 
-/** Secrets inside a text: in an address, in a piece of JSON, in a header that somebody quotes. */
+/** Secrets inside a text, such as an address, a piece of JSON or a quoted header. */
 const inText: [RegExp, string][] = [
-  // The query of an address holds what people have typed or searched for.
+  // The query of an address holds typed and searched texts.
   [/(\/[^\s?"'<>]*)\?[^\s"'<>]*/g, '$1'],
   // A mobile phone number.
   [/(?<!\w)(?:\+?86[- ]?)?1[3-9]\d{9}(?!\w)/g, HIDDEN],
@@ -16,12 +16,12 @@ const inText: [RegExp, string][] = [
 export const textWithoutSecrets = (text: string): string =>
   inText.reduce((cleaned, [pattern, replacement]) => cleaned.replace(pattern, replacement), text);
 
-/** Left out whole: what people have typed, and who they are to the server. */
+/** Left out whole: bodies hold typed texts, headers the token of the user. */
 const WIRE_PARTS = ['headers', 'body'];
 
 const namesOf = (params: unknown): unknown => (params && typeof params === 'object' ? Object.keys(params) : undefined);
 
-/** A plain copy that may be shown to others: nothing in it opens a door. */
+/** Returns a plain copy without passwords, tokens and personal data, which may be shown to others. */
 export function withoutSecrets(record: object): Record<string, unknown> {
   const clean = (name: string, value: unknown) => {
     if (WIRE_PARTS.includes(name)) return undefined;

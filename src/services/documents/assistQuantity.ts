@@ -4,7 +4,10 @@ import { quotient } from '#/services/numbers/round';
 
 type Counted = Pick<OrderLine, 'itemUseUnit' | 'itemAssistUnit' | 'itemUseQty' | 'itemQty' | 'itemUseRate'>;
 
-/** A line counted in its assist unit is saved with the rate that it really has: its own, unless its quantities say another. */
+/**
+ * Returns the quantities of a line counted in its assist unit, with its own rate unless its quantities result in
+ * another.
+ */
 export function assistQuantity(line: Counted) {
   const { itemUseUnit, itemAssistUnit, itemUseQty, itemQty } = line;
   if (!itemAssistUnit || itemUseUnit !== itemAssistUnit) return {};

@@ -24,7 +24,7 @@ const KINDS: Record<LineSubject['kind'], true> = {
   clientOrder: true,
 };
 
-/** The same numbers in each run, so that a failure can be looked at. */
+/** Returns the same numbers in each run, so that a failure can be repeated. */
 function dice(seed: number) {
   let state = seed;
   return (most: number): number => {
@@ -84,11 +84,11 @@ test.each(Object.keys(KINDS) as LineSubject['kind'][])(
         ({ line } = changeLine(line, change, subject, setting));
         const { itemUseQty, itemQty, itemUseRate, itemPresentUseQty = 0, itemPresentUseRate = 1 } = line;
         const agrees = {
-          // A use quantity that was worked out has three decimals.
+          // A calculated use quantity has three decimals.
           quantity: Math.abs(itemQty - itemUseQty * itemUseRate) <= 0.0005 * itemUseRate + 0.0001,
           presents: round(line.itemPresentQty ?? 0, 4) === round(product(itemPresentUseQty, itemPresentUseRate), 4),
           settled: !subject.isSettled || !(change.unit || change.lot) || itemQty === before.itemQty,
-          // What lists and totals show is what is sent.
+          // Lists and totals show the money that is sent.
           money:
             bookedMoney(line) === round(line.itemMoney ?? 0, 2) && orderStatistic([line]).money === bookedMoney(line),
         };

@@ -14,7 +14,7 @@ import type { Setting } from '#/services/session/setting';
 
 export interface Changed<Line> {
   line: Line;
-  /** Why the line can't be kept so, in the user's words. */
+  /** Why the line can't be kept with these values, as a text for the user. */
   problem?: string;
 }
 
@@ -24,7 +24,7 @@ export function rulesFor<Line extends OrderLine>(line: Line, subject: LineSubjec
   return cascade ? fixedRateRules(options) : ownRateRules(options);
 }
 
-/** Why a line can't hold its quantities. `before` is the line as it was. */
+/** Returns why a line can't hold its quantities. `before` is the line before the change. */
 export function quantitiesProblem(
   { itemUseQty, itemQty, itemPresentUseQty }: OrderLine,
   { kind }: Pick<LineSubject, 'kind'>,
@@ -40,8 +40,9 @@ export function quantitiesProblem(
 const PRICED_BY = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice', 'itemUseUnit', 'itemLotNumber'] as const;
 
 /**
- * A new quantity, unit or price of a line, and all that follows from it: the quantity in every unit, the prices, the
- * money and the free goods. Editors, steppers and scans of every kind of document change their lines with it.
+ * Returns the line after a new quantity, unit or price, with all that follows from it: the quantity in every unit, the
+ * prices, the money and the free goods. Editors, steppers and scans of every kind of document change their lines with
+ * this function.
  */
 export function changeLine<Line extends OrderLine>(
   line: Line,

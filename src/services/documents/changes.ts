@@ -4,14 +4,14 @@ const isPlain = (value: unknown): value is Record<string, unknown> => {
   return prototype === Object.prototype || prototype === Array.prototype;
 };
 
-/** A text that was typed and taken out again says as little as one that was never there, and so does a record of such texts. */
+/** A text that was typed and removed again equals a missing one, and so does a record of such texts. */
 const isNothing = (value: unknown): boolean =>
   value === undefined ||
   value === null ||
   value === '' ||
   (isPlain(value) && !Array.isArray(value) && Object.values(value).every(isNothing));
 
-/** Whether two records say the same. What isn't plain data, such as a function, is only the same as itself. */
+/** Whether two records have equal contents. A value that isn't plain data, such as a function, only equals itself. */
 export function isSameRecord(a: unknown, b: unknown): boolean {
   if (Object.is(a, b) || (isNothing(a) && isNothing(b))) return true;
   if (!isPlain(a) || !isPlain(b) || Array.isArray(a) !== Array.isArray(b)) return false;
@@ -27,11 +27,11 @@ export const changesIn = <Part extends object>(opened: Partial<Part>, held: Part
     Object.entries(held).filter(([field, value]) => !isSameRecord(value, opened[field as keyof Part])),
   ) as Partial<Part>;
 
-/** Whether anything was changed in it. A remark and a typed 0 say something, too. */
+/** Whether the record was changed. A typed remark or 0 is a change, too. */
 export const isChanged = <Part extends object>(opened: Partial<Part> | undefined, held: Part): boolean =>
   Object.keys(changesIn<Part>(opened ?? {}, held)).length > 0;
 
-/** A record as it was opened, as it is held here with its changes, and as the back office has it now. */
+/** A record at three moments: as it was opened, as it is edited here, and as the back office has it now. */
 export interface Moments<Part> {
   opened: Part;
   held: Part;
@@ -74,16 +74,22 @@ export function layOver<Whole extends object>(
 export const reopened = <Whole extends object>(moments: Moments<Whole>, parts?: Parts<Whole>): Whole =>
   isSameRecord(moments.opened, moments.held) ? moments.now : layOver(moments, parts);
 
-/** Remarks, what the back office had before, as in `originalItemQty`, and what the device notes about an ordered line. */
+/**
+ * Fields that are merged on their own: remarks, earlier values of the back office such as `originalItemQty`, and notes
+ * of the device about an ordered line.
+ */
 const APART = /^original|^confirmed$|StdQty$|^notes$|Memo$/;
 
-/** For lines of goods: quantity, unit, price and money belong together. What is `APART` stands for itself. */
+/**
+ * Merges lines of goods. Quantity, unit, price and money belong together; the fields in `APART` are merged on their
+ * own.
+ */
 export function joinedLine<Line extends object>(moments: Moments<Line>): Line {
   const names = Object.keys({ ...moments.now, ...moments.held }) as (keyof Line & string)[];
   return layOver(moments, {}, [names.filter((name) => !APART.test(name))]);
 }
 
-/** Lays changes over lists of choices, such as ids: what was added or removed, here or elsewhere, is so. */
+/** Merges lists of choices, such as ids. Choices that were added or removed, here or elsewhere, stay so. */
 export function byValue<Value>({ opened, held, now }: Moments<readonly Value[]>): Value[] {
   const isIn = (list: readonly Value[]) => (value: Value) => list.some((each) => isSameRecord(each, value));
   const [was, is] = [isIn(opened), isIn(held)];
@@ -93,7 +99,7 @@ export function byValue<Value>({ opened, held, now }: Moments<readonly Value[]>)
   ];
 }
 
-/** Lines by their keys. Those that share one are told apart by their order. */
+/** Returns the lines by their keys. Lines with the same key are told apart by their order. */
 function keyed<Line>(lines: readonly Line[], keyOf: (line: Line) => unknown): Map<string, Line> {
   const found = new Map<string, Line>();
   for (const line of lines) {
@@ -105,8 +111,8 @@ function keyed<Line>(lines: readonly Line[], keyOf: (line: Line) => unknown): Ma
 }
 
 /**
- * Lays changes over lists of lines told apart by a key. Lines that were added here or elsewhere are there, lines that
- * were removed are gone, unless they were changed here. `lay` joins a line that is in both.
+ * Merges lists of lines by a key. Lines that were added here or elsewhere are kept. Lines that were removed are left
+ * out, unless they were changed here. `lay` merges a line that is in both lists.
  */
 export const byKey =
   <Line extends object>(keyOf: (line: Line) => unknown, lay: (moments: Moments<Line>) => Line = layOver) =>
@@ -121,7 +127,7 @@ export const byKey =
     const lines = [...mine];
     const ownIn = (some: typeof lines) =>
       some.flatMap(([key, line]) => (theirs.has(key) || isSameRecord(line, before.get(key)) ? [] : line));
-    // Some lists grow at their head.
+    // New lines stand at the head of some lists.
     const first = Math.max(
       0,
       lines.findIndex(([key]) => theirs.has(key)),

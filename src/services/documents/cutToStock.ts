@@ -5,9 +5,9 @@ import { difference, sum, toMultiple } from '#/services/numbers/round';
 interface Cut<Line> {
   /** Returns the stock of a line's product, in base units. Undefined without a limit. */
   available: (line: Line) => number | undefined;
-  /** The line with a smaller quantity in its use unit: `changeLine` under the rules of its kind. Nothing takes it out. */
+  /** Returns the line with a smaller quantity in its use unit, changed by `changeLine`. Undefined removes the line. */
   lower: (line: Line, useQty: number) => Line | undefined;
-  /** Lines hold a multiple of it. */
+  /** Returns the number that the quantity must be a multiple of. */
   multiple?: (line: Line) => number;
 }
 

@@ -1,6 +1,6 @@
 import type { GoodsRecord } from '#/services/goods/records';
 
-/** What a search on the device looks at. */
+/** The fields that a search on the device compares. */
 type Searchable = Partial<
   Pick<GoodsRecord, 'itemName' | 'itemCode' | 'itemPinyin' | 'itemBarcode' | 'itemBarcodes'>
 > & {

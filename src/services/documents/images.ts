@@ -19,7 +19,7 @@ export interface GalleryImage {
 /** Whether the picture has still to be stored. */
 export const isWaiting = ({ local, deleted }: GalleryImage): boolean => !!local && !deleted;
 
-/** The pictures from the device, as they are uploaded. */
+/** Returns the pictures from the device in the form of an upload. */
 export function filesOf(images: readonly GalleryImage[]) {
   const files = images.flatMap(({ url, local }) => (local ? [{ ...local, url }] : []));
   return {
@@ -50,7 +50,7 @@ export type ImageKind =
   | 'client_pre_settlement_image'
   | 'message_image';
 
-/** What some documents add, such as the branch. */
+/** Further fields of some documents, such as the branch. */
 type ExtraFields = Record<string, string | number | undefined>;
 
 interface UploadedFiles {
@@ -62,7 +62,7 @@ interface UploadedFiles {
 }
 
 const ACCEPT = { Accept: 'application/json' };
-/** Answers the number of each picture, in their order. */
+/** Returns the number of each picture, in their order. */
 const sendImages = basic.postList<number | string, FormData>('/systemImageUploads', { headers: ACCEPT });
 const sendBase64 = basic.post<unknown, FormData>('/uploadsByBase64', { headers: ACCEPT });
 
@@ -89,19 +89,16 @@ export const updateBase64Images = async (imgByte: string, extra: ExtraFields = {
 const remove = basic.post<void, { kind: ImageKind; ids: (number | string)[] }>('/systemImage/remove');
 export const removeImages = (kind: ImageKind, ids: (number | string)[]) => remove({ kind, ids });
 
-/** Pictures that a document has got, and those that were taken from it, by document and picture. */
+/** Pictures that were stored in or removed from a document, by document and picture. */
 const settled = new Set<string>();
-/**
- * An upload that has failed, although its pictures may have arrived. `beside` is how many new ones there were before
- * it.
- */
+/** A failed upload, whose pictures may still have been stored. `beside` is the number of new pictures before it. */
 interface UnsureUpload {
   pictures: readonly GalleryImage[];
   beside: number;
 }
 const unsure = new Map<string, UnsureUpload>();
 
-/** How many pictures a document has got since its own were read. */
+/** Returns the number of pictures that a document has got since its own were read. */
 async function countNew(kind: ImageKind, refBill: string, images: readonly GalleryImage[], item?: unknown) {
   const known = new Set(images.flatMap(({ id, local }) => (local ? [] : String(id))));
   const stored = await getImages(kind, refBill);
@@ -109,8 +106,8 @@ async function countNew(kind: ImageKind, refBill: string, images: readonly Galle
 }
 
 /**
- * Stores the new pictures of a document and removes those that the user took away; false when not all of it worked. The
- * next try sends only what is still missing.
+ * Stores the new pictures of a document and removes the deleted ones. Returns false when a part has failed; the next
+ * call only sends what is still missing.
  */
 export async function updateImages(
   kind: ImageKind,
@@ -133,7 +130,7 @@ export async function updateImages(
       ? await countNew(kind, refBill, images, extra.itemNum)
       : images.filter(isWaiting).length - added.length;
     if (last && beside === last.beside + last.pictures.length) settle(last.pictures);
-    // The user may have chosen others since.
+    // The user may have chosen other pictures since the failed upload.
     const missing = added.filter((image) => !settled.has(nameOf(image)));
     if (missing.length) {
       unsure.set(name, { pictures: missing, beside });
@@ -174,7 +171,7 @@ const findImages = basic.getList<StoredPicture, { kind: ImageKind; refBill: stri
 });
 export const getImages = (kind: ImageKind, refBill: string) => findImages({ kind, refBill });
 
-/** Ties pictures to a document; those whose ids are missing are let go. */
+/** Assigns pictures to a document. Pictures whose ids are missing are removed from it. */
 export const updateImagesRef = basic.post<void, { refBill: string; ossFids: (number | string)[] }>(
   '/systemImage/updateRef',
 );

@@ -6,7 +6,10 @@ export const nextDetailNum = (): number => {
   return last;
 };
 
-/** The back office keeps line numbers in 32 bits. Those made here are longer; their ends are as unique within a document. */
+/**
+ * The back office keeps line numbers in 32 bits. Numbers made here are longer, and their last digits are as unique
+ * within a document.
+ */
 const LARGEST = 2 ** 31 - 1;
 const KEPT_DIGITS = 1_000_000_000;
 

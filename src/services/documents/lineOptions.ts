@@ -9,9 +9,14 @@ type FixedPrice = `itemFixAssist${'Cost' | 'Transfer' | 'Wholesale'}Price`;
 
 /** How the lines of one kind of document are edited. */
 interface LineKind {
-  /** Lines in the assist unit keep their own rate while all of these settings are on. Without the list they don't. */
+  /**
+   * The settings with which lines in the assist unit keep their own rate, if all are on. Without the list they never
+   * do.
+   */
   assistRate?: readonly Switch[];
-  /** Lines that name a lot keep their own rate while all of these settings are on. Without the list they don't. */
+  /**
+   * The settings with which lines that name a lot keep their own rate, if all are on. Without the list they never do.
+   */
   lotRate?: readonly Switch[];
   /** In the assist unit only goods that are weighed have a rate of their own. */
   weighedOnly?: boolean;
@@ -63,7 +68,7 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
   isLotLine?: boolean;
   /** Whether the line keeps a rate of its own, where that doesn't follow from its kind. */
   hasOwnRate?: boolean;
-  /** How much it is comes from another document, such as the receipt that goods go back with. */
+  /** The quantity comes from another document, such as the receipt of returned goods. */
   isSettled?: boolean;
   /** Adds what only this kind changes after a new quantity, unit, lot or price. The money is calculated after it. */
   follow?(line: Line, change: LineChange): Line;
@@ -73,7 +78,7 @@ export interface LineSubject<Line extends OrderLine = OrderLine> {
 
 const AVERAGED = ['加权平均法', '最后进价法', '先进先出法'];
 
-/** By which rules a line is changed as it is now. `cascade` is off for lines that keep a rate of their own. */
+/** Returns the options of the rules for a line. `cascade` is off for lines that keep a rate of their own. */
 export function lineOptions(
   line: OrderLine,
   { kind, goods, isLotLine = false, hasOwnRate, isSettled }: LineSubject,

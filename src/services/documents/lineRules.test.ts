@@ -178,7 +178,7 @@ describe('a unit with a fixed rate', () => {
       bookDetailPolicyPrice: 1,
       wholesaleBookDiscountAmount: 1,
     };
-    // Some drafts lay a changed line over the old one.
+    // Some drafts merge the changed line into the old one.
     const kept = (changed: OrderLine) => ({ ...policed, ...changed });
     expect(kept(rules.changeUsePrice(policed, 30))).toEqual({ ...line, itemUsePrice: 30, itemPrice: 2.5 });
     expect(kept(rules.changePrice(policed, 2))).toEqual({ ...line, itemUsePrice: 24, itemPrice: 2 });

@@ -18,7 +18,7 @@ export interface LineOptions {
   precision?: number;
   /**
    * Whether the quantity is fixed in base units, as it was weighed or comes from another document. Another unit or lot
-   * then only changes how it is written. Otherwise the typed number stays, and a new unit changes the base quantity.
+   * then only converts the use quantity. Otherwise the typed number stays, and a new unit changes the base quantity.
    */
   isSettled?: boolean;
 }
@@ -36,13 +36,13 @@ export interface LineRules {
   changeMoney: Edit<number>;
   changePresentUseQty: Edit<number>;
   changePresentUnit: Edit<UnitOption>;
-  /** The line as it is to be kept once the user has confirmed it. */
+  /** Returns the line to store once the user has confirmed it. */
   adjustUseUnit: <Line extends OrderLine>(line: Line) => Line;
 }
 
 /**
- * A price that the user types removes the policy or discount that had set it. The fields stay as undefined, so that they
- * also go from drafts that lay a line over its old one.
+ * A price that the user types removes the policy or discount that had set it. The fields stay as undefined, so that
+ * drafts that merge the changed line into the old one lose them, too.
  */
 export const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
   ...line,
@@ -52,7 +52,7 @@ export const withoutPolicy = <Line extends OrderLine>(line: Line): Line => ({
   bookDetailPolicyPrice: undefined,
 });
 
-/** Presents counted in the use unit take its new rate. */
+/** Free goods counted in the use unit take its new rate. */
 function presentsFollow<Line extends OrderLine>(line: Line): Line {
   const { itemUseUnit, itemUseRate, itemPresentUnit, itemPresentUseRate, itemPresentUseQty = 0 } = line;
   if (itemPresentUnit !== itemUseUnit || itemPresentUseRate === itemUseRate) return line;
@@ -65,7 +65,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
   const { integerOnly, autoAdjustUseUnit, formatOriginUsePrice, isSettled } = options;
   const precision = options.precision || 3;
 
-  /** Base and use price of a use unit, after the rounding that the document kind asks for. Some users see no prices. */
+  /** Returns the base and use price of a use unit, rounded as the document kind asks. Some users see no prices. */
   const pricesAt = (basePrice: number | undefined, rate: number) => {
     if (basePrice === undefined) return {};
     const usePrice = product(basePrice, rate);
@@ -74,12 +74,12 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
     return { itemPrice: quotient(kept, rate), itemUsePrice: kept };
   };
 
-  /** Keeps the number: as many of the new unit as before. */
+  /** Keeps the number: 2 boxes become 2 cartons. */
   const sameNumber = ({ itemUseQty }: OrderLine, rate: number) => ({
     itemUseQty,
     itemQty: round(product(rate, itemUseQty), 4),
   });
-  /** Keeps the amount, and writes it in the new unit. */
+  /** Keeps the amount and converts it to the new unit. */
   const sameAmount = ({ itemQty }: OrderLine, rate: number) => ({
     itemUseQty: round(quotient(itemQty, rate), precision),
     itemQty,
@@ -115,7 +115,7 @@ export function fixedRateRules(options: LineOptions = {}): LineRules {
       };
     },
 
-    /** Two boxes stay two boxes, and the lot says how much one holds. In another unit it stays as much as it was. */
+    /** In the same unit 2 boxes stay 2 boxes, with the rate of the lot. In another unit the amount stays. */
     changeLot(line, lot) {
       if (!(lot.lotAmount > 0)) return { ...line, itemLotNumber: lot.lotNumber };
       const isSameUnit = lot.lotUseUnit === line.itemUseUnit;
@@ -180,7 +180,7 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
 
   return {
     ...fixed,
-    // A weight from before the count stays, and sets the rate.
+    // A weight that was entered before the count stays, and sets the rate.
     changeUseQty: (line, itemUseQty) =>
       line.itemQty && !line.itemUseQty && itemUseQty && line.itemUseUnit !== line.itemUnit
         ? presentsFollow(newRate({ ...line, itemUseQty }, line.itemQty))
@@ -195,10 +195,10 @@ export function ownRateRules(options: LineOptions = {}): LineRules {
   };
 }
 
-/** The changes of a line. Several are made in the order of these fields. */
+/** The changes of a line, applied in the order of the fields. */
 export interface LineChange {
   useQty?: number;
-  /** Is added to the use quantity, as scans do. */
+  /** Added to the use quantity, as scans do. */
   more?: number;
   qty?: number;
   usePrice?: number;
@@ -226,7 +226,10 @@ const EDITS: { [Field in keyof LineChange]-?: (rules: LineRules) => Edit<NonNull
   presentUnit: ({ changePresentUnit }) => changePresentUnit,
 };
 
-/** The numbers that a change may repeat. A line whose remark alone was edited stays as it is, to the last decimal. */
+/**
+ * The fields that a change may repeat. An equal value is skipped, so that a line keeps its exact figures when only its
+ * remark was edited.
+ */
 const HELD: Partial<Record<keyof LineChange, keyof OrderLine>> = {
   useQty: 'itemUseQty',
   qty: 'itemQty',
@@ -239,7 +242,7 @@ const HELD: Partial<Record<keyof LineChange, keyof OrderLine>> = {
 const isInUnit = ({ itemUseUnit, itemUseRate }: OrderLine, { label, value }: UnitOption): boolean =>
   itemUseUnit === label && itemUseRate === value;
 
-/** The line after the change. It is the same object when nothing has changed. */
+/** Returns the line after the change, or the same object when nothing has changed. */
 export function applyChange<Line extends OrderLine>(
   line: Line,
   change: LineChange,
@@ -258,7 +261,10 @@ export function applyChange<Line extends OrderLine>(
 
 const FIGURES = ['itemUseQty', 'itemQty', 'itemUsePrice', 'itemPrice'] as const;
 
-/** The money stays until a quantity or a price changes. A typed one stands, though its price may have no end. */
+/**
+ * Keeps the money until a quantity or a price changes. A typed amount stays, even if the price calculated from it is
+ * endless.
+ */
 export function moneyFollows<Line extends OrderLine>(
   line: Line,
   before: Line,
@@ -272,7 +278,7 @@ export function moneyFollows<Line extends OrderLine>(
 const withRate = <Line extends OrderLine>(line: Line): Line =>
   line.itemUseRate ? line : { ...line, itemUseRate: rateOf(line) };
 
-/** The line as an editor starts from it: with a rate, and its presents in normal form where the kind has presents. */
+/** Returns the line for an editor: with a rate, and with its free goods in normal form where the kind has them. */
 export function startLine<Line extends OrderLine>(line: Line): Line {
   const rated = withRate(line);
   return 'itemPresentUnit' in line ? { ...rated, ...getItemPresentInfo(rated) } : rated;

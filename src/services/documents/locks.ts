@@ -6,11 +6,11 @@ import { $t } from '#/services/text/intl';
 
 const documents = backOffice('/user-center-v2/quorix.user.document.', 'result');
 
-/** A lock as the user centre knows it. */
+/** A lock in the words of the user centre. */
 interface DocumentLock {
   document_id: string;
   document_type: DocumentLockType;
-  /** Held for this user. */
+  /** Whether this user holds the lock. */
   lock: boolean;
   holder?: { company_user_name?: string };
 }
@@ -76,12 +76,15 @@ export const loopLockOrder = (): Promise<string> =>
       if (reply.length) dispatch(setLocks(withoutLost(getSession().lockOrder.locks, asked, reply)));
       return refusalOf(reply);
     } catch {
-      // The next renewal tries again.
+      // A failed renewal is tried again by the next one.
       return '';
     }
   });
 
-/** Screens take and release locks while a renewal is under way, so only what it asked for can be lost. */
+/**
+ * Removes the locks that were lost. Screens take and release locks during a renewal, so only the requested ones can be
+ * lost.
+ */
 function withoutLost(locks: Locks, asked: LockedDocument[], reply: DocumentLock[]): Locks {
   const lost = new Set(namesIn(asked));
   for (const name of namesIn(reply.filter(({ lock }) => lock))) lost.delete(name);
@@ -108,7 +111,7 @@ const releaseOlder = orders.post<unknown, OlderLock>('/releaseLock');
 /** Companies on the older interface keep locks in two places. */
 const locksTwice = (): boolean => getSession().unionUser.company.new_interface_flag === false;
 
-/** Names those who hold the documents that couldn't be locked. */
+/** Returns the text that names the users who hold the documents. */
 const refusalOf = (reply: readonly DocumentLock[]): string =>
   reply
     .filter(({ lock }) => !lock)
@@ -156,7 +159,7 @@ export const lockCenterOrder = (
     return held;
   });
 
-/** Gives documents back when the last screen closes them. One place that fails doesn't keep the other locked. */
+/** Releases documents when the last screen closes them. A failure at one place doesn't keep the lock at the other. */
 export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<void> =>
   lockInTurn(namesOf(ids, type), async () => {
     const closed = ids.split(',').filter((id) => countHolder(nameOf(type, id), -1) === 0);
@@ -172,7 +175,7 @@ export const unlockCenterOrder = (ids: string, type: DocumentLockType): Promise<
     if (failed) throw failed.reason;
   });
 
-/** The older lock alone, for documents that the user centre doesn't know. */
+/** Takes the older lock alone, for documents that the user centre doesn't know. */
 export const lockOrder = (orderFid: string, orderType: string) =>
   lockInTurn(namesOf(orderFid, orderType), () =>
     holdOlder({ orderFid, orderType, user: getUserInfo(getSession().user) }),

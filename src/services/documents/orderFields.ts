@@ -23,7 +23,7 @@ export interface DocumentFilters {
   orderState?: number;
   dateFrom?: string;
   dateTo?: string;
-  /** The time that the period is about. */
+  /** Which time the period limits. */
   dateType?: '制单时间' | '审核时间';
 }
 
@@ -32,21 +32,21 @@ export interface Attempt extends OpenTry {
   /** Sent as the request id by kinds that have one. */
   id: string;
   audit: boolean;
-  /** Of the contents that went out; empty once different contents have gone out under one request id. */
+  /** Identifies the contents that were sent; empty once different contents were sent under one request id. */
   contents: string;
   /** "sent": the reply is missing. "saved": stored, but pictures and the like may be missing. */
   state: 'sent' | 'refused' | 'saved';
-  /** The numbers of equal documents that were there before this one was sent. */
+  /** The numbers of equal documents that existed before this one was sent. */
   others?: string[];
-  /** The document that went out last, as the device keeps it. After a refusal it is the one that was saved last. */
+  /** The document that was sent last, as the device stores it. After a refusal it is the last one that was saved. */
   tried?: object;
   /** The contents sent later under the same request id to get the number. Any of them may have made the record. */
   retried?: Record<string, object>;
-  /** Marks what people had typed into the record when it was read before the last try. */
+  /** Identifies what others had typed into the record when it was read before the last try. */
   seen?: string;
-  /** The number that this save has brought. A document that was opened had its own. */
+  /** The number of the document that this save has made. An opened document had one already. */
   made?: string;
-  /** How many parts have arrived, where a document is sent in several. */
+  /** The number of parts that have arrived, where a document is sent in several. */
   arrived?: number;
 }
 
@@ -62,7 +62,7 @@ export interface OrderHead {
   /** 1 while the document is being made. */
   orderState: number;
   orderStateName: string;
-  /** The request id of a save, which chooses it. */
+  /** The request id of a save, which sets it. */
   orderUuid?: string;
   images?: GalleryImage[];
   attempt?: Attempt;

@@ -8,7 +8,7 @@ export interface OrderMemo {
   branchNum: number;
   /** Who wrote it. */
   orderMemoOperator: string;
-  /** As the back office writes it. */
+  /** In the format of the back office. */
   orderMemoTime: string;
   orderMemoContext: string;
 }

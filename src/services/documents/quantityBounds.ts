@@ -7,15 +7,15 @@ export interface QuantityBounds {
   max: number;
 }
 
-/** Counts and requisitions have rules of their own for what a change of a line brings with it. */
+/** Counts and requisitions change their lines by rules of their own. */
 export type BoundedKind = LineSubject['kind'] | 'count' | 'request';
 
-/** The lines of these may go below 0, unless the account set forbids it. */
+/** Lines of these kinds may go below 0, unless the account set forbids it. */
 const SIGNED: readonly BoundedKind[] = ['adjustment', 'delivery', 'deliveryReceipt'];
 
 /**
- * The quantities that a line of such a document may hold. Steppers take them as `min` and `max`.
- * A line that has arrived below 0, as those of red orders do, may stay there: `held` is its quantity.
+ * Returns the smallest and the largest quantity of a line. Steppers take them as `min` and `max`. A stored quantity
+ * below 0, as in red orders, may stay: `held` is the quantity of the line.
  */
 export function quantityBounds(
   kind: BoundedKind,
@@ -26,7 +26,7 @@ export function quantityBounds(
   return { min: SIGNED.includes(kind) && !setting.orderForbidNegative ? -max : Math.min(0, held), max };
 }
 
-/** Why a quantity can't be taken, in the user's words; `name` is what the field is called. */
+/** Returns why a quantity isn't valid, as a text for the user; `name` is that of the field. */
 export function quantityProblem(
   quantity: number,
   { min, max }: QuantityBounds,

@@ -2,7 +2,7 @@ import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithComma
 import { round, sum } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 
-/** More units than these are hard to read, and are left to the document itself. */
+/** A text with more units is hard to read; only the document itself lists them. */
 const MOST_UNITS = 3;
 
 /** Returns a quantity with its unit: "3.667箱". Pieces have no decimals, and an unknown quantity is "--". */
@@ -13,7 +13,7 @@ export function quantityIn(quantity: number | null | undefined, unit: string | n
   return `${formatNumberWithCommas(rounded, decimals)}${unit ?? ''}`;
 }
 
-/** The text in one piece: without joiners Chinese lines end anywhere, also between a figure and its unit. */
+/** Keeps the text on one line. Chinese lines may break anywhere, also between a figure and its unit. */
 export const unbroken = (text: string): string => [...text].join('\u2060');
 
 type Quantities = readonly (readonly [unit: string, total: number])[];
@@ -33,7 +33,7 @@ export function quantitiesByUnit<Line>(
   return [...byUnit];
 }
 
-/** Such as "8瓶 + 5箱": quantities in different units don't add up. */
+/** Returns a text such as "8瓶 + 5箱", as quantities in different units can't be added. */
 export function quantityText(quantities: Quantities): string {
   const texts = quantities.map(([unit, total]) => unbroken(quantityIn(total, unit)));
   if (texts.length <= MOST_UNITS) return texts.join(' + ') || '0';
@@ -43,6 +43,6 @@ export function quantityText(quantities: Quantities): string {
   );
 }
 
-/** A total without its unit, where all lines have the same one. */
+/** Returns a total without its unit, where all lines have the same one. */
 export const totalQuantity = (quantities: Quantities, digits: number): number | string =>
   quantities.length > 1 ? quantityText(quantities) : round(quantities[0]?.[1] ?? 0, digits);

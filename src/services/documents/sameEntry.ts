@@ -4,10 +4,13 @@ import { startLine } from '#/services/documents/lineRules';
 import type { OrderLine } from '#/services/goods/records';
 import { isRecord } from '#/services/http/outbound';
 
-/** Marks that the device sets on lines that were ticked, counted or priced by hand. They say nothing by themselves. */
+/**
+ * Marks that the device sets on lines that were ticked, counted or priced by hand. They aren't contents of the
+ * document.
+ */
 const UNMARKED = { confirmed: undefined, isCounted: undefined, hasOwnPrice: undefined };
 
-/** The line with all that editors fill in by themselves, such as its money, or that nothing comes free with it. */
+/** Returns the line with the fields that editors fill in by themselves, such as its money and empty free goods. */
 function inFull(line: object): Record<string, unknown> {
   const full = startLine({ itemPresentUnit: '', ...line } as OrderLine);
   return { ...full, itemMoney: full.itemMoney ?? lineMoney(full), ...UNMARKED };

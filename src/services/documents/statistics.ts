@@ -12,7 +12,7 @@ export interface StatisticFields {
   areaSize?: string;
   preQuantity?: string;
   weight?: string;
-  /** Holds what a line is booked with, where it has a field for that. Else its price and its quantity say it. */
+  /** The field that holds the booked money of a line. Without it the money is price times quantity. */
   money?: string;
   /** Decimals of the quantity totals. */
   amountPrecision?: number;
@@ -23,7 +23,7 @@ interface OrderStatistic {
   money: number;
   /** A number, or "8瓶 + 5箱" where the lines count in different units. */
   amount: number | string;
-  /** The same in words: a single unit is named, too. */
+  /** The total as a text, which also names a single unit. */
   quantity: string;
   present: number | string;
   areaSize: number;
@@ -39,7 +39,7 @@ const USE_UNIT: StatisticFields = {
   money: 'itemMoney',
 };
 
-/** What a document's footer shows of its totals: "***" in place of money that the user may not see. */
+/** Returns the totals for the footer of a document, with "***" in place of money that the user may not see. */
 export function shownTotals(lines: readonly object[], seesMoney: boolean, fields?: StatisticFields) {
   const { money, count, amount } = orderStatistic(lines, fields);
   return { money: seesMoney ? money : '***', count, amount };
@@ -48,15 +48,15 @@ export function shownTotals(lines: readonly object[], seesMoney: boolean, fields
 const read = (line: object, field = ''): unknown => (line as Record<string, unknown>)[field];
 const figure = (line: object, field?: string): number => Number(read(line, field) || 0);
 
-/** Lines that say how much there is of their goods, or how much comes free. */
+/** Returns the lines that have a quantity of goods or of free goods. */
 export const countedLines = <Line extends object>(
   lines: readonly Line[],
   { quantity, preQuantity }: StatisticFields = USE_UNIT,
 ): Line[] => lines.filter((line) => figure(line, quantity) || figure(line, preQuantity));
 
 /**
- * The totals of a document. Each line's money is rounded before it is added, as it is printed and paid.
- * A caller's own field map replaces the usual one whole: what it doesn't name isn't added up.
+ * Returns the totals of a document. Each line's money is rounded before it is added, as it is printed and paid. The
+ * caller's field map replaces the usual one as a whole: fields that it doesn't name aren't added up.
  */
 export function orderStatistic(lines: readonly object[], fields: StatisticFields = USE_UNIT): OrderStatistic {
   const { amountPrecision = 3 } = fields;
@@ -66,7 +66,7 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
   const perBaseUnit = (field?: string) => (line: object) =>
     product(product(figure(line, field), quantityOf(line)), figure(line, 'itemUseRate'));
   const quantities = quantitiesByUnit(lines, quantityOf, unitOf);
-  /** Money isn't worked out from a quantity that was rounded to be read. */
+  /** Money must not be calculated from a quantity that was rounded for display. */
   const exactly = (line: object) => (fields === USE_UNIT ? exactUseQty(line) : quantityOf(line));
 
   return {
@@ -89,10 +89,10 @@ export function orderStatistic(lines: readonly object[], fields: StatisticFields
 
 type Named = Pick<OrderLine, 'itemNum' | 'itemName'>;
 
-/** How much of a product the lines hold, such as "2箱". */
+/** Returns the quantity of a product in the lines, such as "2箱". */
 export const heldOf = ({ itemNum }: Named, lines: readonly Named[]): string =>
   orderStatistic(lines.filter((line) => line.itemNum === itemNum)).quantity;
 
-/** The goods with how much the lines hold of them now and afterwards: "苹果 6箱 → 3箱". */
+/** Returns the goods with their quantities now and afterwards: "苹果 6箱 → 3箱". */
 export const quantityChanges = (goods: readonly Named[], now: readonly Named[], later: readonly Named[]): string[] =>
   goods.map((each) => `${each.itemName} ${heldOf(each, now)} → ${heldOf(each, later)}`);

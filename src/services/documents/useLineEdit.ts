@@ -13,20 +13,20 @@ const findUnit = (unit: UnitOption | string, units?: UnitOption[]): UnitOption |
 interface Held<Line> {
   source: Line;
   working: Line;
-  /** How often a quantity was entered by hand. One that the line has already was, too. */
+  /** How often a quantity was entered by hand. The quantity that the line begins with counts as one. */
   entries: number;
   /** The quantity that was typed or added up so far. */
   total: number;
-  /** The weight since then. */
+  /** The weight added since the last typed quantity. */
   load?: number;
-  /** A weight from before the count. It stays the weight of the goods, however many pieces are typed. */
+  /** A weight that was entered before the count. It stays the weight of the goods, however many pieces are typed. */
   weight?: number;
-  /** How much it is was said in base units: another unit doesn't change it. */
+  /** The quantity was entered in base units, so another unit doesn't change it. */
   isSettled: boolean;
   isPriceTyped: boolean;
 }
 
-/** Each of them says what the goods cost. */
+/** Whether the change sets the price, by a price or by the money. */
 const isPrice = ({ usePrice, price, money }: LineChange): boolean => (usePrice ?? price ?? money) !== undefined;
 
 interface Start {
@@ -43,14 +43,14 @@ const begin = <Line extends OrderLine>(
   working: startLine(source),
   entries: source.itemQty && !isExpected ? 1 : 0,
   total: isExpected ? 0 : source.itemQty,
-  // 5 pieces that read 0.208 boxes were never typed so.
+  // A quantity of 0.208 boxes wasn't typed: it is the rounded form of 5 pieces.
   isSettled: isSettled || isRounded(source),
   isPriceTyped: false,
 });
 
 /**
- * A working copy of one line while its editor is open. It starts anew when the caller passes another line.
- * What follows from each change comes from the kind of document, the goods and the settings.
+ * A working copy of one line while its editor is open. Another line from the caller starts a new copy. The kind of
+ * document, the goods and the settings decide what follows from each change.
  */
 export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineSubject<Line>, start: Start = {}) {
   const setting = useSession((state) => state.setting);
@@ -71,7 +71,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     return { ...now, weight, isSettled, isPriceTyped: now.isPriceTyped || isPrice(change), working };
   };
   const edit = (change: LineChange, more?: Partial<Line>) => setHeld((now) => changed(now, change, more));
-  /** A typed quantity replaces everything that was weighed before. */
+  /** A typed quantity replaces all that was weighed before. */
   const enter = (change: LineChange) =>
     setHeld((now) => {
       const entered = changed(now, change);
@@ -82,7 +82,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     line,
     setLine: (working: Line) => setHeld((now) => ({ ...now, working })),
     change: {
-      // Where three pieces weigh what they weigh, their number says nothing about the weight.
+      // Where each line keeps its own rate, the number of pieces doesn't tell their weight.
       useQty: (useQty: number) => (lineOptions(line, subject, setting).cascade ? enter : edit)({ useQty }),
       qty: (qty: number) => enter({ qty }),
       usePrice: (usePrice: number) => edit({ usePrice }),
@@ -105,7 +105,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
       entries,
       onChange: (qty: number) => setHeld((now) => ({ ...changed(now, { qty }), load: qty })),
     },
-    /** Adds what was weighed to all that was there before, once. */
+    /** Adds the new weight to the earlier quantity, once. */
     addUp: () =>
       setHeld((now) => {
         if (now.load === undefined) return now;
@@ -116,7 +116,7 @@ export function useLineEdit<Line extends OrderLine>(opened: Line, subject: LineS
     isPriceTyped: current.isPriceTyped,
     /** Why the line can't be kept with its quantities. */
     problem: quantitiesProblem(line, subject, opened, setting),
-    /** The line as it is to be stored. */
+    /** Returns the line to store. */
     adjusted: () => rulesFor(line, subject, setting).adjustUseUnit(line),
   };
 }

@@ -4,7 +4,7 @@ import { backOffice } from '#/services/http/calls';
 
 const payments = backOffice('/trelix/', 'data');
 
-/** What every question about flows names. */
+/** The user and the account that every query about flows names. */
 interface Whose {
   /** Of the signed-in user. */
   app_id: string;
@@ -59,12 +59,12 @@ interface BreakdownQuery extends Whose {
   direction: '入账' | '出账';
 }
 
-/** What the income or the expense of a period is made of. */
+/** Reads the parts of the income or the expense of a period. */
 export const getHistoryDetail = payments.post<
   { data?: { order_type_summary?: Record<string, Fen> | null } | null },
   BreakdownQuery
 >('fund/record/quorix.trelix.fundrecord.summary.detail', { payload: 'envelope' });
-/** Adds up what has come in and gone out. @public */
+/** Adds up the income and the expense of a period. @public */
 export const getHistoryTotal = payments.post<{ data?: FlowSummary | null }, Omit<BreakdownQuery, 'direction'>>(
   'fund/record/quorix.trelix.fundrecord.summary',
   { payload: 'envelope' },
@@ -87,7 +87,7 @@ export const exportBill = payments.post<string | undefined, FlowStatementQuery>(
   'quorix.trelix.report.fund.record.export.web',
 );
 
-// What the channels tell themselves. Each has fields of its own.
+// The flows as the payment channels report them. Each channel has fields of its own.
 
 /** A call whose rows lie in a field of its answer. An amount of null is 0, a missing one is unknown. */
 const rowsIn =
@@ -129,7 +129,7 @@ interface HuifuQuery extends DayQuery {
 const HUIFU = 'huifunew/fund/quorix.trelix.huifunew.realtimebill.';
 /** Reads the flows of a Huifu account, in yuan. @public */
 export const getHfData = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}query`, 'acct_log_data_list');
-/** Reads the flows of a Huifu account in fen, as all other channels tell them. */
+/** Reads the flows of a Huifu account in fen, like those of all other channels. */
 export const getHfDataNew = rowsIn<HuifuFlow, HuifuQuery>(payments, `${HUIFU}queryfen`, 'acct_log_data_list');
 
 /** 汇付-中信 */
@@ -253,7 +253,7 @@ export interface UnionPayFlow {
   trans_no?: string;
   trans_type?: string;
   trans_time?: string;
-  /** After the flow, and before it. */
+  /** The balance after the flow, and before it. */
   balance?: Told<Fen>;
   org_amt?: Told<Fen>;
 }
@@ -373,7 +373,7 @@ export interface FlowRelatedDocuments {
   } | null;
 }
 
-/** By the number that the channel has given the flow. */
+/** Reads the documents by the number that the channel has given the flow. */
 export const getRelateData = fund.get<FlowRelatedDocuments | undefined, string>('other.readtransaction', {
   write: (out_id) => ({ out_id }),
 });

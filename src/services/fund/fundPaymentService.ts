@@ -3,7 +3,7 @@ import { backOffice } from '#/services/http/calls';
 
 const requisitions = backOffice('/vireon-center/v2/chain/requestOrder', 'content');
 
-/** What the fund server has no list of yet may be added there, so every code is a text as well. */
+/** The fund server may add further codes, so every code is a text as well. */
 type Code<Known extends string> = Known | (string & {});
 
 /** 制单, 审核, 作废, 冻结, 核销中, 已核销. */
@@ -28,7 +28,7 @@ export interface FundReceiptOrder {
   state?: ReceiptOrderState;
   /** Whether it is paid. */
   pay_type?: PaymentStatus;
-  /** How the last payment attempt stands; absent without one. */
+  /** The state of the last payment attempt; absent without one. */
   pay_state?: Code<'PAYING' | 'FAILED' | 'SUCCESS'>;
   /** Selects the balance that pays the order. */
   business_type?: string;
@@ -41,18 +41,18 @@ export interface FundReceiptOrder {
   /** The amount of the last payment attempt. */
   pay_log_amount?: number;
   pay_start_at?: string;
-  /** JSON: where the last attempt's money goes. */
+  /** JSON with the target of the last attempt's money. */
   pay_outside_url?: string;
   pay_extra?: PayerCardRecord;
   /** The kind of the last attempt; "RECHARGE" for a transfer from a bank card. */
   transfer_type?: string;
-  /** Who pays: the unit, its organisation and its fund account. */
+  /** The payer: the unit, its organisation and its fund account. */
   dst_unit_id?: string | number;
   dst_unit_name?: string;
   dst_group_name?: string;
   dst_account_id?: string;
   dst_account_name?: string;
-  /** Who is owed. */
+  /** The creditor. */
   src_group_id?: string | number;
   src_group_name?: string;
   src_group?: { name?: string };
@@ -63,7 +63,7 @@ export interface FundReceiptOrder {
   date?: string;
   description?: string;
   create_by_name?: string;
-  /** An order that is unpaid by then is voided. */
+  /** An order that isn't paid by this time is voided. */
   deadline?: string;
   /** Another payment order that is paid and voided with this one. */
   ref_pay_order_id?: string;
@@ -109,7 +109,7 @@ export interface ReceiptOrderBalance {
   /** Positive when the group owes the payer. Null when the server has no figure. */
   amount?: number | null;
   frozen_amount?: number | null;
-  /** What the payer's account holds at the payment channel. */
+  /** The balance of the payer's account at the payment channel. */
   third_party_balance?: number;
 }
 
@@ -122,7 +122,7 @@ interface BalanceQuery {
 
 export const getBalance = fund.post<ReceiptOrderBalance | undefined, BalanceQuery>('receiptorderbalance.read');
 
-/** What a fund account can pay out by transfer. */
+/** Reads the amount that a fund account can pay out by transfer. */
 export const getThirdPartyBalance = fund.get<{ big_transfer_available_amount?: number } | undefined, string>(
   'account.readtrelixaccount',
   { write: (id) => ({ id }) },
@@ -136,13 +136,13 @@ export const paytypeFund = fund.getList<FundPayType, { order_type: 'RECEIPT_ORDE
 
 export interface ReceiptOrderPayRequest {
   id: string;
-  /** What is paid outside the balance; an appeal may not know it. */
+  /** The amount paid outside the balance; an appeal may not know it. */
   cash?: number;
   /** The order's total and the balances that the payer saw; appeals leave them out. */
   amount?: number;
   balance?: number | null;
   frozen?: number | null;
-  /** True pays. False appeals: the server finds out what became of a payment. */
+  /** True pays. False appeals: the server finds out the result of a payment. */
   transfer: boolean;
   /** Without it the server decides. */
   pay_type?: FundPayType;
@@ -152,9 +152,9 @@ export interface ReceiptOrderPayRequest {
   version?: number;
 }
 
-/** The step that is left to the payer. Nothing at all means that the payment is complete. */
+/** The next step of the payer. An empty answer means that the payment is complete. */
 export interface PayOrAppealResult {
-  /** The order can't be paid, whatever else is answered. Goods short in stock are separated by ";". */
+  /** The order can't be paid, even if other fields are set. Goods short in stock are separated by ";". */
   error_msg?: string;
   action?: Code<'VERIFICATION' | 'HTML' | 'ALI_URL' | 'WX_URL' | 'RECHARGE_INFO' | 'HUIFUNEW_RECHARGE_INFO'>;
   /** An address, a page or JSON, depending on the action. */

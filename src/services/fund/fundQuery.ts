@@ -1,6 +1,6 @@
 import { $t } from '#/services/text/intl';
 
-/** What the fund server's lists are asked with. */
+/** The query of the fund server's lists. */
 export interface FundQueryForm {
   /** From 1. */
   page: number;
@@ -17,8 +17,8 @@ export interface FundCondition {
 const isUnknown = (value: unknown): boolean => value === undefined || value === null;
 
 /**
- * `where('audit_at', 'BETWEEN', [from, to])`. All conditions of a query have to hold. Throws while a value isn't known: without
- * it the fund server would answer for everybody.
+ * Returns a condition: `where('audit_at', 'BETWEEN', [from, to])`. All conditions of a query have to hold. Throws for
+ * an unknown value: without the condition the fund server would return the records of all users.
  */
 export function where(
   query_key: string,
@@ -29,7 +29,7 @@ export function where(
   return { query_key, query_status, query_value };
 }
 
-/** Leaves out what the user has not chosen: an empty text, id or list. */
+/** Leaves out conditions without a value: an empty text, id or list. */
 export const withValue = (conditions: readonly FundCondition[]): FundCondition[] =>
   conditions.filter(({ query_value: value }) =>
     Array.isArray(value) ? value.some((each) => each !== '') : value !== '',

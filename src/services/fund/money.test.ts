@@ -1,6 +1,6 @@
 import { type Fen, less, money, plain, signOf, type Told, toYuan, wholeCents } from '#/services/fund/money';
 
-/** As replies bring it: a number, a text, or nothing. */
+/** An amount in a reply: a number, a text, or nothing. */
 const fen = (amount: unknown) => amount as Told<Fen>;
 
 test.each([

@@ -4,11 +4,11 @@ import { difference, quotient, round } from '#/services/numbers/round';
 
 declare const unit: unique symbol;
 
-/** An amount as payment channels count it. It can't be shown before `toYuan` has made money of it. */
+/** An amount in fen, as payment channels count. `toYuan` converts it before it is shown. */
 export type Fen = { readonly [unit]: 'fen' };
 export type Yuan = { readonly [unit]: 'yuan' };
 
-/** What a reply says of an amount: null, and an empty text, are 0. */
+/** An amount in a reply. Null and an empty text are 0. */
 export type Told<Amount> = Amount | null | undefined;
 
 const raw = (amount: Told<Fen | Yuan>): number => Number(amount ?? 0) || 0;
@@ -18,9 +18,9 @@ export const less = <Amount extends Fen | Yuan>(one: Told<Amount>, other: Told<A
   difference(raw(one), raw(other)) as unknown as Amount;
 export const signOf = (amount: Told<Fen | Yuan>): number => Math.sign(raw(amount));
 
-/** "1,234.50", also of what the company's own books and the fund server say in yuan. A missing amount is 0. */
+/** "1,234.50", also for yuan from the company's own books and the fund server. A missing amount is 0. */
 export const twoDecimals = (amount: number | Told<Yuan>): string => moneyText(Number(amount ?? 0) || 0);
-/** "¥1,234.50", in the same way. */
+/** "¥1,234.50". A missing amount is 0. */
 export const yuanOrZero = (amount: number | Told<Yuan>): string => yuanText(Number(amount ?? 0) || 0);
 
 /** Returns the part of a balance that can be paid out, rounded down to the cent. */
@@ -30,5 +30,5 @@ export const wholeCents = (balance: number): number => round(balance, 2, 'down')
 export const money = (amount: Told<Yuan>): string => numberPrecision(raw(amount));
 /** "1234.5" */
 export const plain = (amount: Told<Yuan>): string => String(raw(amount));
-/** As the server has written it. */
+/** Returns the amount as the server has written it. */
 export const unchanged = (amount: Told<Yuan>): string => (amount === null || amount === undefined ? '' : `${amount}`);

@@ -1,8 +1,8 @@
 const PAGE = 200;
 
 /**
- * All rows of a list of the fund server, or those up to the page that holds a wanted one. The server may cut pages shorter
- * than they were asked for, so only one that brings nothing new is the last.
+ * Reads all rows of a list of the fund server, or those up to the page with a wanted row. The server may return shorter
+ * pages than requested, so only a page without new rows is the last.
  */
 export async function readPages<Row extends { id: string }>(
   find: (paging: { page: number; size: number }) => Promise<readonly Row[]>,

@@ -1,12 +1,12 @@
-/** What a payer quotes on a transfer, so that the bank knows what the money is for. */
+/** The reference that a payer quotes on a transfer, so that the bank can assign the money. */
 export interface TransferTarget {
-  /** On one that recharges a balance. */
+  /** For a transfer that recharges a balance. */
   code?: string | number;
-  /** On one through 汇付. */
+  /** For a transfer through 汇付. */
   in_acct_flag?: string;
 }
 
-/** The target in an answer, or in the order that has asked for it. Undefined where the text holds no data. */
+/** Returns the target in an answer, or in the order that has asked for it. Undefined where the text holds no data. */
 export function transferTarget(text: string | null | undefined): TransferTarget | undefined {
   try {
     const data = JSON.parse(text || 'null');

@@ -3,11 +3,11 @@ import { backOffice } from '#/services/http/calls';
 
 const trelix = backOffice('/trelix/api/quorix.trelix.', 'data');
 
-/** What shops have collected through the payment service. Its states are those of `orderStatusTypes`. */
+/** A payment that shops have collected through the payment service. Its states are those of `orderStatusTypes`. */
 export interface PayLog {
   /** The id as text; as a number it would lose digits. */
   pay_id_str: string;
-  /** The name of the way it was paid. */
+  /** The name of the payment method. */
   pay_type?: string;
   amount?: Told<Fen>;
   pay_end?: string;
@@ -18,7 +18,7 @@ export interface PayLog {
   reverse_state: number;
   /** -1: never refunded. */
   refunded_state: number;
-  /** Only on a record that was read by its id. */
+  /** Only present on a record that was read by its id. */
   refunds?: PayLogRefund[];
 }
 
@@ -29,7 +29,7 @@ interface PayLogRefund {
   refund_state: number;
 }
 
-/** What is absent doesn't filter. */
+/** Absent fields don't filter. */
 export interface PayLogQuery {
   /** "YYYY-MM-DD HH:mm:ss" */
   date_from?: string;
@@ -42,7 +42,7 @@ export interface PayLogQuery {
   /** The period reaches into yesterday or today. */
   realtime?: boolean;
   settlement_flag?: boolean;
-  /** What was typed or scanned. */
+  /** The typed or scanned text. */
   key?: string;
   offset?: number;
   limit?: number;
@@ -58,7 +58,7 @@ interface LogSummary {
   amount?: Told<Fen>;
 }
 
-/** The answer holds a page and its sums; the page may be as short as it gets. */
+/** The answer holds a page and its sums. Only the sums are needed, so the page has one row. */
 const sums = {
   write: (query: PayLogQuery): PayLogQuery => ({ ...query, offset: 0, limit: 1 }),
   read: (answer?: { second?: LogSummary }): LogSummary | undefined => answer?.second,
@@ -113,7 +113,7 @@ const refundPart = trelix.get<unknown, PartRefund & { userId: number | string }>
 export const makePartRefund = (refund: PartRefund, userId: number | string): Promise<unknown> =>
   refundPart({ ...refund, userId });
 
-// Days, and what was settled of them
+// Days, and the money settled on them
 
 interface TradeQuery {
   channel_name: string;
@@ -130,7 +130,7 @@ export interface TradeSumTotal {
   fee?: Told<Fen>;
 }
 
-/** What one sub-merchant has collected on one day. */
+/** The money that one sub-merchant has collected on one day. */
 export interface TradeSum extends TradeSumTotal {
   sub_app_id: number | string;
   sub_app_name: string;
