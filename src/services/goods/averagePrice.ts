@@ -2,7 +2,7 @@ import Big from 'big.js';
 import '#/services/numbers/round';
 
 interface Policy {
-  /** How much the policy price covers; the rest costs the standard price. */
+  /** The quantity at the policy price. The rest costs the standard price. */
   limit: number;
   policyPrice: number;
   standardPrice: number;

@@ -1,6 +1,6 @@
 import type { CategoryTreeNode } from '#/services/goods/categoryTree';
 
-/** The nodes from the top down to the one with the key; none when no node has it. */
+/** Returns the nodes from the top to the one with the key, or an empty list if no node has it. */
 export function pathTo(nodes: readonly CategoryTreeNode[], key: string): CategoryTreeNode[] {
   for (const node of nodes) {
     if (node.key === key) return [node];
@@ -10,10 +10,13 @@ export function pathTo(nodes: readonly CategoryTreeNode[], key: string): Categor
   return [];
 }
 
-/** Requisitions put this before the keys of goods that weren't ordered for long. */
+/** Requisitions add this prefix to the categories of goods that weren't ordered for long. */
 const OVERDUE = '__month__';
 
-/** Tells how many of a document's lines lie in a category, whose key joins the codes of everything below it. */
+/**
+ * Returns the function that counts a document's lines in a category. The key of a category joins the codes of its
+ * subtree.
+ */
 export function lineCounter(lines: readonly { code?: string }[]): (node: CategoryTreeNode) => number {
   const counts = new Map<string, number>();
   for (const { code } of lines) if (code) counts.set(code, (counts.get(code) ?? 0) + 1);

@@ -6,7 +6,7 @@ export interface CategoryRecord {
   categoryName: string;
   parentCategoryCode?: string;
   categorySequence?: number;
-  /** Its goods may be received above the usual price limit. */
+  /** Goods of the category may be received above the usual price limit. */
   enableExceedPrice?: boolean;
 }
 
@@ -24,11 +24,14 @@ export const categoryTree = (categories: CategoryRecord[]): CategoryTreeNode[] =
     node: ({ categoryCode, categoryName }, children) => ({ key: categoryCode, label: categoryName, children }),
   });
 
-/** The codes of a category and of all below it, parents first. A category that isn't in the list stands for itself. */
+/**
+ * Returns the codes of a category and of all below it, parents first. A category that isn't in the list is returned
+ * alone.
+ */
 export function findCategoriesAndSubcategories(categories: readonly CategoryRecord[], code: string): string[] {
   const found = new Set<string>();
   const visit = (visited: string) => {
-    // A category that is its own ancestor must not be walked for ever.
+    // A category that is its own ancestor would cause an endless loop.
     if (found.has(visited)) return;
     found.add(visited);
     for (const { categoryCode, parentCategoryCode } of categories)
@@ -38,7 +41,7 @@ export function findCategoriesAndSubcategories(categories: readonly CategoryReco
   return [...found];
 }
 
-/** Of these codes those whose categories lie above a level of the tree; the top has level 0. */
+/** Returns those of the codes whose categories lie above a level of the tree; the top has level 0. */
 export function categoriesAbove(
   categories: readonly CategoryRecord[],
   level: number,

@@ -2,7 +2,7 @@ import { hasFeature } from '#/services/session/features';
 import type { Preferences } from '#/services/session/preferences';
 import { $t } from '#/services/text/intl';
 
-/** The facts about goods that a product list may show, with what they are called. */
+/** The fields of goods that a product list may show, with their labels. */
 export const goodsFields = () => ({
   itemCode: $t({ defaultMessage: '商品代码' }),
   itemBarcode: $t({ defaultMessage: '商品条码' }),
@@ -48,13 +48,13 @@ export type GoodsField = keyof ReturnType<typeof goodsFields>;
 /** The goods lists whose lines a user lays out. */
 export type GoodsListKey = Exclude<keyof Preferences['goodsLayout'], 'updateTime'>;
 
-/** The fields that a list offers. The order of a group is the order in which goods are asked for its figures. */
+/** The fields that a list offers. Requests ask for the figures in the order of their group. */
 interface FieldGroups {
   /** Facts of the goods file. */
   select: GoodsField[];
-  /** Extensions, offered where the account set has named them. */
+  /** Extensions, offered if the account set has named them. */
   ext: GoodsField[];
-  /** Figures that the back office adds up for the list. */
+  /** Figures that the back office calculates for the list. */
   join: GoodsField[];
   /** Figures over a number of days, of sales and of quantities. */
   inputs?: GoodsField[];
@@ -125,13 +125,15 @@ export const GoodsFieldsConfig: Record<GoodsListKey, FieldGroups> = {
   },
 };
 
-/** All that a list may show of its goods. The back office returns only the fields that it is asked for. */
+/** Returns all fields that a list may show. The back office only returns requested fields. */
 export const fieldsToAsk = (list: GoodsListKey): GoodsField[] => {
   const { select, join } = GoodsFieldsConfig[list];
   return [...select, ...join];
 };
 
-/** What a list offers in an account set: some see one more figure in their requisitions. */
+/**
+ * Returns the fields that a list offers in an account set. Some account sets see one more figure in their requisitions.
+ */
 export function fieldGroupsOf(list: GoodsListKey, { bookCode }: { bookCode: string }): FieldGroups {
   const groups = GoodsFieldsConfig[list];
   const showsMore = list === 'replenishment' && hasFeature('stockOnTheWay', bookCode);

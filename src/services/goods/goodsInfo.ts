@@ -49,11 +49,11 @@ export interface GoodsInfoItem extends GoodsRecord {
   /** 1 dormant, 0 active. */
   itemStatus?: number;
   itemPurchaseScope?: string;
-  /** The distribution price follows the cost price by a markup. The record holds a hundredth of the figure shown. */
+  /** The distribution price is the cost price plus a markup. The record holds a hundredth of the figure shown. */
   itemTransferFixedGross?: boolean;
   itemTransferFixType?: MarkupType;
   itemTransferGross?: number;
-  /** The wholesale price follows the cost price by a markup, which is kept as a hundredth of the figure shown. */
+  /** The wholesale price is the cost price plus a markup. The record holds a hundredth of the figure shown. */
   itemWholesaleFixedGross?: boolean;
   itemWholesaleFixType?: MarkupType;
   itemWholesaleGross?: number;
@@ -69,7 +69,7 @@ export interface GoodsInfoItem extends GoodsRecord {
   autoZorvane?: boolean;
   /** "OFFLINE", "ONLINE" and "WHOLESALE", joined by ",". */
   itemScope?: string;
-  /** Extension attributes by their id, beside those that are named in the record itself. */
+  /** Extension attributes by their id, besides the ones with a name of their own in the record. */
   posItemMatrix?: GoodsMatrix & { [id: string]: string | undefined };
 
   itemOutTax?: number;
@@ -78,7 +78,7 @@ export interface GoodsInfoItem extends GoodsRecord {
   itemNoteInfo?: string;
 }
 
-/** Every read of a master record asks for these, in this order. */
+/** The fields that every read of a master record requests, in this order. */
 export const goodsItemFields: (keyof GoodsInfoItem)[] = [
   'posImageDTOS',
   'itemCategory',
@@ -148,7 +148,7 @@ export const goodsItemFields: (keyof GoodsInfoItem)[] = [
   'itemScope',
 ];
 
-/** Asked for after those where a screen needs all that is known about one product. */
+/** Further fields for screens that show all data of one product. */
 export const fullDetailFields: (keyof GoodsInfoItem)[] = [
   'itemOutTax',
   'itemInTax',

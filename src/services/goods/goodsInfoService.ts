@@ -22,7 +22,7 @@ const basic = backOffice('/vireon-center/v2/basic', 'content');
 
 const FIELDS = goodsItemFields.join(',');
 
-/** One product with all that is known about it; nothing when there is none. `extra` names further fields. */
+/** Returns one product with all its data, or undefined if there is none. `extra` names further fields. */
 export async function getFullItemDetail(query: GoodsQuery, extra: string[] = []): Promise<GoodsInfoItem | undefined> {
   const wanted = {
     querySaleCommission: true,
@@ -36,7 +36,7 @@ export async function getFullItemDetail(query: GoodsQuery, extra: string[] = [])
   return (await getItemsByField('', wanted, [...fields].join(',')))[0];
 }
 
-/** The master record as the user's branch sees it; nothing when the user may not see that product. */
+/** Returns the master record as the user's branch sees it, or undefined if the user may not see the product. */
 export async function getItemDetail(itemNum: number, query: GoodsQuery = {}): Promise<GoodsInfoItem | undefined> {
   const wanted = {
     querySaleCommission: true,
@@ -52,7 +52,7 @@ export async function getItemDetail(itemNum: number, query: GoodsQuery = {}): Pr
   return (await getItemsByField('', wanted, FIELDS))[0];
 }
 
-/** The first product with the barcode; all of them with `limit: undefined`. */
+/** Returns the first product with the barcode, or all of them with `limit: undefined`. */
 export const getItemDetailByBarCode = (barcode: string, query: GoodsQuery = {}): Promise<GoodsInfoItem[]> =>
   getItemByBarCode(
     barcode,
@@ -88,7 +88,7 @@ export const checkBarcode = basic.post<void, { itemNum?: number; itemBarcode: st
 /** Rejects when another product has the code. */
 export const checkItemcode = basic.post<void, { itemCode: string }>('/checkItemCode');
 
-/** The next free code of a category. Its leading zeros count. */
+/** Returns the next free code of a category, with its leading zeros. */
 export const generateItemCode = basic.get<string, string>((categoryCode) => `/getItemCode/${categoryCode}`);
 
 export const deleteGoods = basic.post<void, { itemNum: number }>('/deleteItem', { right: '商品档案删除' });
@@ -96,7 +96,7 @@ export const deleteGoods = basic.post<void, { itemNum: number }>('/deleteItem', 
 /** The combined goods that hold this one. */
 export const getKitParentItems = basic.getList<GoodsInfoItem, number>((itemNum) => `/findKitParentItems/${itemNum}`);
 
-/** The extension attributes of the account set. Those to choose from are useless without choices. */
+/** Returns the extension attributes of the account set. Attributes with choices are left out while they have none. */
 export const getPosItemParam = basic.getList<PosItemParam>('/posItemParam/find', {
   read: (params: PosItemParam[]) =>
     params.filter(({ itemExtendType, itemExtendValues }) => itemExtendType !== '参数' || itemExtendValues?.length),
@@ -106,7 +106,7 @@ export const getRequestTemplates = basic.getList<RequestTemplate, { branchNum?: 
   '/findRequestTemplate',
 );
 
-/** A master record as it is saved. Without a number it becomes a new product. */
+/** A master record in the form of a save. Without a number it becomes a new product. */
 export interface GoodsInfoForm extends Omit<Partial<GoodsInfoItem>, 'posItemKits' | 'posItemGrades' | 'itemScope'> {
   posItemKits?: KitMember[];
   posItemGrades?: Partial<GoodsGrade>[];
@@ -132,6 +132,6 @@ const signed = (item: GoodsInfoForm) => {
 const asEdited = { right: '商品档案编辑', write: signed };
 export const saveGoods = basic.post<void, GoodsInfoForm>('/saveOrUpdateItem', asEdited);
 
-/** What new goods begin with. */
+/** The initial values of new goods. */
 export const getGoodsTemplates = basic.get<GoodsInfoItem | undefined>('/findPosItemModel');
 export const saveGoodsTemplates = basic.post<void, GoodsInfoForm>('/savePosItemModel', asEdited);

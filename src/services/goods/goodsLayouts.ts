@@ -5,7 +5,7 @@ import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 
-/** The goods lists that head office can lay out for everybody. Every sign-in takes up what is new. */
+/** The goods lists that head office can lay out for all users. Each sign-in loads new layouts. */
 export const PUBLISHED_LISTS: readonly GoodsListKey[] = [
   'replenishment',
   'goodsFiles',
@@ -15,10 +15,10 @@ export const PUBLISHED_LISTS: readonly GoodsListKey[] = [
   'supplierDelivery',
 ];
 
-/** Under which name head office keeps a list's layout. */
+/** The key under which head office stores a list's layout. */
 export const layoutKey = (list: GoodsListKey): string => `preferences/goodsLayout/${list}`;
 
-/** The chosen fields in their order, each with its days or hour where it has any. */
+/** The chosen fields in their order, each with its days or hour if it has any. */
 type ChosenFields = ReadonlyMap<GoodsField, number | null>;
 
 /** Older layouts hold bare field names. */
@@ -30,7 +30,7 @@ export const readLayout = (layout: FieldLayout = []): ChosenFields =>
     }),
   );
 
-/** Puts the field at the end, or changes it where it stands; without a span it goes. */
+/** Adds the field at the end, or changes it at its place. An undefined span removes the field. */
 export function withField(chosen: ChosenFields, field: GoodsField, span: number | null | undefined): ChosenFields {
   const next = new Map(chosen);
   if (span === undefined) next.delete(field);
@@ -38,7 +38,7 @@ export function withField(chosen: ChosenFields, field: GoodsField, span: number 
   return next;
 }
 
-/** How many fields there is room for under a product name. */
+/** Returns how many fields fit under a product name. */
 export function mostFields(list: GoodsListKey, { userType }: Pick<User, 'userType'>): number {
   if (list === 'replenishment') return Number.POSITIVE_INFINITY;
   if (userType === WHOLESALE_USER) return 4;
@@ -47,7 +47,7 @@ export function mostFields(list: GoodsListKey, { userType }: Pick<User, 'userTyp
 
 const isExtension = (field: string): field is 'itemExtend1Name' => /^itemExtend[1-6]Name$/.test(field);
 
-/** What a field is called where it is chosen; an extension together with the name that the account set gives it. */
+/** Returns the label of a field in the settings. An extension also shows the name from the account set. */
 export function fieldLabel(field: GoodsField, setting: Setting): string {
   const label = goodsFields()[field] ?? '';
   return isExtension(field)

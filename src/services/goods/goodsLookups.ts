@@ -2,7 +2,7 @@ import { type GoodsQuery, getItemByBarCode, getItemsByCategory, getItemsByField 
 import type { GoodsRecord } from '#/services/goods/records';
 import { paging } from '#/services/http/paging';
 
-/** What a product costs at a branch, as fields to ask for. */
+/** The fields with the prices of a product at a branch. */
 export const BRANCH_SALE_PRICES = [
   'itemBranchSalePrice',
   'itemBranchSalePrice2',
@@ -27,23 +27,26 @@ const usualLookupCalls: Calls = {
   byBarcode: getItemByBarCode,
 };
 
-/** How a kind of document asks for goods. Later fields win over earlier ones; one set to nothing isn't sent. */
+/**
+ * The rules by which a kind of document looks for goods. Later fields win over earlier ones; an undefined field isn't
+ * sent.
+ */
 export interface LookupRules<Row> {
   calls?: Partial<Calls>;
-  /** Sent with every question. */
+  /** Sent with every request. */
   defaults: GoodsQuery;
-  /** Wanted beside the usual fields, joined by ",". */
+  /** Further fields besides the usual ones, joined by ",". */
   extra: string;
-  /** What the document and its user ask for. The caller's own question wins over it. */
+  /** The query of the document and its user. The caller's query wins over it. */
   scope?: Step;
-  /** What the document and its user ask for, whatever the caller asks. */
+  /** The query of the document and its user, which wins over the caller's. */
   fixed?: Step;
   /** Replace `scope` and `fixed` for scanned codes, where they differ. */
   scanScope?: Step;
   scanFixed?: Step;
-  /** What becomes of the rows. */
+  /** Converts the rows for the document. */
   prepare?: (rows: GoodsRecord[], asked: GoodsQuery) => Row[];
-  /** What becomes of a scanned code's rows before. */
+  /** Filters or changes the rows of a scanned code before `prepare`. */
   prepareScanned?: (rows: GoodsRecord[], code: string) => GoodsRecord[];
 }
 
@@ -67,7 +70,7 @@ export function goodsLookups<Row = GoodsRecord>(rules: LookupRules<Row>) {
   return {
     getItems: async (categoryCode: string, page: number, limit: number, asked: GoodsQuery = {}) =>
       prepare(await byCategory(categoryCode, { categoryCode, ...query(page, limit, asked) }, extra), asked),
-    /** `more` names fields that only this question needs, joined by ",". */
+    /** `more` names further fields for this request, joined by ",". */
     searchItems: async (keywords: string, page: number, limit: number, asked: GoodsQuery = {}, more?: string) =>
       prepare(await byText(keywords, query(page, limit, asked), fields(more)), asked),
     getItemByScan: async (code: string, asked: GoodsQuery = {}, more?: string) => {

@@ -9,7 +9,7 @@ import { $t } from '#/services/text/intl';
 const center = backOffice('/vireon-center/v2', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** What a lookup reads along with each product. */
+/** Further data that a lookup reads with each product. */
 type GoodsExtra =
   | 'checkWmsBarCode'
   | 'findItemSize'
@@ -89,7 +89,7 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   branchNum?: number;
   centerBranchNum?: number;
   loginBranchNum?: number;
-  /** For which branch prices are adjusted. */
+  /** The branch whose prices are adjusted. */
   operateBranchNum?: number;
   storehouseNum?: number;
   supplierNum?: number;
@@ -108,7 +108,7 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   /** Any of "正常", "停售", "停购", "休眠" and "新品". */
   itemStates?: string[];
   itemNumString?: string;
-  /** Finds what these ranges hold. */
+  /** Finds the goods of these ranges. */
   managementTemplateNums?: string;
   /** Finds each product that has the barcode or the name. */
   itemFinds?: { itemBarcode: string; itemName: string }[];
@@ -118,27 +118,27 @@ export interface GoodsQuery extends Partial<Paging>, Partial<Record<GoodsExtra |
   categoryCode?: string;
   ignoreItemTypes?: string;
   filterItemTypeQuery?: string;
-  /** Kinds of goods as a list, where clients ask. */
+  /** Kinds of goods as a list, for requests of wholesale clients. */
   filterItemTypes?: string[];
-  /** 0 all goods, 1 without those of direct sale, 2 these alone. */
+  /** 0 all goods, 1 without goods of direct sale, 2 only goods of direct sale. */
   filterDirectItemType?: number;
-  /** The trade, such as "连锁", and the document that the goods are for. */
+  /** The trade, such as "连锁", and the kind of document. */
   filterType?: string;
   taskType?: string;
   orderType?: string;
   querySource?: string;
   lastPriceType?: string;
-  /** Reads figures over so many days each, joined by ",". */
+  /** Reads sales figures over these numbers of days, joined by ",". */
   querySaleDay?: string;
-  /** Reads what was sold in so many days. */
+  /** Reads the quantity sold in this number of days. */
   saleQtyDay?: number;
-  /** Days, or hours of the day, that figures are read for, joined by ",". 0 for a figure that isn't shown. */
+  /** The days, or the hours of the day, of the figures, joined by ",". 0 for a figure that isn't shown. */
   queryOrderQty?: string;
-  /** The hours of the day that count for it: "HH:mm:ss-HH:mm:ss". */
+  /** The hours of the day that the figure covers: "HH:mm:ss-HH:mm:ss". */
   queryOrderTime?: string;
   sortField?: string;
   sortType?: 'asc' | 'desc';
-  /** Finds what was changed after it: "YYYY-MM-DD HH:mm:ss". */
+  /** Finds goods that were changed after this time: "YYYY-MM-DD HH:mm:ss". */
   lastEditTime?: string;
 }
 
@@ -150,7 +150,7 @@ interface GoodsLookup extends GoodsQuery {
   itemCategoryCodes?: string[];
 }
 
-/** Asked for by every lookup, before what the caller wants beside them. */
+/** The fields that every lookup requests, before the caller's own. */
 const FIELDS = [
   'itemNum',
   'itemName',
@@ -185,7 +185,7 @@ const findByText = byUser(
 export const getItemsByField = (text: string, query: GoodsQuery = {}, extra = ''): Promise<GoodsRecord[]> =>
   findByText({ ...query, queryFields: text, extract: extract(extra) });
 
-/** From here on the codes of a large category travel in the body. */
+/** Longer lists of codes are sent in the body. */
 const LONGEST_PATH = 1000;
 
 const findByCategory = center.postList<GoodsRecord, { codes: string; extract: string; query: GoodsQuery }>(
@@ -219,7 +219,7 @@ export interface GoodsCriteria extends GoodsQuery {
   keywords?: string;
 }
 
-/** Goods with their pictures, by whichever of category, barcode and text is given first. */
+/** Returns goods with their pictures by category, barcode or text; the first given one is used. */
 export function getGoods({ categoryCode, barcode, keywords, ...query }: GoodsCriteria, extraFields: string[] = []) {
   const wanted = { queryItemImage: true, ...query };
   const known = FIELDS.split(',');
@@ -314,7 +314,7 @@ export const getItemInventories = center.postList<
   { itemNums: number[]; branchNum: number; storehouseNum?: number }
 >('/inventory/findItemInventories');
 
-/** A template of goods; no branches means every branch. */
+/** A template of goods. Without branches it applies to every branch. */
 export interface ItemFlag {
   itemFlagNum: number;
   itemFlagName: string;
@@ -346,7 +346,7 @@ export const getBranchSalePrice = center.get<{ itemSalePrice: number }, number>(
   (itemNum) => `/basic/item/branchSalePrice/itemNum/${itemNum}`,
 );
 
-/** Goods as a national register knows them. */
+/** Goods in the national register. */
 export type StandardGoods = Pick<GoodsRecord, 'itemBarcode' | 'itemName' | 'itemSpec' | 'itemRegularPrice'>;
 export const getStandardGoods = center.get<StandardGoods | undefined, string>(
   (barcode) => `/basic/standardGoods/read/${barcode}`,
@@ -362,7 +362,7 @@ export interface GoodsUnit {
 }
 export const getUnits = center.getList<GoodsUnit>('/basic/itemUnit/find');
 export const addUnit = center.post<GoodsUnit, { itemUnitName: string }>('/basic/itemUnit/save');
-/** A new category. Saves name the one above it in their own way. */
+/** A new category. Each save names the parent in its own way. */
 export interface NewCategoryForm extends Pick<CategoryRecord, 'categoryCode' | 'categoryName'> {
   /** Absent at the top. */
   categoryParentCode?: string;
@@ -394,7 +394,7 @@ export interface ItemBatch {
 export const getBatchItemLots = center.getList<ItemBatch, { itemNum: number; storehouseNum: number }>(
   '/inventory/findBatchItemLots',
 );
-/** The remark that was stored for a client, by the number of the goods. */
+/** Reads the stored remarks of a client, by the number of the goods. */
 export const getItemPreMemo = center.post<Record<number, string>, { itemNums: number[]; clientFid: string }>(
   '/basic/item/findPreMemo',
   {

@@ -3,7 +3,7 @@ import { $t } from '#/services/text/intl';
 
 type Search<Goods> = (keywords: string, page: number, limit: number, asked: GoodsQuery) => Promise<Goods[]>;
 
-/** The goods of a line as they are today, by the lookup of its kind. `missing` is told where it finds none any more. */
+/** Returns the current goods of a line, found by the lookup of its kind. Throws `missing` if they no longer exist. */
 export async function goodsToday<Goods>(
   search: Search<Goods>,
   { itemNum }: { itemNum: number },

@@ -1,7 +1,7 @@
 import type { GoodsGrade, GoodsRecord } from '#/services/goods/records';
 import { isSupermarket } from '#/services/session/productLine';
 
-/** The goods in the form of one of its grades: what the grade says takes the place of what the goods says. */
+/** Returns the goods as one of its grades: fields of the grade replace those of the goods. */
 export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsGrade) => ({
   ...goods,
   itemGradeNum: grade.itemGradeNum,
@@ -33,7 +33,7 @@ export const gradeOver = <Goods extends GoodsRecord>(goods: Goods, grade: GoodsG
 /** Goods that are sold by their grades. */
 export const GRADED = 10;
 
-/** The grade that a supermarket's line is about, which its code names. */
+/** Returns the grade of a supermarket's line, found by its code. */
 export const gradeOfLine = (
   { itemCode, itemGradeNum }: Pick<GoodsRecord, 'itemCode' | 'itemGradeNum'>,
   { itemType, posItemGrades }: Pick<GoodsRecord, 'itemType' | 'posItemGrades'>,
@@ -42,17 +42,17 @@ export const gradeOfLine = (
     ? posItemGrades?.find(({ itemGradeCode }) => itemGradeCode === itemCode)
     : undefined;
 
-/** The grade of a graded product that a scanned code names. */
+/** Returns the grade of a product that a scanned code names. */
 const gradeOf = ({ itemNum, posItemGrades }: GoodsRecord, code: string): GoodsGrade | undefined =>
   posItemGrades?.find((grade) => grade.itemGradeBarcode === code && (grade.itemNum ?? itemNum) === itemNum);
 
-/** The goods as the grade that a scanned code names; nothing where it names none. */
+/** Returns the goods as the grade that a scanned code names, or undefined if it names none. */
 export function scannedGrade<Goods extends GoodsRecord>(goods: Goods, code: string, find = gradeOf) {
   const grade = goods.itemType === GRADED ? find(goods, code) : undefined;
   return grade && gradeOver(goods, grade);
 }
 
-/** What a scanned code has found. A supermarket trades graded goods by their grades only. */
+/** Returns the goods of a scanned code. Supermarkets only trade graded goods by their grades. */
 export const scannedByGrade = <Goods extends GoodsRecord>(rows: Goods[], code: string, find = gradeOf): Goods[] =>
   isSupermarket()
     ? rows.flatMap((goods) => (goods.itemType === GRADED ? (scannedGrade(goods, code, find) ?? []) : goods))

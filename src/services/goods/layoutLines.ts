@@ -12,7 +12,7 @@ import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 
-/** A grey line under a product name. A warning has no value: its label says all. */
+/** A grey line under a product name. A warning has a label and no value. */
 export interface FieldLine {
   field: GoodsField;
   label: string;
@@ -20,7 +20,7 @@ export interface FieldLine {
   error?: boolean;
 }
 
-/** Goods as lists receive them, with the figures that they asked for. */
+/** Goods as lists receive them, with the requested figures. */
 export type ListedGoods = GoodsRecord & Partial<Record<GoodsField, unknown>>;
 
 interface Reader {
@@ -43,13 +43,13 @@ const isMissing = (value: unknown): boolean => value === undefined || value === 
 const shown = (value: unknown, suffix = ''): string => (isMissing(value) ? NONE : `${value}${suffix}`);
 const rounded = (value: unknown, digits: number, mode?: RoundMode): number => round(value as number, digits, mode);
 
-/** A price per base unit, for those who may see it. */
+/** Returns a price per base unit, for users who may see it. */
 const priceFor =
   (privilege: string) =>
   ({ goods }: LineContext, field: GoodsField): string =>
     may(privilege) ? shown(goods[field], `/${goods.itemUnit}`) : HIDDEN;
 
-/** A quantity of base units in the unit that requisitions are counted in. */
+/** Returns a quantity of base units in the unit of requisitions. */
 function inRequestUnit({ goods, setting }: LineContext, quantity: unknown): string {
   const { itemUseUnit, itemUseRate } = lineUnit(goods, 'Transfer', setting);
   return `${round(quotient((quantity as number) || 0, itemUseRate), 3)}${itemUseUnit}`;
@@ -64,7 +64,7 @@ const onTheWay = ({ goods }: LineContext, field: GoodsField): string => {
 
 type Rule = (context: LineContext, field: GoodsField) => string | Pick<FieldLine, 'value' | 'error'>;
 
-/** The fields whose value isn't shown as it comes. */
+/** The fields whose value is converted for display. */
 const RULES: Partial<Record<GoodsField, Rule>> = {
   itemProductingDate: ({ goods, list, setting }) =>
     list === 'replenishment' && !setting.requestShowProductingDate ? HIDDEN : shown(goods.itemProductingDate),
@@ -104,7 +104,7 @@ const RULES: Partial<Record<GoodsField, Rule>> = {
   itemRequestDayQty: ({ goods }) => shown(goods.itemRequestDayQty, goods.itemTransferUnit),
 };
 
-/** Figures over days or up to an hour say so in front of their label. */
+/** Returns the label of a field. Figures over days or up to an hour begin with that span. */
 function labelOf(list: GoodsListKey, field: GoodsField, span: number | null): string {
   const { inputs, qtyInputs, timeInputs } = GoodsFieldsConfig[list];
   const label = goodsFields()[field];
@@ -115,7 +115,7 @@ function labelOf(list: GoodsListKey, field: GoodsField, span: number | null): st
 
 const EXTENSION = /^itemExtend([1-6])Name$/;
 
-/** An extension is shown under the name that the goods give it, where the account set uses it at all. */
+/** Returns the line of an extension under the name that the goods give it, if the account set uses it. */
 function extensionLine({ goods, setting }: LineContext, field: GoodsField): FieldLine | undefined {
   const number = EXTENSION.exec(field)![1] as '1';
   const matrix = goods.posItemMatrix;
@@ -137,7 +137,7 @@ function lineOf(
   return { field, label: labelOf(list, field, span), ...(typeof value === 'string' ? { value } : value) };
 }
 
-/** The lines of one product in a list, as the user has laid them out. */
+/** Returns the lines under one product in a list, in the user's layout. */
 export function layoutLines(context: LineContext, layout?: FieldLayout, rules = RULES): FieldLine[] {
   const known = goodsFields();
   return [...readLayout(layout)].flatMap(([field, span]) =>
@@ -150,7 +150,7 @@ const stockIsHidden = ({ setting, user }: LineContext): boolean =>
   (setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(user.branchNum)) ||
   !may('库存查询');
 
-/** What a wholesale client sees of the same goods. */
+/** The rules for wholesale clients, who see other prices and stocks. */
 export const WHOLESALE_RULES: Partial<Record<GoodsField, Rule>> = {
   itemInventoryQty(context) {
     const { goods, setting, user } = context;

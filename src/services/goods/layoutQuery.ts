@@ -14,7 +14,10 @@ export function showsExtension(list: GoodsListKey): boolean {
   );
 }
 
-/** The figures that a list shows beside its goods: they cost the back office time. */
+/**
+ * Returns the query for the figures that a list shows. Hidden figures aren't requested, as they take the back office
+ * time.
+ */
 export function figuresQuery(list: GoodsListKey): GoodsQuery {
   const shown = layoutOf(list);
   const { inputs = [] } = GoodsFieldsConfig[list];

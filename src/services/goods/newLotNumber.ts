@@ -6,11 +6,11 @@ import { getSession } from '#/services/session/session';
 export const newLotNumber = (now: Date, rule: string | undefined): string =>
   dayjs(now).format(rule === '年月日时分秒' ? 'YYYYMMDDHHmmss' : 'YYYYMMDD');
 
-/** The lot that goods arrive in unless somebody names another one. Goods that aren't kept by lot have none. */
+/** Returns the number of a new lot, or an empty one for goods that aren't kept by lot. */
 export const generateLotNumber = (itemCostMode: string | undefined): string =>
   showLotNumber(itemCostMode) ? newLotNumber(new Date(), getSession().setting.lotNumberAutoRule) : '';
 
-/** A lot that the back office doesn't know yet. */
+/** A lot that is new to the back office. */
 export interface NewLot {
   lotNumber: string;
   lotAmount: 0;

@@ -1,7 +1,7 @@
 import { $t } from '#/services/text/intl';
 import { itemTypes } from '#/services/text/sharedEnums';
 
-/** Tells which kinds of goods a search offers. `leftOut` are the codes of the others, joined by ",". */
+/** Returns the kinds of goods that a search offers. `leftOut` holds the codes of the others, joined by ",". */
 export const offeredTypes = (leftOut = ''): string => {
   const codes = leftOut.split(',');
   const types = Object.entries(itemTypes()).flatMap(([code, name]) => (codes.includes(code) ? [] : name));

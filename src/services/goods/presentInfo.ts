@@ -6,7 +6,9 @@ type Presents = Required<
   Pick<OrderLine, 'itemPresentQty' | 'itemPresentUseQty' | 'itemPresentUnit' | 'itemPresentUseRate'>
 >;
 
-/** The goods given free with a line, in normal form: none are zero of their own unit, or else of the line's. */
+/**
+ * Returns the free goods of a line in normal form. Without any it returns 0 in their own unit, or in that of the line.
+ */
 export function getItemPresentInfo(
   line: Omit<Partial<OrderLine>, 'itemUseUnit' | 'itemUseRate'> & Pick<OrderLine, 'itemUseUnit' | 'itemUseRate'>,
 ): Presents {

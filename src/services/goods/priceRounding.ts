@@ -7,8 +7,8 @@ const ROUND_DIGITS: Record<RoundUnit, number> = { 分: 2, 角: 1, 元: 0 };
 const ROUND_MODES: Record<RoundType, RoundMode> = { 舍零: 'down', 舍入: 'up', 四舍五入: 'half' };
 
 /**
- * Three decimals first: a rounded use price is kept as a base price too, and 0.333333333333333 × 3 must stay 1
- * when the remainder is dropped.
+ * Rounds to three decimals first. A rounded use price is also stored as a base price, and 0.333333333333333 × 3 must
+ * stay 1 when the remainder is dropped.
  */
 const roundPrice = (price: number, digits: number, type: RoundType): number =>
   round(round(price, 3), digits, ROUND_MODES[type] ?? 'half');

@@ -3,7 +3,7 @@ import type { LotRecord } from '#/services/goods/records';
 
 type Asked = Omit<Parameters<typeof getLotPrice>[0], 'itemPriceDTOs'>;
 
-/** The lot with what it costs whoever receives it; unchanged where the back office knows no price. */
+/** Returns the lot with its price for the receiving branch, or unchanged if the back office knows no price. */
 export async function pricedLot(
   lot: LotRecord,
   asked: Asked,

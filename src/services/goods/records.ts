@@ -17,7 +17,7 @@ export interface GoodsGrade {
   itemGradeSpec?: string;
   itemGradePinyin?: string;
   itemGradeUnit?: string;
-  /** `itemGradeSpec` and `itemGradeUnit` in the words of the call that reads the grades of a product. */
+  /** `itemGradeSpec` and `itemGradeUnit` under the names of the call that reads the grades of a product. */
   itemSpec?: string;
   itemUnit?: string;
   itemGradeRate?: number;
@@ -64,7 +64,7 @@ export interface GoodsRecord {
   itemGradeNum?: number;
   itemCode: string;
   itemName: string;
-  /** Only where it is asked for. */
+  /** Only present if it was requested. */
   itemEnName?: string;
   itemPinyin?: string;
   itemBarcode?: string;
@@ -145,7 +145,7 @@ export interface LotRecord {
   lotRate: number;
   /** Per base unit. */
   lotCostPrice: number;
-  /** What the branch itself paid, where a price was looked up. */
+  /** The cost of the branch itself, if a price was read. */
   itemCostPrice?: number;
   lotTare?: number;
   /** The deposit for the basket of one use unit. */
@@ -201,7 +201,7 @@ export interface OrderLine {
   itemMoney?: number;
   itemRegularPrice?: number;
 
-  /** The policy or discount that set the price; gone when somebody types a price. */
+  /** The policy or discount that set the price. A typed price removes it. */
   policyNo?: string;
   policyFid?: string;
   policyPrice?: number;

@@ -1,8 +1,8 @@
-/** The part of a scale label that names the goods. */
+/** The number of digits that name the goods on a scale label. */
 export const GOODS_DIGITS = 7;
 const LENGTHS = [13, 18];
 
-/** Whether a scale has printed the code, with money or weight behind the goods. */
+/** Whether the code is a scale label, with money or weight behind the goods. */
 export const isScaleLabel = (code: string, preBarcode: string | undefined): boolean =>
   !!preBarcode && LENGTHS.includes(code.length) && code.startsWith(preBarcode);
 

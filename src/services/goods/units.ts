@@ -11,7 +11,10 @@ export interface CountedUnit {
   itemUseRate: number;
 }
 
-/** Goods without the unit count in base units, whatever rate stands beside it. An absent rate and 0 are 1. */
+/**
+ * Returns the unit with its rate. Goods without the unit count in base units, whatever their rate is. An absent rate
+ * and 0 are 1.
+ */
 export const countedIn = (
   { itemUnit }: Pick<GoodsRecord, 'itemUnit'>,
   unit?: string | null,
@@ -36,14 +39,14 @@ export const isKilogram = (unit = ''): boolean => KILOGRAMS.includes(unit.toLowe
 /** The rate of a line as it is stored, where it may be missing or 0. */
 export const rateOf = ({ itemUseRate }: { itemUseRate?: number | null }): number => itemUseRate || 1;
 
-/** A base quantity in another unit, with more decimals than anybody reads: a third of a box has no end. */
+/** Returns a base quantity in another unit, unrounded, as a third of a box has endless decimals. */
 export const inUnit = (quantity: number | null | undefined, rate?: number | null): number =>
   round(quotient(quantity || 0, rate || 1), 8);
 
-/** Stored lines may lack any of them. */
+/** Stored lines may lack any of these fields. */
 type Counted = { [Field in 'itemUseQty' | 'itemQty' | 'itemUseRate']?: number | null };
 
-/** The use quantity as it reads, in base units. */
+/** Returns the use quantity in base units, as rounded for display. */
 const asWritten = (line: Counted): number => round(product(line.itemUseQty || 0, rateOf(line)), 4);
 
 /**
@@ -75,7 +78,7 @@ export function baseQtyWith(line: Counted, itemUseQty: number): number {
 export const exactUseQty = (line: Counted): number =>
   isRounded(line) ? inUnit(line.itemQty, line.itemUseRate) : round(line.itemUseQty || 0, 8);
 
-/** The first of several options with one name stays. */
+/** Keeps the first of several options with the same name. */
 const uniqueByLabel = (units: UnitOption[]): UnitOption[] =>
   units.filter(({ label }, index) => units.findIndex((other) => other.label === label) === index);
 
@@ -108,7 +111,7 @@ export function unitsOf(goods: GoodsUnits, choice: UnitChoice = {}): UnitOption[
   return uniqueByLabel([...base, ...packs(goods)]);
 }
 
-/** A lot brings a rate of its own for its unit. A unit that isn't offered yet is `added`, or left out. */
+/** Adds the unit of a lot with the lot's own rate. A unit that isn't offered yet is `added`, or left out. */
 export function withLotUnit(units: UnitOption[], lot: LotRecord | undefined, added = false): UnitOption[] {
   if (!lot) return units;
   const own = { label: lot.lotUseUnit, value: lot.lotRate || 1 };

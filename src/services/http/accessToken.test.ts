@@ -11,7 +11,7 @@ import { answerWith, bindPlainSession, speakChinese, type WireAnswer } from '#te
 const NOW = 1_700_000_000_000;
 const ask = jest.fn();
 
-/** A token that ends after so many seconds. */
+/** Returns a token that expires after the given seconds. */
 const tokenFor = (seconds: number) => `head.${btoa(JSON.stringify({ exp: NOW / 1000 + seconds }))}.sign`;
 const renewed = { access_token: tokenFor(3600), refresh_token: 'second' };
 
@@ -28,7 +28,7 @@ beforeEach(() => {
 const signedIn = (seconds: number) =>
   bindPlainSession({ login: { access_token: 'old', refresh_token: 'first', expires: NOW + seconds * 1000 } });
 
-/** Answers calls at once, and the renewals of the token one by one as the test says. */
+/** Answers calls at once, and each renewal of the token when the test releases it. */
 function holdRenewals() {
   const held: ((answer: WireAnswer | Error) => void)[] = [];
   const requests = answerWith(({ url }) => {

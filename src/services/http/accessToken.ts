@@ -13,18 +13,18 @@ type AccessToken = Pick<LastLogin, 'access_token'>;
 /** A token is renewed when it has less than this left, in milliseconds. */
 const RENEWED_BEFORE = 60000;
 
-/** Whether the token has to be renewed. That of a token that doesn't say when it ends is unknown, and counts as due. */
+/** Whether the token has to be renewed. A token without a known end counts as due. */
 export const isDue = ({ expires }: Pick<LastLogin, 'expires'>): boolean => serverNow() > expires - RENEWED_BEFORE;
 
-/** The refresh under way, and the refresh token it spends. */
+/** The running renewal, and the refresh token that it uses up. */
 let refresh: { spent: string; token: Promise<AccessToken> } | undefined;
 
-/** The token of the signed-in user, renewed shortly before it ends, once for everybody who waits. */
+/** Returns the token of the signed-in user. A token that is about to end is renewed once for all waiting requests. */
 export async function getAccessToken(): Promise<AccessToken | undefined> {
   const { login } = getSession();
   if (!login.access_token) return undefined;
   if (!login.expires || !isDue(login)) return login;
-  // A refresh of another token was begun for a user who has signed out since.
+  // A renewal with another refresh token belongs to a user who has signed out since.
   if (refresh?.spent !== login.refresh_token) refresh = startRefresh(login.refresh_token);
   return refresh.token;
 }
@@ -38,18 +38,18 @@ function startRefresh(spent: string) {
   return started;
 }
 
-/** Waits for the refresh under way, if there is one; how it ends is for those who wanted the token. */
+/** Waits for a running renewal. Its errors go to the requests that need the token. */
 export const refreshEnded = async (): Promise<void> => void (await refresh?.token.catch(() => {}));
 
 async function renew(spent: string): Promise<AccessToken> {
-  // After a sign-out or a change of company there are other tokens, or none. These stay as they are.
+  // After a sign-out or a change of company the session has other tokens or none, which must stay.
   const isCurrent = () => getSession().login.refresh_token === spent;
   try {
     const token = await oauthToken({ grant_type: 'refresh_token', refresh_token: spent });
     if (!isCurrent()) throw new RequestError($t({ defaultMessage: '用户凭证已失效，请重新登录' }));
     const { access_token, refresh_token } = token;
     dispatch(updateToken({ access_token, refresh_token, expires: getAccessTokenExpires(access_token) }));
-    // The spent one opens nothing any more, should the app be closed now.
+    // The used refresh token is no longer valid, so the new one is stored before the app may be closed.
     flushState().catch(console.warn);
     return token;
   } catch (error) {
@@ -58,7 +58,7 @@ async function renew(spent: string): Promise<AccessToken> {
   }
 }
 
-/** The user centre has said no, and will say it again; a lost network or a broken server may recover. */
+/** Whether the user centre has refused the token for good. A lost network or a broken server may recover. */
 function isRefusal(error: unknown): boolean {
   const { status = 0, data } = (error instanceof RequestError && error.response) || {};
   return status === 200 ? data?.code === -1 : [400, 401, 403].includes(status);
@@ -72,5 +72,5 @@ const addToken: OutboundStep = async (request) => {
   return { ...request, headers: { ...request.headers, ...own } };
 };
 
-/** Lets the client speak for the signed-in user. */
+/** Adds the token of the signed-in user to the client's requests. */
 export const intercept = (client: Pick<HttpClient, 'use'>): void => client.use(addToken);

@@ -1,7 +1,7 @@
-/** Services refuse some of what comes in hundreds at the same moment. */
+/** Services refuse some of hundreds of simultaneous requests. */
 const AT_ONCE = 6;
 
-/** Asks about many things one by one, a few at the same time. The answers are in the order of the things. */
+/** Sends one request for each thing, a few at the same time. The answers are in the order of the things. */
 export async function askEach<Thing, Answer>(
   things: readonly Thing[],
   ask: (thing: Thing) => Promise<Answer>,

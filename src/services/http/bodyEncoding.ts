@@ -10,7 +10,7 @@ export const isWholesale = ({ path }: Pick<OutboundRequest, 'path'>) => path.sta
 const isForm = ({ method, headers }: OutboundRequest) =>
   method === 'POST' && Boolean(headerOf(headers, 'Content-Type')?.toLowerCase().startsWith(FORM));
 
-/** Turns the body into what travels: a form for the reports and for callers who ask for one, otherwise JSON. */
+/** Encodes the body: as a form for the reports and for callers who ask for one, otherwise as JSON. */
 export const encodeBody: OutboundStep = (request) => {
   const { path, body } = request;
   if (REPORTS.test(path)) {
@@ -27,6 +27,6 @@ export const encodeBody: OutboundStep = (request) => {
   };
 };
 
-/** Only the sender of a multipart body knows the boundary between its parts. */
+/** Only `fetch` knows the boundary between the parts of a multipart body, so it sets the header. */
 const withoutContentType = (headers: Record<string, string>) =>
   Object.fromEntries(Object.entries(headers).filter(([name]) => name.toLowerCase() !== 'content-type'));

@@ -3,7 +3,7 @@ import { getSession } from '#/services/session/session';
 
 export const isWholesaleClient = (): boolean => getSession().user.userType === WHOLESALE_USER;
 
-/** Returns the call for both kinds of user: a wholesale client's question goes to the wholesale service. */
+/** Returns a call for both kinds of user. Requests of wholesale clients go to the wholesale service. */
 export const byUser =
   <Sent extends unknown[], Answer>(
     storeUser: (...sent: Sent) => Promise<Answer>,

@@ -21,7 +21,7 @@ test.each<[string, unknown, unknown[]]>([
   await expect(center.postList<{ id: number }>('/find')()).resolves.toHaveLength(ids.length);
 });
 
-/** Numbers in lists have places: the second of these stays the second. */
+/** Lists of values keep their places, so nulls stay in them. */
 const said = {
   name: '梨',
   memo: null,

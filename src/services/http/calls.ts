@@ -11,9 +11,9 @@ type Method = 'get' | 'post' | 'patch' | 'delete';
 type List = readonly unknown[];
 
 interface CallOptions<Sent, Read, Answer> {
-  /** Where the payload lies, when it isn't where the service usually keeps it; "envelope" gives the whole reply. */
+  /** The field with the payload, if it isn't the service's usual one. "envelope" returns the whole reply. */
   payload?: Payload | 'envelope';
-  /** The right to make the call. Nothing is sent without it, whichever screen asks. */
+  /** The right to make the call. Without it nothing is sent, from any screen. */
   right?: Right | ((sent: Sent) => Right | undefined);
   /** Converts the argument into the body or the path. */
   write?: (sent: Sent) => object | string | undefined;
@@ -29,12 +29,12 @@ interface CallOptions<Sent, Read, Answer> {
   /** Leaves null in the answer, for calls where null has a meaning of its own. */
   keepsNulls?: boolean;
   headers?: Record<string, string> | ((sent: Sent) => Record<string, string>);
-  /** Sent without the user's token: the calls made before anybody is signed in. */
+  /** Sends no token: for calls before the sign-in. */
   anonymous?: boolean;
   /** The body travels as a form instead of JSON. */
   form?: boolean;
   timeout?: number;
-  /** Gets the uploaded share of a file. */
+  /** Receives the uploaded share of a file. */
   progress?: (sent: Sent) => RequestOptions['onProgress'];
 }
 
@@ -45,32 +45,35 @@ type Call<Sent, Answer> = [Sent] extends [undefined]
     ? (sent?: Sent) => Promise<Answer>
     : (sent: Sent) => Promise<Answer>;
 
-/** The argument as a path gets it: escaped, because a scanned document number may hold "/", "?" or "%". */
+/** The argument of a path, escaped, because a scanned document number may hold "/", "?" or "%". */
 type Parts<Sent> = [Sent] extends [string | number] ? string : { readonly [Name in keyof Sent]: string };
 
 /** A path that holds its argument, such as a document number, takes the place of parameters and body. */
 type Path<Sent> = string | ((parts: Parts<Sent>) => string);
 
-/** `object` names no field, so any misspelt one would pass. */
+/** `object` names no fields, so misspelt ones would compile. */
 type IsVague<Type> = Type extends object ? ([keyof Type] extends [never] ? true : false) : false;
 
-/** The declaration of a call compiles when it says what is sent and answered. */
+/** A declaration only compiles if it names the types of its argument and its answer. */
 type Declared<Answer, Sent, Given> = true extends IsVague<Answer> | IsVague<Sent>
   ? 'name the fields that are sent and answered'
   : Given;
 
-/** A list that `get` or `post` promised would be missing when there is nothing: `getList` and `postList` answer []. */
+/**
+ * `get` and `post` answer undefined for an empty reply. Lists are declared with `getList` and `postList`, which answer
+ * [].
+ */
 type NoList<Answer, Given> = [Extract<Answer, List>] extends [never] ? Given : 'a list is declared with getList<Row>';
 
-/** An empty reply says null or nothing at all; callers get undefined for both. */
+/** An empty reply is null or undefined. Callers get undefined for both. */
 type NoNull<Answer, Given> = [Extract<Answer, null>] extends [never] ? Given : 'no record is undefined';
 
-/** Reads like the refusal of the back office, which would follow. */
+/** The same error as the refusal that the back office would send. */
 const refused = (): RequestError => new RequestError(noRight(), { status: 403, headers: {}, data: {} });
 
 const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 
-/** Lists of numbers keep their commas, which every path may hold. */
+/** Commas stay unescaped in lists of numbers; paths may hold them. */
 const escaped = (part: unknown): string => encodeURIComponent(String(part)).replaceAll('%2C', ',');
 
 const partsOf = <Sent>(sent: Sent): Parts<Sent> =>
@@ -78,7 +81,7 @@ const partsOf = <Sent>(sent: Sent): Parts<Sent> =>
     ? Object.fromEntries(Object.entries(sent).map(([name, part]) => [name, escaped(part)]))
     : escaped(sent)) as Parts<Sent>;
 
-/** The rows of a reply: the payload itself, or the page that it is. An empty reply has none. */
+/** Returns the rows of a reply, which are the payload itself or the content of a page. An empty reply has none. */
 function rowsOf(payload: unknown, reply: Reply): unknown[] {
   const rows = isRecord(payload) && 'content' in payload ? payload.content : payload;
   if (rows !== undefined && rows !== null && !Array.isArray(rows)) throw new RequestError(unreadable(), reply);

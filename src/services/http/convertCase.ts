@@ -1,7 +1,7 @@
 export const toSnakeKey = (key: string) => key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 const toCamelKey = (key: string) => key.replace(/_(\w)/g, (_, next: string) => next.toUpperCase());
 
-/** Copies of the records with other keys, one level deep: what a record holds stays as it is. */
+/** Returns copies of the records with converted keys, one level deep. Nested records keep theirs. */
 export function convertCase<To extends object>(records: readonly object[], toSnake?: boolean): To[];
 export function convertCase<To extends object>(record: object, toSnake?: boolean): To;
 export function convertCase(from: object, toSnake = true): object {

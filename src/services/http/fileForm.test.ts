@@ -35,7 +35,7 @@ test('a picture on a phone passes Expo’s form encoder with its name, kind and 
     '--cut--',
     '',
   ]);
-  // A request that tells how much has left hands the file itself to the system, and nothing that can't cross over.
+  // A request with progress hands the file to the system, without functions, which can't be passed on.
   const parts = (form as unknown as { getParts: () => object[] }).getParts();
   expect(Object.keys(parts.at(-1)!).sort()).toEqual(['fieldName', 'headers', 'name', 'type', 'uri']);
 });

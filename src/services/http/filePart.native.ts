@@ -4,8 +4,8 @@ import type { FilePart } from '#/services/http/fileForm';
 import { $t } from '#/services/text/intl';
 
 /**
- * Phones read the file when the form is sent. Expo's `fetch` asks a part for its `bytes`; a request that tells how much
- * has left hands `uri`, `name` and `type` to the system, which takes no function among them.
+ * Phones read the file when the form is sent. Expo's `fetch` calls `bytes` of a part. A request with progress passes
+ * `uri`, `name` and `type` to the system, which accepts no functions among them.
  */
 class PhoneFile {
   readonly uri: string;
@@ -18,17 +18,17 @@ class PhoneFile {
     this.type = type;
   }
 
-  /** A stored picture that goes into another document is fetched first. */
+  /** A stored picture is downloaded before it goes into another document. */
   async bytes(): Promise<Uint8Array> {
     if (!/^https?:/.test(this.uri)) return dataBytes(this.uri) ?? new File(this.uri).bytes();
     const found = await fetch(this.uri);
-    // A storage answers for a missing picture with an error page, which mustn't be uploaded in its place.
+    // For a missing picture a storage sends an error page, which must not be uploaded as the picture.
     if (!found.ok) throw new Error(`${this.uri}: ${found.status}`);
     return new Uint8Array(await found.arrayBuffer());
   }
 }
 
-/** The system clears away photos that have waited long when the phone is full. */
+/** The system deletes old cached photos when the phone is full. */
 const isGone = (uri: string): boolean => uri.startsWith('file:') && !new File(uri).exists;
 
 export async function filePart(part: FilePart): Promise<Blob> {

@@ -1,7 +1,7 @@
 import type { FilePart } from '#/services/http/fileForm';
 import { $t } from '#/services/text/intl';
 
-/** A browser puts the content into the form. It has forgotten a chosen file once the page was loaded anew. */
+/** Browsers put the content into the form. After a reload of the page they can't read a chosen file any more. */
 export async function filePart({ uri, name, type }: FilePart): Promise<Blob> {
   const found = await fetch(uri).catch(() => undefined);
   if (!found?.ok) throw new Error($t({ defaultMessage: '图片已失效，请移除后重新添加' }));

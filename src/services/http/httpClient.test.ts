@@ -201,7 +201,7 @@ describe('error words', () => {
     [503, { msg: 'x' }, '抱歉，服务端暂时无法响应您的请求。请稍后重新打开APP再试下(code 503)。'],
     [500, { msg: '单据不存在' }, '单据不存在'],
     [502, '<html>', '请求失败，状态码502'],
-    // Taken for an answer, it would let a document be made twice.
+    // Counted as an answer, this reply would let a document be made twice.
     [500, { code: 500, msg: null }, '请求失败，状态码500'],
   ])('%s %j', async (status, body, message) => {
     answerWith(() => ({ status, body }));

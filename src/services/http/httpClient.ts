@@ -16,7 +16,7 @@ export interface RequestOptions {
   params?: object;
   headers?: Record<string, string>;
   timeout?: number;
-  /** Hears which share of the body has left, from 0 to 1. */
+  /** Receives the sent share of the body, from 0 to 1. */
   onProgress?: WireRequest['onProgress'];
 }
 
@@ -29,7 +29,7 @@ export interface HttpClient {
   use: (step: OutboundStep) => void;
 }
 
-/** What happens to every request, in this order; the token comes last, from the one who knows the user. */
+/** The steps of every request, in this order. The token is added last by `intercept`. */
 const outbound = new Set<OutboundStep>([addServiceHeaders, encodeBody, limitTime]);
 
 let baseURL = '';
@@ -41,7 +41,7 @@ export function setRequestsUrl({ gateway }: Pick<UserEnv, 'gateway'>): void {
 
 let ask = (_text: string): void => {};
 
-/** The question needs a dialog, which this layer knows nothing of. */
+/** Sets the dialog that asks the user to sign in again. This layer can't draw one. */
 export function onSignInAgain(question: (text: string) => void): void {
   ask = question;
 }
@@ -53,7 +53,7 @@ async function exchange(asked: OutboundRequest): Promise<Reply> {
   let request = asked;
   for (const step of outbound) request = await step(request);
 
-  /** A late refusal of an older token says nothing about the user who is signed in now. */
+  /** A late refusal of an older token doesn't concern the user who is signed in now. */
   const askUser = (text?: string) => {
     if (headerOf(request.headers, 'Authorization') === bearer(getSession().login.access_token)) askToSignInAgain(text);
   };
@@ -74,7 +74,7 @@ async function exchange(asked: OutboundRequest): Promise<Reply> {
 function onTheWire(request: OutboundRequest): WireRequest & { query: string } {
   const { method, path, params = {}, headers, body, timeout, onProgress } = request;
   const query = encodeForm(isWholesale(request) ? toWholesaleQuery(params) : params, 'brackets');
-  // Some paths begin without a slash: they get none of the headers that their service's prefix brings.
+  // Some paths begin without a slash, so they don't get the headers for the prefix of their service.
   const url = path.startsWith('/') ? baseURL + path : `${baseURL}/${path}`;
   return { method, url, query, headers, body: body as WireRequest['body'], timeout, onProgress };
 }
@@ -89,7 +89,7 @@ const withBody =
   <Body>(path: string, body?: unknown, { params, headers = {}, ...rest }: RequestOptions = {}) =>
     exchange({ method, path, params, body, headers, ...rest }) as Promise<Reply<Body>>;
 
-/** The only road to the back office. */
+/** Sends all requests to the back office. */
 export const request: HttpClient = {
   get: withoutBody('GET'),
   delete: withoutBody('DELETE'),

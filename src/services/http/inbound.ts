@@ -13,10 +13,10 @@ import { fromWholesale } from '#/services/http/wholesaleKeys';
 import { NETWORK_FAILED, NETWORK_TIMED_OUT, type WireReply } from '#/services/http/wire';
 import { $t } from '#/services/text/intl';
 
-/** Asks the user to sign in again; without a text in the app's own words. */
+/** Asks the user to sign in again. Without a text the app's own is shown. */
 type AskToSignInAgain = (text?: string) => void;
 
-/** Token replies are documents of their own, and the token call words its failures itself. */
+/** Replies to the token call have a form of their own, and its caller words the failures. */
 const isTokenCall = ({ path }: OutboundRequest) => path.endsWith('/oauth/token');
 
 function parsed(text: string): unknown {
@@ -32,13 +32,13 @@ export function readReply({ status, headers, text }: WireReply, request: Outboun
   return { status, headers, data: (isWholesale(request) ? fromWholesale(body) : body) as ResponseEnvelope };
 }
 
-/** Services join several reasons with the line breaks of HTML, and may say one of them twice, or null. */
+/** Services join several reasons with HTML line breaks, and may repeat one or send null. */
 function readable(words: string | null | undefined): string {
   const reasons = String(words ?? '').split(/<br *\/?>/);
   return [...new Set(reasons.map((reason) => reason.trim()))].filter(Boolean).join('\n');
 }
 
-/** Lets a reply pass whose envelope says that all went well. */
+/** Returns a successful reply, and throws one whose envelope reports an error. */
 export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask: AskToSignInAgain): Reply {
   const { code, msg, message } = reply.data ?? {};
   // An empty code and null read as 0, a missing one doesn't.
@@ -49,7 +49,7 @@ export function commonResInterceptor(reply: Reply, request: OutboundRequest, ask
   throw new RequestError(words || unreadable(), reply);
 }
 
-/** Words a request that got no reply, or one with an error status. */
+/** Returns the error for a request without a reply, or with an error status. */
 export function commonResErrorInterceptor(
   error: RequestError,
   request: OutboundRequest,
@@ -77,6 +77,6 @@ function wordsFor(status: number | undefined, error: RequestError): string | und
   return status === 403 ? $t({ defaultMessage: '您没有权限操作' }) : undefined;
 }
 
-/** The text for a network that is gone or too slow; nothing for other failures. */
+/** Returns the text for a lost or slow network, and undefined for other failures. */
 export const networkWords = ({ message }: Error): string | undefined =>
   message === NETWORK_FAILED || message === NETWORK_TIMED_OUT ? noNetwork() : undefined;

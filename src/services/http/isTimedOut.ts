@@ -1,4 +1,4 @@
 import { RequestError } from '#/services/http/reply';
 
-/** The back office is still at work when the gateway in front of it has lost its patience. */
+/** Whether the gateway has given up waiting. The back office may still be working on the request. */
 export const isTimedOut = (error: unknown): boolean => error instanceof RequestError && error.response?.status === 504;

@@ -1,16 +1,16 @@
 import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
-/** Whether the device has a connection at all; a server may still be out of reach. */
+/** Whether the device is connected to a network. A server may still be out of reach. */
 export const hasNetwork = async (): Promise<boolean> =>
   (await getNetworkStateAsync().catch(() => undefined))?.isConnected !== false;
 
-/** Calls the function whenever the connection comes back. Answers how to end that. */
+/** Calls the function whenever the connection returns. Returns the function that ends this. */
 export function followNetwork(isBack: () => void): () => void {
   let isGone = false;
   void hasNetwork().then((isThere) => {
     isGone ||= !isThere;
   });
-  // Phones also tell how strong the signal is.
+  // Phones also report changes of the signal strength.
   const subscription = addNetworkStateListener(({ isConnected }) => {
     const wasGone = isGone;
     isGone = !isConnected;

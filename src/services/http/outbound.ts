@@ -1,6 +1,6 @@
 import type { WireRequest } from '#/services/http/wire';
 
-/** A request on its way out: each step hands on a copy that is closer to what goes over the wire. */
+/** A request before it is sent. Each step returns a copy that is closer to its final form. */
 export interface OutboundRequest {
   method: WireRequest['method'];
   /** Without the gateway's address; begins with the prefix of a service. */
@@ -16,19 +16,19 @@ export type OutboundStep = (request: OutboundRequest) => OutboundRequest | Promi
 
 type Headers = Record<string, string>;
 
-/** Header names are the same in any case. */
+/** Returns a header by its name, in any case. */
 export const headerOf = (headers: Headers, name: string): string | undefined =>
   Object.entries(headers).find(([other]) => other.toLowerCase() === name.toLowerCase())?.[1];
 
-/** How a request names the user that it is sent for. */
+/** The header value that sends a request for the user of the token. */
 export const bearer = (accessToken: string): string => `Bearer ${accessToken}`;
 
-/** Lays headers over others: a name that both carry keeps the second value. */
+/** Merges headers. Of two values for the same name the second wins. */
 export const withHeaders = (headers: Headers, winning: Headers): Headers => {
   const kept = Object.entries(headers).filter(([name]) => headerOf(winning, name) === undefined);
   return { ...Object.fromEntries(kept), ...winning };
 };
 
-/** Records hold fields to read and keys to convert; texts, files and multipart forms travel as they are. */
+/** Whether the body is a plain record. Texts, files and multipart forms are sent unchanged. */
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   Object.prototype.toString.call(value) === '[object Object]';

@@ -1,4 +1,4 @@
-/** A record of those of the named fields that the given one holds. */
+/** Returns a record with those of the named fields that the given one has. */
 export const pick = <Item extends object, Field extends keyof Item>(
   item: Item,
   fields: readonly Field[],

@@ -29,8 +29,8 @@ export class RequestError extends Error {
 }
 
 /**
- * The reply was lost, can't be read, or the server broke on the way: what was asked for may have been carried out, or still
- * be. A refusal says so by its code or its words.
+ * Whether the request may have been carried out: the reply was lost, can't be read, or the server failed. A refusal has
+ * a code or a text.
  */
 export function isUnanswered(error: unknown): boolean {
   if (!(error instanceof RequestError)) return false;
@@ -40,11 +40,11 @@ export function isUnanswered(error: unknown): boolean {
   return status >= 500 || isUnread;
 }
 
-/** The server's own number for what went wrong; 0 when it gave none. */
+/** Returns the server's number of the error, or 0 without one. */
 export const errorCode = (error: unknown): number =>
   error instanceof RequestError ? Number(error.response?.data?.code ?? 0) || 0 : 0;
 
-/** How the back office begins when it no longer knows the user of a token. */
+/** The first words of the back office when it no longer knows the user of a token. */
 const UNKNOWN_USER = '用户信息已失效';
 export const saysUnknownUser = (words: string | undefined): boolean => !!words?.startsWith(UNKNOWN_USER);
 
@@ -52,18 +52,18 @@ export const saysUnknownUser = (words: string | undefined): boolean => !!words?.
 export const isTokenRefused = (error: unknown): boolean =>
   error instanceof RequestError && (error.response?.status === 401 || saysUnknownUser(error.message));
 
-/** The text for a reply whose form is not the agreed one. */
+/** The text for a reply in an unknown form. */
 export const unreadable = (): string => $t({ defaultMessage: '服务端返回的内容无法识别' });
 
-/** The text for a network that is gone or too slow. */
+/** The text for a lost or slow network. */
 export const noNetwork = (): string => $t({ defaultMessage: '网络连接异常，请检查网络' });
 
-/** Texts such as "Cannot read properties of null" and "[big.js] Invalid number" say nothing to users. */
+/** Errors of the JavaScript engine or of a library, such as "Cannot read properties of null", aren't shown to users. */
 const isOfEngine = (error: unknown): boolean =>
   [TypeError, SyntaxError, RangeError].some((kind) => error instanceof kind) ||
   (error instanceof Error && error.message.startsWith('[big.js]'));
 
-/** The browser couldn't fetch a part of the app, or what that part shares with others. */
+/** The browser couldn't load a part of the app. */
 const isOfLoader = (error: unknown): boolean =>
   error instanceof Error &&
   (error.name === 'AsyncRequireError' || error.message.startsWith('Requiring unknown module'));

@@ -4,7 +4,7 @@ import { setTransport } from '#/services/http/wire';
 const MINUTE = 60_000;
 const difference = () => serverNow() - Date.now();
 
-/** A service whose clock is ahead, and that refuses other times. */
+/** A service with a fast clock, which refuses requests with other times. */
 function serviceAhead(by: number, tells = true) {
   const times: number[] = [];
   setTransport(async (request) => {
@@ -34,7 +34,7 @@ test('the time is learnt from replies, and only what reads is sent again', async
   expect(slow).toHaveLength(2);
   expect(Math.abs(difference() - 10 * MINUTE)).toBeLessThan(1500);
 
-  // Somebody sets the clock of the device right.
+  // The user corrects the clock of the device.
   const right = serviceAhead(0);
   expect((await ask('POST')).status).toBe(403);
   expect(right).toHaveLength(1);

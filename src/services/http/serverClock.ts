@@ -1,20 +1,26 @@
 import { send, type WireReply, type WireRequest } from '#/services/http/wire';
 
-/** How far the clock of the service is ahead of the device's, in milliseconds. 0 while no reply has told. */
+/** The difference between the clocks of service and device, in milliseconds; 0 before the first reply. */
 let ahead = 0;
 
-/** The time of the service. Tokens, signatures and what was edited since a time go by it: clocks of devices may be wrong. */
+/**
+ * Returns the time of the service. Tokens, signatures and searches for recent edits use it, as the clock of the device
+ * may be wrong.
+ */
 export const serverNow = (): number => Date.now() + ahead;
 
 const CHINA = 8 * 3_600_000;
 
-/** The same as the back office writes it, "YYYY-MM-DD HH:mm:ss": it keeps the time of China, wherever the device is. */
+/** Returns the time in the format of the back office, "YYYY-MM-DD HH:mm:ss", which is always the time of China. */
 export const serverTime = (): string => new Date(serverNow() + CHINA).toISOString().slice(0, 19).replace('T', ' ');
 
-/** A reply tells the second in which it was made, between the request and its arrival. Browsers may hide it. */
+/**
+ * Sets the difference from the date of a reply, which was made between the request and its arrival. Browsers may hide
+ * it.
+ */
 function learnFrom({ headers }: WireReply, sentAt: number): void {
   const second = Date.parse(headers.date ?? '');
-  // What a cache has kept is older than it says.
+  // The date of a cached reply is too old.
   if (Number.isNaN(second) || headers.age) return;
   ahead = Math.min(Math.max(ahead, second - Date.now()), second + 1000 - sentAt);
 }
@@ -22,8 +28,8 @@ function learnFrom({ headers }: WireReply, sentAt: number): void {
 const MINUTE = 60_000;
 
 /**
- * Sends what is signed with the time of the service. Where reading was refused and the reply shows that the time was wrong,
- * it is tried once more. Anything else may have been done: some services also pay money back by GET.
+ * Sends a request that is signed with the time of the service. A refused GET is sent again if the reply shows that the
+ * time was wrong. Other failures aren't repeated, as some services also refund money by GET.
  */
 export async function sendSigned(sign: () => WireRequest): Promise<WireReply> {
   const before = ahead;

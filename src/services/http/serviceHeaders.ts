@@ -3,16 +3,16 @@ import { appManifest } from '#/services/platform/buildConfig';
 import { getSession } from '#/services/session/session';
 
 interface HeaderRule {
-  /** Holds for paths that begin with one of these. */
+  /** Applies to paths that begin with one of these. */
   services: string[];
   headers: (request: OutboundRequest) => Record<string, string>;
-  /** A caller's own header of that name stays. */
+  /** Keeps a header of the same name from the caller. */
   yields?: boolean;
 }
 
 const BRANCH_FIELDS = ['branchNums', 'branchNum', 'branchNumString'];
 
-/** The branches that a request is about; 0 and empty mean none. */
+/** The branches that a request concerns; 0 and empty mean none. */
 function branchNums({ body, params }: OutboundRequest): Record<string, string> {
   const named = [body, params].filter(isRecord).flatMap((record) => BRANCH_FIELDS.map((field) => record[field]));
   const found = named.find((value) => value && String(value));

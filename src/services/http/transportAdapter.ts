@@ -21,7 +21,7 @@ const testRequestSigner = signWith(TEST_REQUEST_SIGNER_KEY);
 /** Escapes an address, but not the parts that the caller has already escaped. */
 const escaped = (address: string): string => encodeURI(address).replace(/%25([0-9a-f]{2})/gi, '%$1');
 
-/** The last stretch: escapes the address, signs the request and sends it. The query comes escaped already. */
+/** Escapes the address, signs the request and sends it. The query is escaped already. */
 export function transportAdapter({ query, ...request }: WireRequest & { query?: string }): Promise<WireReply> {
   const url = escaped(request.url) + (query ? `${request.url.includes('?') ? '&' : '?'}${query}` : '');
   const ready = { ...request, url };

@@ -1,6 +1,6 @@
 import { isRecord } from '#/services/http/outbound';
 
-/** The wholesale service speaks snake_case, the app camelCase. These few keys don't follow the rule. */
+/** The wholesale service uses snake_case, the app camelCase. These keys don't follow the rule. */
 const snakeKeyExceptions: Record<string, string> = {
   companyRoleDTOList: 'company_role_dtolist',
   orderDetailCheckDTOS: 'order_detail_check_dtos',
@@ -21,7 +21,7 @@ const camelKey: Rename = (key) => {
   return joined.charAt(0).toLowerCase() + joined.slice(1);
 };
 
-/** Renames every key at every depth. Long replies repeat the same few keys, so each is worked out once. */
+/** Renames every key at every depth. Long replies repeat their keys, so each is converted once. */
 function renameKeys(value: unknown, rename: Rename, exceptions: Record<string, string> = {}): unknown {
   const known = new Map(Object.entries(exceptions));
   const nameOf = (key: string) => {

@@ -6,7 +6,7 @@ export interface WireRequest {
   body?: string | FormData | Blob;
   /** Milliseconds after which the request is given up. */
   timeout?: number;
-  /** Hears which share of the body has left, from 0 to 1. */
+  /** Receives the sent share of the body, from 0 to 1. */
   onProgress?: (share: number) => void;
 }
 
@@ -19,11 +19,11 @@ export interface WireReply {
 /** Sends one request and returns its reply, whatever the status. Rejects without a reply. */
 export type Transport = (request: WireRequest) => Promise<WireReply>;
 
-/** The two failures without a reply, in the words that the client's error texts are chosen by. */
+/** The texts of the two failures without a reply. The client chooses its error texts by them. */
 export const NETWORK_FAILED = 'Network request failed';
 export const NETWORK_TIMED_OUT = 'Network request timed out';
 
-/** As long as browsers wait. Android itself waits for ever once the network has gone, and so would "请稍等". */
+/** The time limit of browsers. Android would wait for ever after the network is lost, and keep "请稍等" on the screen. */
 const ENDLESS = 300_000;
 
 const overFetch: Transport = async ({ method, url, headers, body, timeout = ENDLESS }) => {
@@ -39,10 +39,10 @@ const overFetch: Transport = async ({ method, url, headers, body, timeout = ENDL
   }
 };
 
-/** A film may be on its way for minutes, but something has to move. */
+/** A film may take minutes to upload. The request only ends if nothing was sent for this long. */
 const STANDSTILL = 60_000;
 
-/** `fetch` says nothing while a body is on its way. */
+/** `fetch` reports no progress of an upload. */
 const withProgress: Transport = ({ method, url, headers, body, timeout = STANDSTILL, onProgress }) =>
   new Promise((resolve, reject) => {
     const sending = new XMLHttpRequest();
@@ -69,7 +69,7 @@ const withProgress: Transport = ({ method, url, headers, body, timeout = STANDST
 
 let transport: Transport = (request) => (request.onProgress ? withProgress : overFetch)(request);
 
-/** Hears of every request that has ended; without a status there was no reply. */
+/** Is called after every request. Without a status there was no reply. */
 type Witness = (request: WireRequest, status?: number) => void;
 let witness: Witness = () => {};
 
@@ -77,7 +77,7 @@ export function onTraffic(listen: Witness): void {
   witness = listen;
 }
 
-/** Every request of the app goes through here, also those that don't concern the back office. */
+/** Sends every request of the app, also those to other services than the back office. */
 export const send: Transport = async (request) => {
   try {
     const reply = await transport(request);

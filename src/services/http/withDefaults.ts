@@ -1,4 +1,4 @@
-/** What stands for fields that a service leaves out. The one row of a list says it for each of its rows. */
+/** Values for fields that a service leaves out. In a list the first row holds the defaults for each row. */
 export type Defaults<Read> = Read extends readonly (infer Row)[]
   ? readonly Defaults<Row>[]
   : Read extends object

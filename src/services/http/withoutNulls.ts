@@ -1,6 +1,6 @@
 /**
- * What was read, without the fields that hold null: services say it for what isn't there, and defaults stand in for
- * missing fields alone. Lists of values keep their places. Long lists are read this way, so the loop is a plain one.
+ * Returns the data without the fields that hold null. Services send null for missing values, and defaults only replace
+ * missing fields. Lists of values keep their places. The plain loop is fast for long lists.
  */
 export function withoutNulls<Read>(read: Read): Read {
   if (Array.isArray(read)) return read.map(withoutNulls) as Read;
