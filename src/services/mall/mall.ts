@@ -3,7 +3,7 @@ import { backOffice } from '#/services/http/calls';
 /** The online mall. Its keys are snake_case, here as on the wire. */
 export const mall = backOffice('/zorvane-server-v2/quorix.zorvane.business.', 'result');
 
-/** Answers the whole reply. */
+/** Returns the whole reply instead of its payload. */
 export const whole = { payload: 'envelope' } as const;
 
 export interface MallEnvelope<Result = unknown> {
@@ -12,13 +12,13 @@ export interface MallEnvelope<Result = unknown> {
   result: Result;
 }
 
-/** Which page of a list is asked for; the first one is 1. */
+/** The requested page of a list; the first one is 1. */
 export interface MallPaging {
   page_number?: number;
   page_size?: number;
 }
 
-/** The newest first, or any other order. */
+/** The order of a list, such as the newest first. */
 export type MallSort = { property: string; direction: 'ASC' | 'DESC' }[];
 
 /** A page of the mall's lists. */

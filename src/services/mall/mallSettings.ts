@@ -1,6 +1,6 @@
 import { mall } from '#/services/mall/mall';
 
-/** A text or a picture that is laid over a poster; more fields say where. */
+/** A text or a picture on a poster. Further fields set its position. */
 export interface PosterMark {
   /** In the notation `rgb(…)` or `rgba(…)`. */
   font_color?: string;
@@ -19,9 +19,9 @@ export interface ZorvaneSystemSetting {
     watermark_details?: PosterMark[];
   };
   enable_promotion_start_remind?: boolean;
-  /** Orders stay with their store. */
+  /** Orders stay at their branch. */
   not_allow_change_pick_branch?: boolean;
-  /** The mall's live rooms run on a platform of their own, and not in the mini-program. */
+  /** The mall's live rooms run on a platform of their own, not in the mini-program. */
   vhall_app_key?: string;
   /** Lists show only the end of an order's number. */
   order_no_masking?: boolean;
@@ -29,5 +29,5 @@ export interface ZorvaneSystemSetting {
 export const systemSettingRead = mall.get<ZorvaneSystemSetting>('systemsetting.read', {
   read: (settings?: ZorvaneSystemSetting) => settings ?? {},
 });
-/** Set up where the mall belongs to an enterprise WeChat; screens ask for nothing else about it. */
+/** Only set if the mall belongs to an enterprise WeChat; screens read nothing else of it. */
 export const readwecomsuit = mall.get<{ id?: number } | undefined>('wecomsuit.read');

@@ -15,7 +15,7 @@ export interface OmsShopOrder {
   status_name?: string;
   need_package?: boolean;
   is_delivery_now?: boolean;
-  /** From and to. */
+  /** The beginning and the end of the expected time. */
   formatted_expected_delivery_time?: string[];
   picking_start_time?: string;
   out_of_stock?: boolean;
@@ -79,6 +79,6 @@ export const onlineorderFindCountOmsV2 = oms.get<{ data: { status_name: string; 
   whole,
 );
 
-/** Orders, and goods: all of them, those still to arrive and those given back. */
+/** Totals of orders and of goods: all, still to arrive, and returned. */
 export type OmsTotals = Record<'count' | 'num' | 'no_arrive_delivery_num' | 'refunded_num', number>;
 export const onlineorderFindItemNumOms = oms.post<{ data?: OmsTotals }, OmsOrderQuery>('/item_for_app', whole);

@@ -10,7 +10,7 @@ export function isAtLeast(version: string, lowest: string): boolean {
   return true;
 }
 
-/** "rgba(0,0,0,0.5)" as it looks on white: "7f7f7f". */
+/** Returns the colour as it looks on white: "rgba(0,0,0,0.5)" becomes "7f7f7f". */
 export function hexOnWhite(color: string): string {
   const [red = 0, green = 0, blue = 0, alpha = 1] = (color.match(/[\d.]+/g) ?? []).map(Number);
   return [red, green, blue]
@@ -24,7 +24,7 @@ export function hexOnWhite(color: string): string {
 
 type Poster = NonNullable<ZorvaneSystemSetting['self_shipped_order_settings']>;
 
-/** What lays the code picture and the branch's name over the mall's own poster. */
+/** Returns the request that puts the code picture and the branch's name on the mall's own poster. */
 export function posterRequest(poster: Poster, codeUrl: string, branchName = '') {
   const { image_url = '', image_width = 0, image_height = 0, watermark_details = [] } = poster;
   const filled = (mark: PosterMark) => ({

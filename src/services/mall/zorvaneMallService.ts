@@ -16,7 +16,7 @@ interface CouponQuery extends MallPaging {
   except_categories?: string[];
   enable?: boolean;
   select_coupon_ids?: number[];
-  /** The one that the form is editing stays to choose. */
+  /** The coupon of the edited promotion, which stays available. */
   select_coupon_id?: number;
 }
 export const couponLabelPage = mall.postList<MallOption, CouponQuery>('coupontype.page', {
@@ -48,7 +48,7 @@ export const getMemberList = mall.getList<MallOption>('merchant.viperlevel.find'
     levels.map(({ name, member_level }) => ({ label: name, value: member_level })),
 });
 
-/** A branch of the mall, ready to be chosen. */
+/** A branch of the mall in the form of an option. */
 type MallBranch = Named & MallOption & { [field: string]: unknown };
 export const getbranches = mall.postList<MallBranch, MallPaging & { enable?: boolean; name?: string }>('branch.page', {
   read: (branches: Named[]) => branches.map((branch) => ({ ...branch, ...optionOf(branch) })),
@@ -80,12 +80,12 @@ export const folderCreate = mall.post<
   { name: string; parent_id: number; type: 'IMAGE' | 'VIDEO' }
 >('resource.folder.create', whole);
 
-/** What the object storage wants to see with a file; `dir` is where it goes. */
+/** The fields that the object storage requires with a file. `dir` is the folder. */
 type StorageSignature = Record<
   'dir' | 'access_id' | 'policy' | 'signature' | 'host' | 'merchant_id' | 'company_id',
   string
 >;
-/** Lets a film go straight to the object storage. */
+/** Reads the signature with which a film is uploaded directly to the object storage. */
 export const getOSSSignature = mall.post<StorageSignature, { file_name: string }>('resource.video.signature');
 
 const LARGEST = 10 * 1024 * 1024;
@@ -94,18 +94,18 @@ interface MallPicture extends FilePart {
 }
 interface Upload {
   files: MallPicture[];
-  /** Hears which share of them has left, from 0 to 1. */
+  /** Receives the sent share of the files, from 0 to 1. */
   onProgress?: RequestOptions['onProgress'];
 }
 
-/** Says which picture is larger than the mall takes. */
+/** Returns the text about a picture that is too large for the mall. */
 export function tooLarge(files: readonly Pick<MallPicture, 'size'>[]): string | undefined {
   const place = files.findIndex(({ size = 0 }) => size > LARGEST) + 1;
   return place ? $t({ defaultMessage: '第{place}张图片大小已超10M' }, { place }) : undefined;
 }
 
 const ACCEPT = { Accept: 'application/json' };
-/** Answers the addresses of the stored pictures. */
+/** Returns the call that uploads files and answers their addresses. */
 const upload = (path: string) => {
   const sendForm = mall.postList<string, { form: FormData } & Pick<Upload, 'onProgress'>>(path, {
     headers: ACCEPT,

@@ -1,6 +1,6 @@
 import { type MallEnvelope, mall, whole } from '#/services/mall/mall';
 
-/** The picture of the code that opens a page of the mini-program. */
+/** Reads the picture of the code that opens a page of the mini-program. */
 export const readShareCodeUrlService = mall.post<MallEnvelope<string>, { page: string; query: string }>(
   'share.code.url',
   whole,
@@ -14,5 +14,5 @@ interface Watermark {
   mode?: string;
   watermark_details: object[];
 }
-/** Lays marks over a picture; answers the address of the new one. */
+/** Puts marks on a picture, and answers the address of the new one. */
 export const resourceWatermark = mall.post<MallEnvelope<string>, Watermark>('resource.watermark', whole);

@@ -9,7 +9,7 @@ const zorvaneVersionRead = mall.get<MallUser['versionAuthority']>('versionauthor
   timeout: 10000,
 });
 
-/** The mall account behind the signed-in user. A mall that can't be reached keeps nobody from signing in. */
+/** Returns the mall account of the signed-in user. A failure of the mall doesn't stop the sign-in. */
 export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
   try {
     const version = await zorvaneVersionRead();
@@ -24,7 +24,7 @@ export async function readZorvaneUserV2(): Promise<MallUser | undefined> {
 export interface ZorvaneUserBranch {
   id?: number;
   name?: string;
-  /** What buyers call it. */
+  /** The name that buyers see. */
   show_name?: string;
   /** The user works for every store. */
   all_branch?: boolean;
@@ -37,7 +37,7 @@ export const zorvaneUserManagementSave = mall.post<ZorvaneUserBranch, ZorvaneUse
   right: CHOOSE_STORE,
 });
 
-/** With it clients fetch what they have ordered at a store. */
+/** Clients show this code to fetch their orders at a store. */
 export interface ZorvaneSelfShippedCode {
   code: string;
   /** The last day, "YYYY-MM-DD". Without it the code stays valid. */

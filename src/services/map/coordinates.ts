@@ -4,7 +4,7 @@ export interface Point {
   lat: number;
 }
 
-/** Longitude first, as the map's services write a point. */
+/** Returns a point as the map's services write it, longitude first. */
 export const writePoint = ({ lng, lat }: Point): string => `${lng},${lat}`;
 
 export function readPoint(text: unknown): Point | undefined {
@@ -38,7 +38,10 @@ const offsetLng = (x: number, y: number) =>
   ((waves(x) + 20 * sin(x * PI) + 40 * sin((x / 3) * PI) + 150 * sin((x / 12) * PI) + 300 * sin((x / 30) * PI)) * 2) /
     3;
 
-/** A place as devices know it (WGS-84) in the coordinates of Chinese maps (GCJ-02). Places elsewhere stay as they are. */
+/**
+ * Converts a place from the coordinates of devices (WGS-84) to those of Chinese maps (GCJ-02). Places outside China
+ * stay unchanged.
+ */
 export function handleWgs84ToGcj02({ lng, lat }: Point): Point {
   if (lng < 72.004 || lng > 137.8347 || lat < 0.8293 || lat > 55.8271) return { lng, lat };
   const [x, y] = [lng - 105, lat - 35];

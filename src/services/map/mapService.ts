@@ -3,7 +3,7 @@ import { handleWgs84ToGcj02, type Point, readPoint, writePoint } from '#/service
 import { AMAP_SERVICE_KEY, AMAP_SERVICES } from '#/services/platform/buildConfig';
 import { $t } from '#/services/text/intl';
 
-/** What the map knows of a place. One whose address was only typed has nothing but its name. */
+/** A place on the map. One with a typed address only has a name. */
 export interface MapPlace {
   id?: string;
   name: string;
@@ -22,7 +22,7 @@ interface Reply {
   info?: string;
 }
 
-/** The map's services know nothing of the user: no token goes there. */
+/** The map's services don't belong to the back office, so the requests carry no token. */
 async function ask<Found>(
   path: string,
   own: Record<string, string | number>,
@@ -41,7 +41,7 @@ async function ask<Found>(
   return reply;
 }
 
-/** Ten places at most. Without a key nothing is found. */
+/** Returns up to ten places. Without a key it returns none. */
 export async function searchAddressByKeyword(keywords: string): Promise<MapPlace[]> {
   if (!AMAP_SERVICE_KEY || !keywords) return [];
   const own = { keywords, type_: 'KEYWORD', page_size: 10, page_num: 1 };
@@ -53,7 +53,7 @@ export async function searchAddressByKeyword(keywords: string): Promise<MapPlace
 
 const noAddress = (reason: string | number): string => $t({ defaultMessage: '获取地址信息失败: {reason}' }, { reason });
 
-/** The address of a point on the map. Where there is none, the service answers an empty list. */
+/** Returns the address of a point on the map. Without one the service answers an empty list. */
 export async function getAddressByCoordinates(point: Point): Promise<string> {
   const found = await ask<{ regeocode?: { formatted_address?: unknown } }>(
     '/v3/geocode/regeo',
@@ -64,7 +64,7 @@ export async function getAddressByCoordinates(point: Point): Promise<string> {
   return typeof address === 'string' ? address : '';
 }
 
-/** Where a device is, on the map. The offset is worked out here where the service doesn't answer. */
+/** Returns the place of a device on the map. If the service doesn't answer, the offset is calculated here. */
 export async function wgs84ToGcj02(place: Point): Promise<Point> {
   const own = { locations: writePoint(place), coordsys: 'gps' };
   const found = await ask<{ locations?: string }>('/v3/assistant/coordinate/convert', own, noAddress).catch(

@@ -3,8 +3,8 @@ import type { OpenScreen } from '#/services/navigation/routes';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 
 /**
- * Takes a screen off the stack, wherever it stands there. `goBack` takes the top one, which may be a screen that opened
- * meanwhile, or the caller's when the user has already gone back.
+ * Removes a screen from any place of the stack. `goBack` removes the top one, which may be a screen that opened
+ * meanwhile, or the caller's if the user has already gone back.
  */
 export function closeScreen(navigation: ScreenNavigation, { key }: { key: string }): void {
   const stack = navigation.getState();
@@ -18,7 +18,7 @@ export function isScreenShown(navigation: ScreenNavigation, { key }: { key: stri
   return routes[index]?.key === key;
 }
 
-/** The new screen takes the place of this one, wherever it stands on the stack. Nothing happens once it has closed. */
+/** Replaces a screen at its place of the stack. Does nothing once the screen has closed. */
 export function replaceScreen(
   navigation: ScreenNavigation,
   { key }: { key: string },

@@ -7,7 +7,7 @@ import {
 import type { OpenScreen, RouteName } from '#/services/navigation/routes';
 import { createFollowers } from '#/services/platform/followers';
 
-/** Route parameters hold whatever the opened screen asks for, callbacks included. */
+/** Route parameters of any screen, callbacks included. */
 type RouteParams = object;
 
 export const navigationRef = createNavigationContainerRef<Record<string, RouteParams | undefined>>();
@@ -25,16 +25,16 @@ export const navigate: OpenScreen = (name, params?: RouteParams) =>
 export const push: OpenScreen = (name, params?: RouteParams) =>
   whenReady(() => navigationRef.dispatch(StackActions.push(name, params)));
 
-/** The screen takes the place of the one that is shown. */
+/** Replaces the shown screen. */
 export const replace: OpenScreen = (name, params?: RouteParams) =>
   whenReady(() => navigationRef.dispatch(StackActions.replace(name, params)));
 
-/** Open screens, and which of them is shown. */
+/** The open screens, and which of them is shown. */
 type Place = NavigationState | (Pick<NavigationState, 'index'> & { routes: { name: string; params?: RouteParams }[] });
 
 let place: Place | undefined;
 
-/** Where the user stands. A change of language draws the navigator anew, and it goes on from here. */
+/** Returns the open screens. A change of language draws the navigator anew, which then opens them again. */
 export const getPlace = (): Place | undefined => place;
 
 const { follow, tell } = createFollowers();
@@ -44,10 +44,10 @@ export function notePlace(current: Place | undefined): void {
   tell();
 }
 
-/** Calls whenever screens were opened or closed, until the returned function is called. */
+/** Calls the function when screens were opened or closed. Returns the function that ends this. */
 export const followPlace = follow;
 
-/** A sign-out changes the language as well, so the navigator that hears this may not be the one that is drawn next. */
+/** Opens these screens. A sign-out also changes the language, so the next navigator may have to do it. */
 export function reset(state: Place): void {
   notePlace(state);
   whenReady(() => navigationRef.reset(state));
@@ -55,10 +55,10 @@ export function reset(state: Place): void {
 
 let routes = new Set<string>();
 
-/** Names every screen of the app, once, at its start. */
+/** Sets the names of all screens, at the start of the app. */
 export function registerRoutes(names: string[]): void {
   routes = new Set(names);
 }
 
-/** Whether the screen exists. What leads to one that is still to come isn't shown. */
+/** Whether the screen exists. Links to missing screens are hidden. */
 export const hasRoute = (name: string): name is RouteName => routes.has(name);

@@ -1,33 +1,33 @@
 /**
- * What a screen about a document is told: the key of an opened one, or undefined for the unfinished one of the kind. Nobody
- * may leave it out, or what is typed there ends in the wrong document.
+ * The parameter of a screen about a document: the key of an opened one, or undefined for the unfinished one of the
+ * kind. The field is required, as without it typed data would go into the wrong document.
  */
 export interface DocumentParams {
   doc: string | undefined;
 }
 
-/** Opens a screen about a document with the unfinished one. */
+/** Opens the unfinished document on its screen. */
 export const THE_DRAFT: DocumentParams = { doc: undefined };
 
 export interface NoParams {
   doc?: never;
 }
 
-/** What each screen is opened with. `npm run screens` adds every screen of the app, in `src/app/routes.ts`. */
+/** The parameters of each screen. `npm run screens` adds every screen of the app, in `src/app/routes.ts`. */
 export interface Routes {
   launch: NoParams;
 }
 
 export type RouteName = keyof Routes;
 
-/** Those of the routes that can't be opened without parameters. */
+/** Routes that can't be opened without parameters. */
 type Needing<Name extends RouteName> = Name extends RouteName
   ? Partial<Routes[Name]> extends Routes[Name]
     ? never
     : Name
   : never;
 
-/** Parameters may be left out where the screen needs none. Where the route is read from a table, any will do. */
+/** Parameters are optional if the screen needs none. A route from a table accepts any. */
 type Opening<Name extends RouteName> = RouteName extends Name
   ? [params?: object]
   : [Needing<Name>] extends [never]

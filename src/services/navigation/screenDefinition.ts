@@ -6,7 +6,7 @@ import type { OpenScreen } from '#/services/navigation/routes';
 export interface ScreenNavigation extends Omit<NavigationProp<ParamListBase>, 'navigate'> {
   /** Opens a screen, or returns to it where it is already open below. */
   navigate: OpenScreen;
-  /** The screen takes the place of this one. */
+  /** Replaces this screen. */
   replace: OpenScreen;
   /** Opens a screen once more, above the one of the same name that is shown. */
   push: OpenScreen;
@@ -19,7 +19,7 @@ export interface ScreenProps<Params extends object = object> {
   route: { key: string; name: string; params: Params };
 }
 
-/** A function only where they depend on parameters or on the user. A plain title follows the language by itself. */
+/** A function for options that depend on parameters or on the user. A plain title follows the language. */
 type Options<Params extends object> =
   NativeStackNavigationOptions | ((props: ScreenProps<Params>) => NativeStackNavigationOptions);
 
@@ -31,8 +31,8 @@ export interface ScreenDeclaration<Params extends object = object> {
 }
 
 /**
- * Gives every screen module the same form; it is exported as `StackScreen`. While developing it passes for a component:
- * only modules that export nothing else are renewed on the open page, any other loads the page again.
+ * Gives every screen module the same form; it is exported as `StackScreen`. In development the result counts as a
+ * component, because only modules that export nothing else are replaced without a reload of the page.
  */
 export const defineScreen = <Params extends object = object>(
   declaration: ScreenDeclaration<Params>,

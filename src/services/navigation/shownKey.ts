@@ -1,4 +1,4 @@
-/** What a screen shows, where it shows one thing of many: an opened document, or the record of a number. */
+/** Returns the key of the document or record that a screen shows, or undefined for other screens. */
 export function shownKey(params: object | undefined): string | undefined {
   const { doc, id } = (params ?? {}) as { doc?: string; id?: string | number };
   const key = doc ?? id;

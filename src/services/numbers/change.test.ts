@@ -16,7 +16,7 @@ test('a figure that comes as text counts, and null is 0', () => {
 
 test.each([
   [5, -10, 15, 150, 'up'],
-  // Less was lost.
+  // A smaller loss.
   [-2126, -2206, 80, 3.63, 'up'],
   [-3, -2, -1, -50, 'down'],
   [7, 7, 0, 0, 'same'],

@@ -1,6 +1,6 @@
 import { Big } from 'big.js';
 
-/** A number as people read it: "1,234.50". Other values are returned unchanged. */
+/** Returns a number as a text such as "1,234.50". Other values are returned unchanged. */
 export function formatNumberWithCommas<Value>(value: Value, digits = 2): string | Exclude<Value, number> {
   if (typeof value !== 'number' || !Number.isFinite(value)) return value as Exclude<Value, number>;
   // "-0.00" would read as a loss.

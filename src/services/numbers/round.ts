@@ -1,11 +1,11 @@
 import Big from 'big.js';
 
-// Products are exact, a quotient carries 15 decimals.
+// Products are exact, quotients have 15 decimals.
 Big.DP = 15;
 
 /**
- * The four ways in which this business rounds:
- * `half` half away from zero, `halfUp` half towards positive infinity, `up` away from zero, `down` towards zero.
+ * The four ways of rounding in this business: `half` half away from zero, `halfUp` half towards positive infinity, `up`
+ * away from zero, `down` towards zero.
  */
 export type RoundMode = 'half' | 'halfUp' | 'up' | 'down';
 
@@ -13,7 +13,7 @@ const MODES: Record<Exclude<RoundMode, 'halfUp'>, 0 | 1 | 3> = { half: 1, up: 3,
 
 const SCALE = 10_000;
 
-/** A number with up to four decimals as a whole number of ten-thousandths, with which it is quick to be exact. */
+/** Returns a number with up to four decimals as a whole number of ten-thousandths, for fast exact calculations. */
 const scaled = (value: unknown): number | undefined => {
   if (typeof value !== 'number') return undefined;
   const whole = Math.round(value * SCALE);
@@ -23,7 +23,7 @@ const scaled = (value: unknown): number | undefined => {
 /** Rounds on the decimal digits as written, so 1.005 with two digits is 1.01. */
 export function round(value: Big.BigSource, digits: number, mode: RoundMode = 'half'): number {
   const whole = scaled(value);
-  // Nothing is left to round.
+  // The number has no more decimals than wanted.
   if (whole !== undefined && whole % 10 ** Math.max(0, 4 - digits) === 0) return value as number;
   const exact = new Big(value);
   if (mode === 'halfUp')
@@ -35,15 +35,15 @@ const isHalf = (exact: Big, digits: number): boolean =>
   exact.minus(exact.round(digits, MODES.down)).abs().times(new Big(10).pow(digits)).eq(0.5);
 
 /**
- * The nearest multiple: above, below, or on either side. Without a multiple the value stays. Two thirds are twice a third,
- * though neither has an end.
+ * Returns the nearest multiple: above, below, or on either side. Without a multiple the value stays. The quotient is
+ * rounded first, so that two thirds count as twice a third.
  */
 export const toMultiple = (value: Big.BigSource, multiple: Big.BigSource, mode: keyof typeof MODES): number =>
   Number(multiple)
     ? new Big(value).div(multiple).round(6).round(0, MODES[mode]).times(multiple).toNumber()
     : Number(value);
 
-/** Adds up what arrives as numbers, texts or nothing. Values that aren't numbers count as 0. */
+/** Adds numbers and texts with numbers. Other values count as 0. */
 export const sum = (values: Iterable<unknown>): number => {
   let whole = 0;
   let rest = new Big(0);

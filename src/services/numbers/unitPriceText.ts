@@ -2,8 +2,8 @@ import { formatNumberWithCommas } from '#/services/numbers/formatNumberWithComma
 import { round } from '#/services/numbers/round';
 
 /**
- * A price as people read it: "1,234.50". One of a small unit keeps up to four decimals: "0.3333". One that nobody knows is
- * "--"; texts, such as "***", stay.
+ * Returns a price as a text: "1,234.50". The price of a small unit keeps up to four decimals: "0.3333". An unknown one
+ * is "--"; texts, such as "***", stay.
  */
 export function unitPriceText(price: number | string | null | undefined): string {
   if (typeof price === 'string') return price;

@@ -28,13 +28,13 @@ export interface Supplier {
   branchNum?: number;
   supplierLinkman?: string;
   supplierLinktel?: string;
-  /** How the business is done, such as "购销". */
+  /** The kind of business, such as "购销". */
   supplierMethod?: string;
   supplierMinOrderMoney?: number;
-  /** 1: an order below the minimum money can't be audited without a question. */
+  /** 1: the audit of an order below the minimum money asks first. */
   supplierMinMoneyType?: number;
 }
-/** Which suppliers are searched. */
+/** The filters of suppliers. */
 export interface SupplierQuery {
   /** Only the suppliers of the branch's pool. */
   queryPool?: boolean;
@@ -59,7 +59,7 @@ export interface WholesaleClient {
   regionNum?: number;
   branchNum?: number;
 }
-/** Which clients are searched. */
+/** The filters of clients. */
 export interface ClientQuery {
   clientType?: string;
   branchNum?: number;
@@ -85,7 +85,7 @@ export const getExpressComanies = basic.getList<ExpressCompany, number>(
 /** A means of payment at the tills. */
 interface PayType {
   paymentTypeName: string;
-  /** Takings of this type are counted when the cashier hands them in. */
+  /** The cashier's takings of this type are counted at the end of a shift. */
   paymentNeedCheck?: boolean;
 }
 export const getPayTypes = basic.getList<PayType>('/payType/find');

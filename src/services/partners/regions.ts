@@ -6,6 +6,6 @@ export const ownRegions = (): string =>
     .user.regions.map(({ regionNum }) => regionNum)
     .join(',');
 
-/** The same for a wholesaler's staff, who see no other clients. Everybody else sees all. */
+/** Returns the same for a wholesaler's staff, who only see their own clients. Other users see all. */
 export const wholesalerRegions = (): string | undefined =>
   (getSession().user.wholesaleParam?.isWholeSaller && ownRegions()) || undefined;

@@ -12,7 +12,7 @@ export interface AgreementQuery {
   supplierNum?: number;
   branchNum?: number;
   branchNums?: number[];
-  /** Many branches don't fit into an address, so the query travels as a body. */
+  /** Sends the query in the body, as many branches don't fit into an address. */
   postMethods?: boolean;
 }
 

@@ -29,7 +29,7 @@ export const MESSAGES_UPDATED = 'MESSAGES_UPDATED';
 
 /** Reserved. @public */
 export const POSTER = 'POSTER_STORAGE';
-/** Left behind by the first store format. */
+/** A key of the first store format, still removed from devices. */
 export const TOKEN = 'token';
 export const USER_ID = 'USER_ID';
 /** The hot-update deployment key of the current account set. */
@@ -37,14 +37,14 @@ export const STORE_UPDATE_KEY = 'STORE_UPDATE_KEY';
 /** The last `UserEnv`, for a start without the service desk. */
 export const STORE_USER_ENV = 'STORE_USER_ENV';
 export const STORE_UNIQUE_ID = 'STORE_UNIQUE_ID';
-/** Who signed in last, and at which branch. */
+/** The last signed-in user and branch. */
 export const STORE_USERINFO = 'STORE_USERINFO';
 export const STOCK_TAKING_DRAFTS = 'stockTakingDrafts';
 /** Reserved. */
 /** Where the language is stored. @public */
 export const STORE_LOCALE = 'STORE_LOCALE';
 
-// App types: what a company has bought
+// App types, which a company buys
 
 /** The store-operations back office. */
 export const APP_TYPE_VIO = 'VIO';
@@ -58,7 +58,7 @@ export const APP_TYPE_KESTO = 'KESTO';
 export const APP_TYPE_FUND = 'FUND';
 /** The payment service. */
 export const APP_TYPE_TRELIX = 'TRELIX';
-/** Promotions and prices at the tills; rights are tested for this one unless said otherwise. */
+/** Promotions and prices at the tills; the default type in tests of rights. */
 export const APP_TYPE_RETAIL = 'RETAIL';
 export const APP_TYPE_SMS = 'SMS';
 /** Goods master data of the settings centre. */
@@ -68,15 +68,15 @@ export const APP_TYPE_CRM2 = 'CRM2';
 /** Companies, branches and users. */
 export const APP_TYPE_USER = 'USER';
 export const APP_TYPE_REPORT = 'REPORT';
-/** Rights come as a pair, an older and a newer one; `new_interface_flag` of the company chooses. */
+/** Rights with an older and a newer form; `new_interface_flag` of the company chooses. */
 export const APP_TYPE_RETAIL_MIX = 'RETAIL_MIX';
 /** Reports that move to `REPORT` with the new interface. */
 export const ZOR2_TO_REPORT_MIX = 'ZOR2_TO_REPORT_MIX';
 export const CRM2_TO_REPORT_MIX = 'CRM2_TO_REPORT_MIX';
 
-// What an external web page answers to the screen that opened it
+// Messages of an external web page to the screen that opened it
 
-/** What a mini program answers when the user goes on. @public */
+/** The message of a mini program when the user continues. @public */
 export const MINI_ACTION_CONTINUE = 'ACTION_CONTINUE';
 export const MINI_ACTION_CANCEL = 'ACTION_CANCEL';
 
@@ -106,7 +106,7 @@ export const ZORVANE2_PAY_TYPE_TO_NAME = (): Record<MallPayType, string> => ({
   PRESENT_MONEY: $t({ defaultMessage: '赠金' }),
 });
 
-/** The choices of the mall's filters; paying face to face joins them where the mall allows it. */
+/** The payment types in the mall's filters. Paying face to face is added if the mall allows it. */
 export const ZORVANE2_PAY_TYPE = (): { value: MallPayType; label: string }[] => {
   const names = ZORVANE2_PAY_TYPE_TO_NAME();
   return ZORVANE2_PAY_TYPE_VALUE.slice(0, 5).map((value) => ({ value, label: names[value] }));
@@ -122,5 +122,5 @@ export const LOCALES = [
   { label: 'Tiếng Việt', value: 'vi' },
 ] as const;
 
-/** A right that nobody holds: a price that asks for it is always hidden. */
+/** A right that no user has: a price that requires it is always hidden. */
 export const NO_PRICE_AUTH = '_直销--无权限';

@@ -8,7 +8,7 @@ import {
   USER_CENTER_HOST,
 } from '#/services/platform/buildConfig';
 
-/** Where the device talks to: the services of the current account set. */
+/** The addresses and keys of the services for the current account set. */
 export interface UserEnv {
   /** Hot-update deployment keys. */
   ios: string;
@@ -33,7 +33,7 @@ export interface UserEnv {
   bookScopeId: string;
 }
 
-/** What holds before an account set says otherwise. */
+/** Used until the configuration of an account set is known. */
 export const productionEnv: Readonly<UserEnv> = {
   ios: DEPLOYMENT_IOS,
   android: DEPLOYMENT_ANDROID,

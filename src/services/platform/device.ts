@@ -17,7 +17,7 @@ const idOfThisRun = () => {
   return madeHere;
 };
 
-/** The name under which the back office knows this device. Where none can be kept, it holds until the app ends. */
+/** Returns the id of this device at the back office. If the device can't store one, it lasts until the app ends. */
 export async function getUniqueId(): Promise<string> {
   try {
     const known = (await AsyncStorage.getItem(STORE_UNIQUE_ID)) || (await platformId[Platform.OS]?.());
@@ -29,12 +29,12 @@ export async function getUniqueId(): Promise<string> {
   return idOfThisRun();
 }
 
-/** The back office can't store every sign that people put into a device's name. */
+/** Signs in the names of devices that the back office can't store. */
 const UNSTORABLE = /[\u00A9\u00AE\u2000-\u3300\u{1F000}-\u{1FBFF}]/gu;
 
 const inPixels = (length: number) => Math.round(length * PixelRatio.get());
 
-/** What the back office notes about the device somebody signs in on. */
+/** Returns the data about this device that the back office stores at a sign-in. */
 export function deviceRecord() {
   const { width, height } = Dimensions.get('screen');
   return {

@@ -1,4 +1,4 @@
-/** What is reported to the whole app at once, whoever listens. */
+/** The events of the whole app and their data. */
 interface DeviceEvents {
   /** A code was read: by the handheld's scanner, a barcode reader at the computer, or the camera. */
   onScanSuccess: string;
@@ -8,13 +8,13 @@ interface DeviceEvents {
   /** On Android: an input has lost the focus. */
   FIELD_LEFT: undefined;
   MESSAGES_UPDATED: undefined;
-  /** An order of the mall or of an outside platform has come, or has changed. */
+  /** An order of the mall or of an outside platform has arrived or changed. */
   ORDERS_CHANGED: undefined;
 }
 
 type Handler<Name extends keyof DeviceEvents> = (payload: DeviceEvents[Name]) => void;
 
-/** The handlers of each event, each with a function that tells whether it waits for the event now. */
+/** The handlers of each event, each with a function that returns whether it waits for the event now. */
 const handlers = new Map<string, Map<(payload: never) => void, () => boolean>>();
 
 export const deviceEvents = {
@@ -29,7 +29,7 @@ export const deviceEvents = {
   ): void {
     for (const handler of [...(handlers.get(name)?.keys() ?? [])]) handler(payload[0] as never);
   },
-  /** Whether anybody waits for it. */
+  /** Whether a handler waits for the event now. */
   heard: (name: keyof DeviceEvents): boolean =>
     [...(handlers.get(name)?.values() ?? [])].some((isWaiting) => isWaiting()),
 };

@@ -3,7 +3,7 @@ interface Observer<Value> {
   complete?: () => void;
 }
 
-/** A channel on which one screen tells others that something has changed. */
+/** Creates a channel on which screens report changes to each other. */
 export function Subject<Value = void>() {
   let observers: Observer<Value>[] = [];
   return {
@@ -14,7 +14,7 @@ export function Subject<Value = void>() {
       for (const observer of observers) observer.complete?.();
     },
     subscribe(observer: Observer<Value>) {
-      // The same observer may subscribe twice; each subscription ends only itself.
+      // The same observer may subscribe twice; each subscription only ends itself.
       const own = { next: (value: Value) => observer.next(value), complete: () => observer.complete?.() };
       observers = [...observers, own];
       return {
@@ -26,11 +26,11 @@ export function Subject<Value = void>() {
   };
 }
 
-/** Those who want to know when something has changed. */
+/** Creates a list of functions that are called at each change. */
 export function createFollowers() {
   const changes = Subject();
   return {
-    /** Calls at each change, until the returned function is called. */
+    /** Adds a function. Returns the function that removes it. */
     follow: (follower: () => void): (() => void) => changes.subscribe({ next: follower }).unsubscribe,
     tell: (): void => changes.next(),
   };

@@ -1,4 +1,4 @@
-/** The items by a key that they share, in the order in which the keys come up. Older phones have no `Map.groupBy`. */
+/** Groups the items by a key, in the order of the first items. Older phones have no `Map.groupBy`. */
 export function groupBy<Item, Key>(items: Iterable<Item>, keyOf: (item: Item) => Key): Map<Key, Item[]> {
   const groups = new Map<Key, Item[]>();
   for (const item of items) {

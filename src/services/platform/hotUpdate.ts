@@ -1,18 +1,18 @@
-/** How an attempt to fetch newer scripts ended. */
+/** The result of an update of the app's scripts. */
 export type SyncOutcome = 'upToDate' | 'ignored' | 'inProgress' | 'failed' | 'installed' | 'unavailable';
 
 export interface SyncOptions {
   deploymentKey: string;
   /** "immediate" restarts the app as soon as an update is installed. */
   installMode: 'immediate';
-  /** How often, and after how many hours, an update that was rolled back is offered again. */
+  /** How often an update that was rolled back is offered again, and after how many hours. */
   rollbackRetry: { maxRetryAttempts: number; delayInHours: number };
   onProgress: (receivedBytes: number, totalBytes: number) => void;
-  /** The newest update needs a newer installed package than this one. */
+  /** Called if the newest update needs a newer installed package. */
   onMismatch: () => void;
 }
 
-/** Newer scripts, or a release that only a newer installed package brings: that one can't be downloaded here. */
+/** An update of the scripts. One that needs a newer installed package has no `download`. */
 export interface AvailableUpdate {
   download?: () => Promise<DownloadedUpdate>;
 }
@@ -24,15 +24,15 @@ interface DownloadedUpdate {
 /** Replaces the app's scripts without a new package from the store. */
 interface HotUpdate {
   sync: (options: SyncOptions) => Promise<SyncOutcome>;
-  /** Asks for newer scripts. A release for another package version is told to `onMismatch`. */
+  /** Returns newer scripts, if there are any. Calls `onMismatch` for a release that needs another package version. */
   check: (deploymentKey: string, onMismatch: (update: AvailableUpdate) => void) => Promise<AvailableUpdate | undefined>;
-  /** The update that is running now; none when the scripts are the package's own. */
+  /** Returns the running update, or undefined for the scripts of the package. */
   getRunningUpdate: () => Promise<{ mandatory: boolean } | undefined>;
-  /** The app has started well, so the running update needs no rollback. */
+  /** Reports a successful start, after which the running update isn't rolled back. */
   notifyReady: () => void;
 }
 
-/** Not available on this device: the browser always loads the newest scripts, and no phone has an updater yet. */
+/** Not available on any device yet: browsers always load the newest scripts, and phones have no updater. */
 export const hotUpdate: HotUpdate = {
   sync: async () => 'unavailable',
   check: async () => {

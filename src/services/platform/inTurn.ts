@@ -1,6 +1,5 @@
 /**
- * Makes calls wait for each other, so that the last one decides what is stored. A call that fails doesn't stop the
- * next.
+ * Makes calls wait for each other, so that the last call decides what is stored. A failed call doesn't stop the next.
  */
 export function inTurn<Sent extends unknown[], Answer>(
   call: (...sent: Sent) => Promise<Answer>,
@@ -13,5 +12,5 @@ export function inTurn<Sent extends unknown[], Answer>(
   };
 }
 
-/** A queue of jobs: each begins when the one before it has ended. */
+/** Returns a queue of jobs: each begins when the one before it has ended. */
 export const jobQueue = () => inTurn(<Result>(job: () => Promise<Result>): Promise<Result> => job());

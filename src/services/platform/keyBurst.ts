@@ -1,17 +1,20 @@
-/** No hand types this fast over a whole code; barcode readers do. */
+/** Milliseconds per key over a whole code. Barcode readers are faster, hands are slower. */
 const FASTEST_HAND = 50;
-/** A single key of a reader may come late, when the device is busy. */
+/** Milliseconds between two keys of a reader, which may be late on a busy device. */
 const LONGEST_GAP = 100;
 /** Shorter bursts may be two keys hit together. */
 const SHORTEST_CODE = 4;
-/** Fingers that roll over the digits, or a busy device that hands them over at once, make a short number look like a code. */
+/**
+ * In fields for numbers short bursts are typed numbers: fast fingers, or a busy device that reports several keys at
+ * once.
+ */
 const SHORTEST_IN_NUMBER = 6;
 
-/** Whether a burst in a field for numbers was a code. What has a decimal point was typed by a hand, however fast. */
+/** Whether a burst in a field for numbers was a code. A text with a decimal point was always typed by hand. */
 export const isCodeInNumber = (burst: string): boolean =>
   burst.length >= SHORTEST_IN_NUMBER && !/^-?\d*\.\d*$/.test(burst);
 
-/** Tells a barcode reader that types like a keyboard from a hand. All times are in milliseconds. */
+/** Distinguishes a barcode reader that types like a keyboard from a hand. All times are in milliseconds. */
 export function keyBurst() {
   let code = '';
   let begun = 0;
@@ -23,7 +26,7 @@ export function keyBurst() {
   };
 
   return {
-    /** Adds what was typed. Returns whether it follows another key faster than a hand would press a button. */
+    /** Adds typed text. Returns whether it follows another key faster than a hand would press a button. */
     type(text: string, at: number): boolean {
       const isNext = follows(at) && code !== '';
       if (!isNext) {
@@ -35,9 +38,9 @@ export function keyBurst() {
     },
     /** Whether a key typed now would follow the last one. */
     isOpen: (at: number): boolean => code !== '' && at - last <= LONGEST_GAP,
-    /** Keys without a text, such as Shift, belong to it as well. */
+    /** Adds a key without a text, such as Shift, to the burst. */
     touch: (at: number): void => void follows(at),
-    /** The key that ends it. The code is empty where a hand has typed. */
+    /** Ends the burst. The code is empty if the text was typed by hand. */
     end(at: number): { isNext: boolean; code: string } {
       const isNext = follows(at) && code !== '';
       const isRead = isNext && code.length >= SHORTEST_CODE && at - begun <= FASTEST_HAND * code.length;

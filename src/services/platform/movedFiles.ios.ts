@@ -4,7 +4,7 @@ const FOLDER = /Containers\/Data\/Application\/[\w-]+/g;
 const [own] = Paths.cache.uri.match(FOLDER) ?? [];
 
 /**
- * An iPhone gives the app a new folder with each update, and moves its files there. What was stored before, such as an
- * unfinished document with new photos, names them by the old one.
+ * Replaces the folder of the app in stored addresses of files. iOS moves the files to a new folder with each update,
+ * and unfinished documents with new photos still name the old one.
  */
 export const followFiles = (text: string): string => (own ? text.replace(FOLDER, own) : text);

@@ -1,2 +1,2 @@
-/** Only iPhones move the files of an app: they have a file of their own beside this one. */
+/** Only iPhones move the files of an app; they use `movedFiles.ios.ts`. */
 export const followFiles = (text: string): string => text;

@@ -1,7 +1,6 @@
 /**
- * Resolves when this page has the lock of this name, and holds it until the page ends. A page that loses the lock to
- * another one is loaded anew, and waits. Phones, and browsers that have or allow no locks (pages without HTTPS have none),
- * go on without.
+ * Resolves when this page has the lock with the name, and holds it until the page ends. A page that loses the lock to
+ * another one reloads and waits. Phones and browsers without locks, such as on pages without HTTPS, resolve at once.
  */
 export const holdLock = (name: string, options: LockOptions = {}): Promise<void> =>
   new Promise((resolve) => {

@@ -1,6 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** What a text holds as JSON. Nothing is logged where it can't be read: parsers quote it, and it may be personal. */
+/**
+ * Returns the parsed JSON of a text. An unreadable text isn't logged, as parsers quote it and it may hold personal
+ * data.
+ */
 export function parsed<Content>(text: string): Content | undefined {
   try {
     return JSON.parse(text) ?? undefined;
@@ -9,6 +12,6 @@ export function parsed<Content>(text: string): Content | undefined {
   }
 }
 
-/** What the device keeps under a key of its own. A record that can't be read counts as none. */
+/** Returns what the device stores under a key. A record that can't be read counts as none. */
 export const readStored = async <Content>(key: string): Promise<Content | undefined> =>
   parsed((await AsyncStorage.getItem(key).catch(console.warn)) || 'null');

@@ -1,4 +1,4 @@
-/** What a tree is made of: where a record has its id and its parent's, and what becomes of it. */
+/** Returns the id and the parent of a record, and makes its node. */
 interface TreeShape<Item, Node> {
   id: (item: Item) => string | number;
   /** Absent or empty for a record at the top. */
@@ -23,7 +23,7 @@ export function buildTree<Item, Node>(items: Item[], { id, parent, node }: TreeS
   const grow = (item: Item): Node => {
     const key = String(id(item));
     const children = below.get(key) ?? [];
-    below.delete(key); // A record that is its own ancestor must not grow for ever.
+    below.delete(key); // A record that is its own ancestor would cause an endless loop.
     return node(item, children.map(grow));
   };
   return top.map(grow);

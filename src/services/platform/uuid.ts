@@ -1,4 +1,6 @@
 import { getRandomBytes } from 'expo-crypto';
 
-/** A new random name. Browsers make UUIDs on secure pages only, and a shop's PC may well open a plain one. */
+/**
+ * Returns a new random id. Browsers only make UUIDs on secure pages, and a shop's PC may open the app over plain HTTP.
+ */
 export const uuid = (): string => [...getRandomBytes(16)].map((byte) => byte.toString(16).padStart(2, '0')).join('');

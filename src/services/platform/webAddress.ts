@@ -1,4 +1,4 @@
-/** The address of a page in the web, written out in full; none where a text is no such address. */
+/** Returns the complete web address in a text, or undefined without one. */
 export function webAddress(text = ''): URL | undefined {
   try {
     const address = new URL(text, globalThis.location?.href);
@@ -8,5 +8,5 @@ export function webAddress(text = ''): URL | undefined {
   }
 }
 
-/** Whether a text leads to this place in the web, such as "https://shop.example:8443". */
+/** Whether a text is an address at this origin, such as "https://shop.example:8443". */
 export const isFrom = (origin: string, text: string): boolean => webAddress(text)?.origin === origin;

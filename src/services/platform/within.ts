@@ -1,7 +1,7 @@
-/** No answer has come in time. It may still come. */
+/** Thrown if no answer has come in time. The answer may still come. */
 export class TooLate extends Error {}
 
-/** The answer, or `TooLate` with this message when it takes longer than so many milliseconds. */
+/** Returns the answer, or throws `TooLate` with the message after the given milliseconds. */
 export async function within<Answer>(milliseconds: number, answer: Promise<Answer>, message: string): Promise<Answer> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const tooLate = new Promise<never>((_, reject) => {

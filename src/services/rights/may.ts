@@ -20,16 +20,16 @@ type MixedModule = 'RETAIL_MIX' | 'BASE_MIX' | 'USER_MIX' | 'ZOR2_TO_REPORT_MIX'
 
 /** Rights of an app that the company has. Without names the company only needs the app. */
 export type AppRight =
-  /** One name stands for both interfaces. */
+  /** One name for both interfaces. */
   (
     | { module: MixedModule; authorities?: [older: AuthoritySpec | undefined, newer: AuthoritySpec] | string }
     | { module?: string; authorities?: AuthoritySpec }
   ) & {
-    /** The refusal for users who lack the right, where the usual one says too little. */
+    /** Replaces the usual refusal for users who lack the right. */
     words?: () => string;
   };
 
-/** What has to be held. Names alone are rights of the store-operations back office. */
+/** A required right. Names alone are rights of the store-operations back office. */
 export type Right = AuthoritySpec | AppRight;
 
 /** Rights at the fund server. */
@@ -39,15 +39,15 @@ export const mallRight = (name: string): AppRight => ({
   module: APP_TYPE_ZOR2,
   authorities: `Tamblo零售APP-${name}`,
 });
-/** A right that has another name at companies on the older interface. Without an older name everybody there has it. */
+/** A right with another name at companies on the older interface. Without an older name all their users have it. */
 export const eitherRight = (
   older: AuthoritySpec | undefined,
   newer: AuthoritySpec,
   module: MixedModule = 'RETAIL_MIX',
 ): AppRight => ({ module, authorities: [older, newer] });
-/** Whether the company has bought what a right in the mall is about. The user needs the right beside it. */
+/** Whether the company has bought the function behind a right in the mall. The user needs the right as well. */
 export const isBoughtForMall = (name: string): boolean => !!zorAuthNode(`Tamblo零售APP-${name}`, true);
-/** Any of these rights at the reports, "查询" unless something else is wanted of them. */
+/** Any of these rights to reports, "查询" unless another action is given. */
 export const reportRights = (names: readonly string[], action = '查询'): AppRight => ({
   module: APP_TYPE_REPORT,
   authorities: names.flatMap((name) => reportRight(name, action)),
@@ -56,7 +56,7 @@ export const reportRights = (names: readonly string[], action = '查询'): AppRi
 type Holder = Pick<SessionState, 'user' | 'unionUser'>;
 
 interface Gate {
-  /** Whether the company has the app, and what to say when it hasn't. */
+  /** Whether the company has the app. `missing` returns the text for companies without it. */
   open?: (holder: Holder) => boolean;
   missing?: () => string;
   authorised: (wanted: AuthoritySpec, holder: Holder) => boolean;
@@ -66,11 +66,11 @@ interface Gate {
 }
 
 interface Admission {
-  /** Whether a tile is drawn for it. */
+  /** Whether the tile is drawn. */
   visible: boolean;
-  /** Why it is refused, where there is something to say. */
+  /** The text of the refusal; empty without one. */
   error: string;
-  /** The company lacks the app, which its administrator can change. */
+  /** The company hasn't bought the app; its administrator can change that. */
   lacksApp?: true;
 }
 
@@ -110,7 +110,7 @@ const gates: Record<string, Gate> = {
     refusal: () => $t({ defaultMessage: '当前模块无权限，请联系管理员处理' }),
   },
   [APP_TYPE_VIO]: vio,
-  // Reports come with the back office; nobody buys them alone.
+  // The reports are a part of the back office, not an app of their own.
   [APP_TYPE_REPORT]: { ...vio, authorised: authUserReport },
   [APP_TYPE_OMS]: {
     open: holds(APP_TYPE_OMS),
@@ -120,7 +120,7 @@ const gates: Record<string, Gate> = {
   },
   [APP_TYPE_CRM2]: crm,
   [APP_TYPE_ZOR2]: { open: holds(APP_TYPE_ZOR2), authorised: zorAuthUser },
-  // Nobody buys the user centre or its short messages as apps.
+  // The user centre and its short messages aren't sold as apps.
   [APP_TYPE_USER]: { authorised: byRights(APP_TYPE_USER), refusal: notForUser },
   [APP_TYPE_SMS]: { authorised: byRights(APP_TYPE_SMS), refusal: notForUser },
   [APP_TYPE_RETAIL]: {
@@ -162,7 +162,7 @@ function pass(gate: Gate, wanted: AuthoritySpec | undefined, holder: Holder): Ad
   return { visible: true, error: '' };
 }
 
-/** Whether a tile with this right is shown, and what a press on it says to users who lack the right. */
+/** Returns whether a tile with this right is shown, and the text of a press on it for users who lack the right. */
 export function judge(right: Right, holder: Holder = getSession()): Admission {
   if (typeof right === 'string' || Array.isArray(right))
     return authUser(holder.user.privileges, right)
@@ -175,8 +175,8 @@ export function judge(right: Right, holder: Holder = getSession()): Admission {
 }
 
 /**
- * For calls that save a document, and audit it at once where their body says so. Who may only audit still sends a plain save
- * after an audit without a reply, to learn the number of what it has made.
+ * Returns the right for calls that save a document, and audit it at once if their body asks for it. After an audit
+ * without a reply, users who may only audit send a plain save to learn the number of the document.
  */
 export const toSave =
   (make: Right | undefined, audit: Right) =>
@@ -185,7 +185,7 @@ export const toSave =
     return isAudit || (make !== undefined && !may(make) && may(audit)) ? audit : make;
   };
 
-/** What users read who lack a right. */
+/** The text for users who lack a right. */
 export const noRight = (): string => $t({ defaultMessage: '当前用户无权限，请联系管理员' });
 
 /** Why a right is refused, as a text for the user. Undefined when the user holds it. */
@@ -195,8 +195,8 @@ export function refusal(right: Right, holder?: Holder): string | undefined {
   return (lacksApp && error) || (right as AppRight).words?.() || noRight();
 }
 
-/** Whether the user holds a right, wherever it lies. */
+/** Whether the user holds a right in any of the systems. */
 export const may = (right: Right, holder?: Holder): boolean => refusal(right, holder) === undefined;
 
-/** Whether the user holds a right, for what is drawn: it follows a change of rights. */
+/** Whether the user holds a right, for components: a change of rights draws them again. */
 export const useMay = (right: Right): boolean => useSession((session) => may(right, session));

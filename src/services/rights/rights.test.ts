@@ -61,7 +61,7 @@ test.each<[newInterface: boolean, held: string[], right: Right, answer: boolean]
   [true, ['促销编辑'], eitherRight('促销编辑', '促销-编辑'), false],
   [false, ['促销编辑'], eitherRight('促销编辑', '促销-编辑'), true],
   [false, ['促销-编辑'], eitherRight('促销编辑', '促销-编辑'), false],
-  // Older companies don't know it.
+  // Companies on the older interface don't have this right.
   [false, [], eitherRight(undefined, '门店-编辑', 'USER_MIX'), true],
   [true, [], eitherRight(undefined, '门店-编辑', 'USER_MIX'), false],
   [false, [], { module: 'USER', authorities: '门店-编辑' }, false],

@@ -12,7 +12,7 @@ export const checkAuthority = (names: string | string[], appType: string = APP_T
 };
 
 /**
- * Rights of the fund server lie apart from those of shops:
+ * Tests rights of the fund server, which are stored apart from those of shops:
  *
  *     const mayAudit = useSession(holdsFundRight('供应商资金账务应付单审核'));
  */
@@ -31,7 +31,10 @@ export const zorAuthUser = (wanted: AuthoritySpec): boolean => authUser(mallRigh
 export const zorAuthNode = <Node>(wanted: AuthoritySpec, node: Node): Node | undefined =>
   authUser(mallRights('system_authorities'), wanted) ? node : undefined;
 
-/** Whether an action is out of reach, or a price to be hidden. An older company knows the right as a privilege. @public */
+/**
+ * Whether an action isn't allowed, or a price is hidden. Companies on the older interface have a privilege instead of
+ * the right. @public
+ */
 export function authDisabled(
   authority: string,
   { appType, disabled }: { appType?: string; disabled?: boolean } = {},
@@ -43,7 +46,10 @@ export function authDisabled(
   return privilege !== undefined && !authUser(user.privileges, privilege);
 }
 
-/** Report rights carry the name of their app in front, set apart by a sign of the company's interface. */
+/**
+ * Returns the rights to reports without the name of their app, which ends with a sign that depends on the company's
+ * interface.
+ */
 function reportRights(): string[] {
   const { company } = getSession().unionUser;
   const [appType, sign] = company?.new_interface_flag ? [APP_TYPE_REPORT, '-'] : [APP_TYPE_VIO, '/'];
@@ -52,7 +58,7 @@ function reportRights(): string[] {
   );
 }
 
-/** The right to a report, as companies on the newer and on the older interface know it. */
+/** The right to a report in the forms of the newer and the older interface. */
 export const reportRight = (report: string, action = '查询'): string[] => [
   `Tamblo零售APP-${report}-${action}`,
   `Tamblo零售APP/${report}/${action}`,

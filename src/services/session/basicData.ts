@@ -1,6 +1,6 @@
 import { defineSlice, merge } from '#/services/session/slice';
 
-/** An arrangement of business figures that a user has made. */
+/** A user's own arrangement of business figures. */
 export interface Dashboard {
   /** 0 before it is saved. */
   dashboardId: number;
@@ -8,14 +8,14 @@ export interface Dashboard {
   dashboardIcon?: string;
   dashboardColor?: string;
   systemBookCode?: number;
-  /** Who has made it. */
+  /** The user who made it. */
   appUserNum?: number;
   dashboardCreator?: string;
   dashboardCreateTime?: string;
-  /** Whether the signed-in user has taken it up, and how many have. */
+  /** Whether the signed-in user has subscribed to the dashboard, and how many users have. */
   subscribe?: boolean;
   subscribeCount?: number;
-  /** The roles that may take up the dashboard. Without any, everybody may. */
+  /** The roles that may subscribe to the dashboard. Without any, all users may. */
   systemRoles?: { systemRoleNum: number; systemRoleName: string }[];
 }
 
@@ -56,7 +56,7 @@ export interface BranchRecord {
   branchRegionNum: number;
 }
 
-/** Loaded once a sign-in, for the home page and the frame around all screens. */
+/** Loaded at each sign-in, for the home page and the frame around all screens. */
 interface BasicData {
   dashboards: Dashboard[];
   notification: Partial<Notification>;

@@ -36,7 +36,7 @@ interface HeldLocks {
   details: { id: string; lock: boolean }[];
 }
 
-/** Document-kind name to what is held of it. */
+/** The locks of this device by the kind of document. */
 export type Locks = Map<DocumentLockType, HeldLocks>;
 
 const initialState = { locks: new Map() as Locks };

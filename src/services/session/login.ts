@@ -1,7 +1,7 @@
 import { LogoutReason, logout } from '#/services/session/appActions';
 import { defineSlice, merge } from '#/services/session/slice';
 
-/** What outlives a restart about the last sign-in. */
+/** The data of the last sign-in that stay after a restart. */
 export interface LastLogin {
   /** Region code of the service desk. */
   region: string;
@@ -16,7 +16,7 @@ export interface LastLogin {
   userId: string | number;
   /** When the access token expires, in milliseconds. */
   expires: number;
-  /** Account set and user whose unfinished documents lie on this device, as "bookCode/userId". */
+  /** The owner of the unfinished documents on this device, as "bookCode/userId". */
   draftsOwner: string;
   /** The name under which this device gets notices; empty when it gets none. */
   pushAlias: string;
@@ -35,7 +35,7 @@ const initialState: LastLogin = {
   pushAlias: '',
 };
 
-/** A changed branch or account signs in again silently, with the tokens it has. */
+/** These sign-outs remove the tokens. After a change of branch or account the app signs in again with its tokens. */
 const ENDS_TOKENS: LogoutReason[] = [LogoutReason.dealer, LogoutReason.credentials, LogoutReason.settings];
 
 export const loginSlice = defineSlice({
@@ -52,7 +52,7 @@ export const loginSlice = defineSlice({
 
 export const { updateLogin, updateBookCode, updateToken } = loginSlice.actions;
 
-/** When a token ends, in milliseconds; 0 for one that doesn't say. */
+/** Returns the end of a token in milliseconds, or 0 if the token doesn't name it. */
 export function getAccessTokenExpires(accessToken: string): number {
   try {
     const claims = accessToken.split('.')[1]!.replace(/-/g, '+').replace(/_/g, '/');

@@ -3,14 +3,16 @@ import { defineSlice } from '#/services/session/slice';
 
 /** The note of a request that is stored until its reply comes. */
 export interface OpenTry {
-  /** When it left the device, or when its reply was given up, by the time of the service. */
+  /** The time when the request was sent, or when its reply was given up, by the clock of the service. */
   at: number;
 }
 
 /** How long open requests are kept: one from before a holiday may be continued after it. */
 const MONTH = 30 * 86_400_000;
 
-/** Requests without a reply, by name. Stored, so that a restart of the app doesn't lead to a second one. */
+/**
+ * Requests without a reply, by name. They are stored, so that a restart of the app doesn't lead to a second request.
+ */
 export const openTriesSlice = defineSlice({
   key: 'openTries',
   initialState: {} as Record<string, OpenTry>,

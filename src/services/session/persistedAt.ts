@@ -1,6 +1,6 @@
 import { defineSlice } from '#/services/session/slice';
 
-/** Store key to the time of that slice's last edit, in milliseconds. The root reducer notes it. */
+/** The time of each stored slice's last edit by its key, in milliseconds. The root reducer sets it. */
 const initialState: Record<string, number> = {};
 
 export const persistedAtSlice = defineSlice({

@@ -11,7 +11,7 @@ export interface BluetoothDevice {
   ble?: boolean;
 }
 
-/** Fields of a product list, in the order they are shown; some over a number of days or up to an hour of the day. */
+/** The fields of a product list in their order. Some have a number of days or an hour of the day. */
 export type FieldLayout = [field: string, span?: number | null][];
 
 const fields = (...names: string[]): FieldLayout => names.map((name) => [name]);
@@ -28,7 +28,7 @@ export const noStorehouses = {
 
 const defaults = {
   categoryLevel: '顶级类',
-  /** A scanned or typed quantity is added to the line's own instead of replacing it. */
+  /** A scanned or typed quantity is added to that of the line instead of replacing it. */
   stockTakingAdd: false,
   purchaseReceiveAdd: false,
   replenishmentUseTemplate: false,
@@ -113,7 +113,7 @@ const defaults = {
   priceTagFilterComponentGoods: false,
   priceTagFilterSaleCrease: false,
   enableOnlineWholesale: false,
-  /** What each list filters by. */
+  /** The filters of each list. */
   filter: {
     analysisBusiness: { interval: 60, YoYAndMoMSettings: 'MoM', dailyYoY: 'standard' },
     stockTaking: { filter: ['itemStatus', 'itemEliminativeFlag'] },
@@ -144,11 +144,11 @@ const defaults = {
   enableScanQRcode: true,
 };
 
-/** What a user has chosen on this device. */
+/** The choices of a user on this device. */
 export type Preferences = typeof defaults & {
   /** The cards of the home page in the user's own order. */
   homeCards?: string[];
-  /** The branch chosen last, taken up again at the next sign-in. */
+  /** The last chosen branch, used again at the next sign-in. */
   branch?: BranchFields;
   /** Notices that a wholesale client has confirmed here. */
   confirmedNotices?: (string | number)[];
@@ -179,11 +179,11 @@ export const settingsOfDevice = (preferences: Preferences): Preferences => ({
 });
 
 /**
- * The defaults under the stored choices, one level deep, so that members added since then are there. What should be a
- * list and isn't one falls back to its default.
+ * Adds the defaults to the stored choices, one level deep, for members that are new since then. A list that isn't one
+ * falls back to its default.
  */
 export function withDefaults(stored: Partial<Preferences>): Preferences {
-  // Earlier versions kept a bank card here, where anybody could read it.
+  // Earlier versions stored a bank card here in plain text.
   const { fundRechargeBank: _, ...chosen } = stored as typeof stored & { fundRechargeBank?: object };
   const members = Object.entries(initialState).flatMap(([key, value]): [string, unknown][] => {
     const own = chosen[key as keyof Preferences];

@@ -1,7 +1,7 @@
 import { defineSlice, merge } from '#/services/session/slice';
 
 const initialState = {
-  /** Which figures the home page shows: its headline row, and the rows that fold out. */
+  /** The figures of the home page: its headline row, and the rows that fold out. */
   homePageReportShow: {
     first: {
       saleMoney: true,

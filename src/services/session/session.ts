@@ -13,7 +13,7 @@ import { unionUserSlice } from '#/services/session/unionUser';
 import { userSlice } from '#/services/session/user';
 import type { Work } from '#/services/session/work';
 
-/** The slices that say who is signed in, where, with which choices, and what is under way. */
+/** The slices with the signed-in user, the branch, the preferences and the running requests. */
 export const sessionSlices = [
   loginSlice,
   userSlice,
@@ -35,18 +35,18 @@ interface SessionStore {
   subscribe?: (listener: () => void) => () => void;
 }
 
-/** What keeps the state on the device. */
+/** Stores the state on the device. */
 interface StateKeeper {
   flush: () => Promise<void>;
   owns: (key: string) => boolean;
-  /** What somebody has put into the unfinished documents. */
+  /** Returns the contents of the unfinished documents. */
   unfinishedWork?: () => Work[];
 }
 
 let store: SessionStore;
 let keeper: StateKeeper;
 
-/** The application hands its store over at start; the service layer never imports it. */
+/** Sets the store at the start of the app. The service layer never imports it. */
 export function bindSession(
   applicationStore: SessionStore,
   stateKeeper: StateKeeper = { flush: async () => {}, owns: () => false },
@@ -55,7 +55,7 @@ export function bindSession(
   keeper = stateKeeper;
 }
 
-/** Resolves when the device holds the state as it is now, and rejects when the device refuses it. */
+/** Resolves when the device has stored the current state, and rejects when it refuses. */
 export const flushState = (): Promise<void> => keeper.flush();
 /** Whether a storage key of the device holds a part of the state. */
 export const isStateKey = (key: string): boolean => keeper.owns(key);
@@ -66,21 +66,21 @@ export const followState = (listener: () => void): (() => void) => store.subscri
 export const getSession = (): SessionState => store.getState();
 export const dispatch = (action: UnknownAction): void => void store.dispatch(action);
 
-/** Reads the signed-in side of the store inside a component. */
+/** Selects from the signed-in side of the store inside a component. */
 export const useSession = useSelector.withTypes<SessionState>();
 
-/** What a slice of the application's store holds. */
+/** Returns the state of a slice in the application's store. */
 export const stateOf = <State>({ key }: AnySlice & { initialState: State }): State =>
   (getSession() as unknown as Record<string, State>)[key] as State;
 
-/** Follows a part of what a slice holds. */
+/** Selects a part of a slice's state inside a component. */
 export const useStateOf = <State, Part>(
   slice: AnySlice & { initialState: State },
   select: (state: State) => Part,
 ): Part => useSelector((state: Record<string, State>) => select(state[slice.key] as State));
 
-/** When a stamped slice last changed. */
+/** Returns the time of a stamped slice's last change. */
 export const getStatePersistAt = ({ key }: { key: string }): number | undefined => getSession()._persistedAt[key];
-/** When a stamped slice last changed, for what is drawn: a screen that stays open follows it. */
+/** Returns the time of a stamped slice's last change inside a component, and draws it again after a change. */
 export const useStatePersistAt = ({ key }: { key: string }): number | undefined =>
   useSession(({ _persistedAt }) => _persistedAt[key]);

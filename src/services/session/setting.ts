@@ -5,13 +5,13 @@ export type RoundType = '四舍五入' | '舍零' | '舍入';
 /** To whole yuan, one decimal or two. */
 export type RoundUnit = '元' | '角' | '分';
 
-/** How the labels of the shop's scales are read. */
+/** The format of the labels that the shop's scales print. */
 export interface BarcodeParams {
-  /** The digits that they begin with. */
+  /** The first digits of each label. */
   preBarcode: string;
-  /** What they hold behind the goods: 1 the money, 2 the weight, 3 the money and then the weight. */
+  /** The data behind the goods: 1 the money, 2 the weight, 3 the money and then the weight. */
   chooseBarType?: number;
-  /** How many digits, and how many of them are decimals. */
+  /** The number of digits, and of decimals among them. */
   lengthOfMoney?: number;
   precisionOfMoney?: number;
   lengthOfWeight?: number;
@@ -19,9 +19,8 @@ export interface BarcodeParams {
 }
 
 /**
- * The book parameters: how an account set has configured its back office.
- * These defaults hold until the sign-in has read them, and for each one that the answer lacks.
- * As a bound, 0 means no bound.
+ * The book parameters: the configuration of an account set's back office. These defaults apply until the sign-in has
+ * read the parameters, and to each missing one. As a bound, 0 means no bound.
  */
 const initialState = {
   // Units, quantities and tare

@@ -15,7 +15,7 @@ import type { Work } from '#/services/session/work';
 
 enableMapSet();
 
-/** How a stored slice turns into plain JSON and back, where it isn't plain already. What `read` leaves out starts anew. */
+/** Converts a stored slice to plain JSON and back. Members that `read` leaves out get their initial values. */
 export interface Conversion<State> {
   write: (state: State) => unknown;
   read: (stored: Record<string, unknown>) => Partial<State>;
@@ -33,7 +33,7 @@ export const mapsAsPairs = <State extends object>(...fields: (keyof State & stri
   },
 });
 
-/** For records that earlier versions have written otherwise. */
+/** Converts records of earlier versions. */
 export const upgraded = <State extends object>(read: Conversion<State>['read']): Conversion<State> => ({
   write: (state) => state,
   read,
@@ -47,17 +47,17 @@ interface SliceDeclaration<State, Cases extends SliceCaseReducers<State>, Key ex
   initialState: State;
   reducers: ValidateSliceCaseReducers<State, Cases>;
   extraReducers?: (builder: ActionReducerMapBuilder<State>) => void;
-  /** False for the few slices that outlive a logout. */
+  /** False for slices that stay after a logout. */
   reset?: boolean;
-  /** Kept on the device under "persist:" and the key. */
+  /** Stored on the device under "persist:" and the key. */
   stored?: boolean | Conversion<NoInfer<State>>;
-  /** The time of its last change is kept in `_persistedAt`. */
+  /** The time of its last change is stored in `_persistedAt`. */
   stamped?: boolean;
   /** For unfinished documents: returns the work that must not be dropped without a question. */
   work?: (state: NoInfer<State>) => Work;
 }
 
-/** What the store needs to know of a slice, whatever it holds. */
+/** The members that the store needs of any slice. */
 export interface AnySlice {
   key: string;
   reducer: Reducer;
@@ -68,14 +68,11 @@ export interface AnySlice {
   work?: (state: never) => Work;
 }
 
-/** What the device keeps of a state. */
+/** Returns the record of a state for the device. */
 export const toStored = ({ conversion }: AnySlice, state: unknown): object =>
   (conversion ? conversion.write(state as never) : state) as object;
 
-/**
- * Null says that there is nothing, and nobody can read a list or a record from something else: both give way to the
- * default, at any depth.
- */
+/** Replaces null, and a value that should be a list or a record and isn't, with the default, at any depth. */
 function readable(stored: unknown, usual: unknown): unknown {
   if (stored === null) return usual;
   if (Array.isArray(usual)) return Array.isArray(stored) ? stored : usual;
@@ -84,7 +81,9 @@ function readable(stored: unknown, usual: unknown): unknown {
   return Object.fromEntries(Object.entries(stored).map(([name, value]) => [name, readable(value, usual[name])]));
 }
 
-/** Lists and records that a document of an earlier version lacks start with their defaults: screens go through them. */
+/**
+ * Adds lists and records with their defaults to a document of an earlier version, as screens read them without a test.
+ */
 function withLists(state: unknown, usual: unknown): unknown {
   if (!isRecord(state) || !isRecord(usual)) return state;
   const lists = Object.entries(usual).filter(([, value]) => Array.isArray(value) || isRecord(value));
@@ -93,8 +92,8 @@ function withLists(state: unknown, usual: unknown): unknown {
 }
 
 /**
- * Members that the slice has gained since the record was written start with their defaults. Further down only lists and
- * records are added: a save that is tried again after a restart must find the document as it was.
+ * Members that are new since the record was written get their defaults. At deeper levels only lists and records are
+ * added: a save that is tried again after a restart must find the document unchanged.
  */
 export function toState({ initialState, conversion }: Pick<AnySlice, 'initialState' | 'conversion'>, stored: object) {
   const filled = readable(stored, initialState) as Record<string, unknown>;
@@ -102,12 +101,12 @@ export function toState({ initialState, conversion }: Pick<AnySlice, 'initialSta
   return withLists(state, initialState) as object;
 }
 
-/** The part of the state tree that a list of slices makes. */
+/** The state tree of a list of slices. */
 export type StateOf<Slices extends readonly AnySlice[]> = {
   [Slice in Slices[number] as Slice['key']]: Slice['initialState'];
 };
 
-/** The one maker of slices: what it holds, what changes it, whether it is reset, stored and stamped. */
+/** Creates every slice: its state, its actions, and whether it is reset, stored and stamped. */
 export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key extends string>(
   declaration: SliceDeclaration<State, Cases, Key>,
 ) {
@@ -143,15 +142,15 @@ export function defineSlice<State, Cases extends SliceCaseReducers<State>, Key e
   };
 }
 
-/** The record with these members. One that they don't change stays the same object. */
+/** Returns the record with these members, or the same object if they change nothing. */
 export const withMembers = <Members extends object>(record: Members, changes: Partial<Members>): Members =>
   (Object.keys(changes) as (keyof Members)[]).some((key) => !Object.is(record[key], changes[key]))
     ? { ...record, ...changes }
     : record;
 
-/** Lays the record's members over the state; a record that changes nothing leaves the same object. */
+/** Merges the record into the state. Returns the same object if it changes nothing. */
 export const merge = <State extends object>(state: State, { payload }: PayloadAction<Partial<State>>): State =>
   withMembers(isDraft(state) ? (original(state as never) as unknown as State) : state, payload);
 
-/** The record becomes the state. */
+/** Replaces the state with the record. */
 export const replaceState = <State>(_: State, { payload }: PayloadAction<State>): State => payload;

@@ -6,7 +6,7 @@ export interface FundGroup {
   group_id: number | string;
   group_name: string;
   settle_type?: string;
-  /** The settlement unit of the branch or partner that was asked for. */
+  /** The settlement unit of the requested branch or partner. */
   unit_id?: number | string;
 }
 
@@ -15,18 +15,18 @@ type MallRight = { name: string };
 /** The online-mall account behind the user. */
 export interface MallUser {
   versionAuthority?: {
-    /** What the user may do, and what the mall's edition offers at all. */
+    /** The rights of the user, and the functions of the mall's edition. */
     authorities?: MallRight[];
     system_authorities?: MallRight[];
     /** The user's rights as the mall delivers them. */
     user_authorities?: MallRight[];
     version?: string;
   };
-  /** The mall could not be asked. */
+  /** The request to the mall has failed. */
   is_error?: boolean;
 }
 
-/** Who the user is in the user centre, the service that knows persons and companies. */
+/** The user's record in the user centre, the service for persons and companies. */
 export interface UnionUser {
   id: number;
   phone: string;
@@ -37,9 +37,9 @@ export interface UnionUser {
   type?: string;
   /** Names of the fund rights. */
   authorities: string[];
-  /** The person across companies. */
+  /** The id of the person across companies. */
   user_id: number;
-  /** What the company has bought and this user may use. */
+  /** The apps that the company has bought and this user may use. */
   app_types: string[];
   hidden_app_types: string[];
   company: { id: number; name: string; new_interface_flag: boolean };
@@ -58,7 +58,7 @@ export interface UnionUser {
   group?: FundGroup;
 }
 
-/** Whether the company runs its shops with the back office. Others have only the mall or the fund service. */
+/** Whether the company runs its shops with the back office. Others only have the mall or the fund service. */
 export const keepsShops = ({ app_types }: Pick<UnionUser, 'app_types'>): boolean => app_types.includes(APP_TYPE_VIO);
 
 const initialState: UnionUser = {

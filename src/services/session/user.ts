@@ -1,6 +1,6 @@
 import { defineSlice, merge, replaceState } from '#/services/session/slice';
 
-/** The branch-dependent part of the signed-in user; also what the device remembers of a chosen branch. */
+/** The data of a branch within the signed-in user. The device also stores them for the chosen branch. */
 export interface BranchFields {
   branchNum: number;
   branchName: string;
@@ -16,10 +16,10 @@ export interface BranchFields {
   branchUserCenterId?: number;
   branchRegionNum?: number;
   branchRegionName?: string;
-  /** False before the branch has begun to work. */
+  /** False before the branch has opened. */
   branchActived?: boolean;
   centerOutOrderGenerateBranchInOrder?: boolean;
-  /** What a requisition of the branch costs: the freight, and a fee for making it out. */
+  /** The costs of a requisition of the branch: the freight, and the fee for the document. */
   fixedFee?: number;
   feeType?: string;
   billingFee?: number;
@@ -38,7 +38,7 @@ export interface ClientFields {
   clientType: string;
   clientShipAddr: string;
   clientParentFid?: string;
-  /** The client is told whether there is stock, and not how much. */
+  /** The client only sees whether there is stock, not how much. */
   clientOrderCenterInvenoryShowQty?: boolean;
 }
 
@@ -49,19 +49,19 @@ export interface ClientRecord extends ClientFields {
   systemBookCode?: string;
 }
 
-/** Who the user is in the account set's back office. */
+/** The user's record in the account set's back office. */
 export interface User extends BranchFields, ClientFields {
   appUserStockRole: string;
-  /** The names of the user's goods departments, joined by ","; empty or absent for who works for all. */
+  /** The names of the user's goods departments, joined by ","; empty or absent for all. */
   appUserDepartment?: string;
   bookCode: string;
   bookName: string;
   branchModule: string;
   /** The back office's product line. */
   branchProduct: string;
-  /** The tills report their sales summed up. */
+  /** The tills report totals instead of single sales. */
   enablePosOrderSummary?: boolean;
-  /** Names of rights as delivered, and those in effect at the chosen branch. */
+  /** The names of the rights as delivered, and those in effect at the chosen branch. */
   oriPrivileges: string[];
   privileges: string[];
   userName: string;
@@ -83,7 +83,7 @@ export interface User extends BranchFields, ClientFields {
   limitTimeType: string;
   userMaxDiscount: number;
   userMaxDiscountRate: number;
-  /** The lowest share of the price that the user may leave when they audit a promotion, such as 0.8; 0 is no limit. */
+  /** The lowest share of the price in a promotion that the user may audit, such as 0.8; 0 is no limit. */
   userMaxPolicyDiscount?: number;
   /** The account set keeps its members in the member service, and their cards hold money. */
   crmUse?: boolean;

@@ -6,23 +6,23 @@ export interface Work {
   name: string;
   /** The number of the existing document that it is about, such as the order whose goods are received. */
   about?: string;
-  /** Facts that tell it from others of its kind: labels that end with "：", and their values. */
+  /** Facts that distinguish the document from others of its kind: labels that end with "：", and their values. */
   facts?: readonly (readonly [label: string, value: string | undefined])[];
   /** The number of filled lines. */
   lines?: number;
   memo?: string | null;
-  /** Other typed data, in a few words. */
+  /** A short text about other typed data. */
   more?: string;
   pictures?: readonly { deleted?: boolean }[];
 }
 
 const picturesIn = ({ pictures = [] }: Work): number => pictures.filter(({ deleted }) => !deleted).length;
 
-/** A typed remark and pictures are work as well as lines are. */
+/** Whether the document holds any work. A typed remark and pictures count like lines. */
 export const holdsWork = (work: Work): boolean =>
   !!work.lines || !!work.more || !!work.memo?.trim() || picturesIn(work) > 0;
 
-/** "采购订单（12种商品、备注、2张照片）", "收货单 PO2612230001（3种商品）" */
+/** Returns a text such as "采购订单（12种商品、备注、2张照片）" or "收货单 PO2612230001（3种商品）". */
 export function describeWork(work: Work): string {
   const { lines, more, memo } = work;
   const name = work.about ? `${work.name} ${work.about}` : work.name;

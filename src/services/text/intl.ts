@@ -2,7 +2,7 @@ type Values = Record<string, string | number>;
 
 interface Message {
   defaultMessage: string;
-  /** Tells apart what is one text in Chinese and two in other languages, such as the state "下架" and its button. */
+  /** Distinguishes equal Chinese texts with different translations, such as the state "下架" and its button. */
   description?: string;
 }
 
@@ -12,12 +12,12 @@ type Lookup = (descriptor: Message, values?: Values) => string;
 export type Catalogue = Record<string, string>;
 
 const PLACEHOLDER = /\{(\w+)\}/g;
-/** The value that a label ends with. */
+/** The value at the end of a label. */
 const LABELLED = /[：:] ?\{(\w+)\}$/;
 
 /**
- * Puts the values into the message, which writes "{name}" for a value and two apostrophes for one. A label without a
- * value reads "规格：--".
+ * Returns the function that fills values into a message. "{name}" stands for a value, two apostrophes for one. A label
+ * without a value ends with "--": "规格：--".
  */
 export function lookupIn(catalogue: Catalogue = {}): Lookup {
   return (descriptor, values = {}) => {
@@ -33,9 +33,9 @@ export function lookupIn(catalogue: Catalogue = {}): Lookup {
 let lookup: Lookup | undefined;
 
 /**
- * The text of the current locale for a Chinese message: `$t({ defaultMessage: '确定' })`.
- * Its id is made from the text, and its description, when the code is compiled. Before the language is known the descriptor comes back
- * unchanged, so tables of labels are built when they are used, not when their module loads.
+ * Returns the text in the current language for a Chinese message: `$t({ defaultMessage: '确定' })`. The compiler makes
+ * the id from the text and the description. Before the language is known the descriptor is returned unchanged, so
+ * tables of labels are built when they are used, not when their module loads.
  */
 export const $t: Lookup = (descriptor, values) =>
   lookup ? lookup(descriptor, values) : (descriptor as unknown as string);
@@ -44,7 +44,7 @@ export function setLookup(current: Lookup): void {
   lookup = current;
 }
 
-/** What is made with the Chinese texts, whatever is spoken: for names that are also sent or stored. */
+/** Calls the function with Chinese texts in any language, for names that are also sent or stored. */
 export function inChinese<Made>(make: () => Made): Made {
   const spoken = lookup;
   lookup = lookupIn();
@@ -55,5 +55,5 @@ export function inChinese<Made>(make: () => Made): Made {
   }
 }
 
-/** Returns the function that looks texts up: a new one for each language, so whoever keeps texts compares it. */
+/** Returns the function that looks texts up. Each language has a new one, so stored texts can be compared by it. */
 export const getLookup = (): Lookup | undefined => lookup;

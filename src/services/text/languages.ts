@@ -1,18 +1,18 @@
 import { LOCALES } from '#/services/platform/appConstants';
 import { type Catalogue, lookupIn, setLookup } from '#/services/text/intl';
 
-/** The Chinese texts stand in the code; the others are fetched when somebody chooses them. */
+/** The Chinese texts are in the code. The others are loaded when a user chooses their language. */
 const catalogues: Record<string, () => Promise<{ default: Catalogue }>> = {
   'zh-HK': () => import('#assets/messages/zh-HK.json'),
   en: () => import('#assets/messages/en.json'),
   vi: () => import('#assets/messages/vi.json'),
 };
 
-/** The language that a preference stands for. */
+/** Returns the language for a stored preference. */
 export const localeOf = (preference: string | undefined): string =>
   LOCALES.find(({ value }) => value === preference)?.value ?? LOCALES[0].value;
 
-/** The texts of a language; none where they can't be fetched, so that the Chinese ones are shown. */
+/** Returns the texts of a language, or undefined if they can't be loaded; then the Chinese texts are shown. */
 export async function catalogueOf(locale: string): Promise<Catalogue | undefined> {
   try {
     return (await catalogues[locale]?.())?.default;

@@ -1,3 +1,3 @@
-/** Whether one of the texts holds the words. People type names, codes and pinyin in either case. */
+/** Whether one of the texts contains the words, in either case. */
 export const mentions = (words: string, ...texts: readonly (string | undefined)[]): boolean =>
   texts.some((text) => text?.toLowerCase().includes(words.toLowerCase()));

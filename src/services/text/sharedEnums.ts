@@ -1,19 +1,19 @@
 import { PRESET } from '#/services/dates/presets';
 import { $t } from '#/services/text/intl';
 
-/** Options of filters and pickers. They are built when a screen uses them, in the language of that moment. */
+/** An option of a filter or picker. Options are built when a screen uses them, in the current language. */
 export interface Option<Value = string> {
   value: Value;
   label: string;
 }
 
-/** The options that a table of names makes. */
+/** Returns the options for a table of names. */
 export const optionsOf = <Value extends string>(names: Readonly<Record<Value, string>>): Option<Value>[] =>
   Object.entries<string>(names).map(([value, label]) => ({ value: value as Value, label }));
 
 export const valuesOf = <Value>(options: readonly Option<Value>[]): Value[] => options.map(({ value }) => value);
 
-/** What the home page opens a to-do with: the chosen period's place from 0, and the user's branch. */
+/** The data with which the home page opens a to-do: the index of the chosen period, and the user's branch. */
 interface ToDoContext {
   tab: number;
   branch: { label: string; value: number };
@@ -21,16 +21,16 @@ interface ToDoContext {
 
 export interface ToDoType {
   label: string;
-  /** The kind's name among the counts of the back office. */
+  /** The name of the kind in the counts of the back office. */
   value: string;
-  /** What its list is opened with. */
+  /** Returns the parameters of the list. */
   params: (context: ToDoContext) => object;
 }
 
 /** The first period tab is "today", the fourth date preset. */
 const dateOf = ({ tab }: ToDoContext): number => PRESET.today + tab;
 
-/** The to-dos of the home page by the route of their list; "#params" tells apart two that share one. */
+/** The to-dos of the home page by the route of their list. "#params" distinguishes two with the same route. */
 export const toDoTypes = (): Map<string, ToDoType> =>
   new Map<string, ToDoType>([
     [
@@ -132,7 +132,7 @@ export const dateTypes = (): Option<number>[] => [
   { value: PRESET.lastQuarter, label: $t({ defaultMessage: '上季' }) },
 ];
 
-/** Date presets of list filters that also reach into the days to come. */
+/** Date presets of list filters, also for coming days. */
 export const dateTypesComplex = (): Option<number>[] => {
   const presets = dateTypes();
   const ahead = [
@@ -183,7 +183,7 @@ export const orderStatusTypes = (): Record<number, string> => ({
   2: $t({ defaultMessage: '执行失败' }),
 });
 
-/** What requisition goods are grouped by. */
+/** The groups of requisition goods. */
 export enum ReplenishForm {
   Category,
   Template,
@@ -193,7 +193,7 @@ export enum ReplenishForm {
   MainSupplier,
 }
 
-/** Banks by the codes that payment channels know them by. */
+/** Banks by their codes at the payment channels. */
 export const BANK_CODE_MAP: Option[] = [
   // biome-ignore-start lint/plugin: banks keep their names.
   { value: 'ICBC', label: '中国工商银行' },

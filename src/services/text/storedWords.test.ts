@@ -9,7 +9,7 @@ test('words of the back office are read in the language of the moment, and sent 
     { value: '类别盘点', label: 'Categories' },
     { value: '冷库盘点', label: '冷库盘点' },
   ]);
-  // Anything may be a name that a company has made up.
+  // Companies make up names, so a word may be any text.
   expect([inWords('预盘中'), inWords('constructor'), inWords(null)]).toEqual(['Counting', 'constructor', '']);
   setLookup(lookupIn());
 });

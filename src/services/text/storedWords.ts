@@ -1,10 +1,10 @@
 import { $t } from '#/services/text/intl';
 import type { Option } from '#/services/text/sharedEnums';
 
-/** Words that are sent, stored and compared as they stand, and what users read in their place. */
+/** Words that are sent, stored and compared in Chinese, and their texts for users. */
 const words: Record<string, () => string> = {
   全部: () => $t({ defaultMessage: '全部' }),
-  // How goods are sold, and what their stock is worth
+  // Kinds of sale and the valuation of stock
   购销: () => $t({ defaultMessage: '购销' }),
   联营: () => $t({ defaultMessage: '联营' }),
   代销: () => $t({ defaultMessage: '代销' }),
@@ -67,7 +67,7 @@ const words: Record<string, () => string> = {
   优先级最高供应商: () => $t({ defaultMessage: '优先级最高供应商' }),
   最近进货供应商: () => $t({ defaultMessage: '最近进货供应商' }),
   查询主供应商: () => $t({ defaultMessage: '查询主供应商' }),
-  // States of documents. Two of them are buttons as well, which speak of what will be.
+  // States of documents. Two of them are also the texts of buttons, which name the coming state.
   审核: () => $t({ defaultMessage: '已审核' }),
   作废: () => $t({ defaultMessage: '已作废' }),
   中止: () => $t({ defaultMessage: '中止', description: 'state' }),
@@ -167,7 +167,7 @@ const words: Record<string, () => string> = {
   常用数据: () => $t({ defaultMessage: '常用数据' }),
   公告: () => $t({ defaultMessage: '公告' }),
   通知: () => $t({ defaultMessage: '通知' }),
-  // What cashiers do now and then
+  // Unusual actions of cashiers
   异常收银: () => $t({ defaultMessage: '异常收银' }),
   打开钱箱: () => $t({ defaultMessage: '打开钱箱' }),
   挂单: () => $t({ defaultMessage: '挂单' }),
@@ -207,7 +207,7 @@ const words: Record<string, () => string> = {
   支付宝券: () => $t({ defaultMessage: '支付宝券' }),
 };
 
-/** A word that isn't known is shown as it is. */
+/** Returns the text for a stored word. An unknown word is returned unchanged. */
 export const inWords = (stored: string | null | undefined): string =>
   stored && Object.hasOwn(words, stored) ? words[stored]!() : (stored ?? '');
 

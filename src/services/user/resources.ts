@@ -8,7 +8,7 @@ import type { CustomApp } from '#/services/session/basicData';
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** Something that head office keeps for the app, such as a layout. */
+/** A record that head office stores for the app, such as a layout. */
 export interface BranchResource {
   key: string;
   /** JSON text of `data` and `updateTime` in milliseconds. */
@@ -27,11 +27,11 @@ const batchSaveBranchResource = basic.post<void, (BranchResource & { branchNum: 
   '/branchResource/batchSave',
 );
 
-/** Gives everybody what head office has chosen. A device takes it up when its own choice is older. */
+/** Publishes a choice of head office for all users. A device uses it if its own choice is older. */
 export const publishResource = (key: string, data: unknown): Promise<void> =>
   batchSaveBranchResource([{ branchNum: HEAD_OFFICE, key, value: JSON.stringify({ data, updateTime: Date.now() }) }]);
 
-/** A company's own web app, as the back office keeps it. */
+/** A company's own web app, as the back office stores it. */
 interface CustomAppRecord {
   customAppName: string;
   customAppUrl: string;
@@ -43,7 +43,7 @@ export const getCustomApps = byUser(
   whs.getList<CustomAppRecord, { customAppType: string }>('customapp.find'),
 );
 
-/** Web apps that every company may open, listed at an address of their own. */
+/** Returns the web apps that every company may open, listed at an address of their own. */
 export async function getExternalApps(): Promise<CustomApp[]> {
   const { status, text } = await send({ method: 'GET', url: EXT_APP_JSON, headers: {} });
   if (status !== 200) throw new Error(`${EXT_APP_JSON}: ${status}`);
@@ -56,14 +56,14 @@ interface AppConfig {
   /** JSON text. */
   context: string;
 }
-/** The frequent apps that the user keeps on the back office, as JSON text. */
+/** Reads the user's frequent apps from the back office, as JSON text. */
 export const getAppConfig = basic.get<string, Pick<AppConfig, 'configTypeCode'>>('/appConfig/read');
 export const saveAppConfig = basic.post<void, AppConfig>('/appConfig/save');
-/** Stores the frequent apps for everybody in the company. */
+/** Stores the frequent apps for all users of the company. */
 export const saveAppCenterConfig = basic.post<void, AppConfig>('/appConfig/saveCenter');
 
 interface ContactInfo {
-  /** The picture of a QR code that leads to the service. */
+  /** The address of a picture with the QR code of the service. */
   qrcodeUrl?: string;
   phone?: string;
 }

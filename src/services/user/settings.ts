@@ -3,8 +3,8 @@ import type { Setting } from '#/services/session/setting';
 
 const basic = backOffice('/vireon-center/v2/basic', 'content');
 
-/** The book parameters that fill `setting`. */
+/** Reads the book parameters for `setting`. */
 export const getSettins = basic.get<Partial<Setting>>('/bookParam/find');
 
-/** How scales write their labels. */
+/** Reads the format of scale labels. */
 export const getBarCodeParam = basic.get<Setting['barcodeParams'] | undefined>('/barCodeParam/read');

@@ -49,7 +49,7 @@ interface BookConfigReply {
       bookProxyAppAndroidKey?: string;
       bookProxyAppIosKey?: string;
       bookProxyPravelGatewayUrl?: string;
-      /** "IDSERVER" for account sets whose people sign in at the identity server. */
+      /** "IDSERVER" for account sets whose users sign in at the identity server. */
       bookProxyMnsServer?: string;
       bookProxyDeployEnvironment?: string;
     };
@@ -62,13 +62,13 @@ interface BookConfigReply {
   };
 }
 
-/** Without an answer after so many milliseconds the app starts with what it has stored. */
+/** After these milliseconds without an answer the app starts with the stored configuration. */
 const DESK_PATIENCE = 5000;
 
-/** The service desk has answered that there is no way in: an older configuration doesn't help. */
+/** The service desk has refused the account set, so an older configuration isn't used. */
 class NoSuchConfig extends Error {}
 
-/** Where the account set's services stand. Without the service desk the answer of last time serves. */
+/** Returns the addresses of the account set's services. If the service desk is unreachable, the last answer is used. */
 export async function getApp(bookCode: string, region: string): Promise<UserEnv> {
   const desks = getDeskServerInfo();
   const desk = desks.find(({ code }) => code === region) ?? desks[0]!;
@@ -145,7 +145,7 @@ const storedEnv = () => readStored<UserEnv>(STORE_USER_ENV);
 
 // Tokens of the user centre
 
-/** How this device names itself to the user centre. */
+/** The name of this device at the user centre. */
 export const thisMachine = async () => ({
   machine_terminal: await getUniqueId(),
   machine_software: 'Tamblo零售',
@@ -154,15 +154,15 @@ export const thisMachine = async () => ({
 export interface TokenReply {
   access_token: string;
   refresh_token: string;
-  /** In place of tokens: the account has a second factor, and this names the attempt. */
+  /** Set instead of tokens: the account has a second factor, and this id names the attempt. */
   mfa_id?: string;
-  /** Where the code of the second factor goes. */
+  /** The phone that receives the code of the second factor. */
   phone?: string;
 }
 
 /**
- * Trades a grant for tokens: what somebody has typed, or the refresh token of last time. A renewal may leave out the
- * refresh token, which then stays valid.
+ * Exchanges a grant for tokens: typed credentials, or the refresh token of the last sign-in. The reply to a renewal may
+ * lack the refresh token, which then stays valid.
  */
 export async function oauthToken(grant: Record<string, string | number>): Promise<TokenReply> {
   const { environment, basicAuthToken, xEnvironment } = getEnv();
@@ -185,10 +185,10 @@ export async function oauthToken(grant: Record<string, string | number>): Promis
   }
 }
 
-/** Says why there are no tokens, in the user centre's own words where it has given any. */
+/** Returns the error for missing tokens, with the text of the user centre if it has sent one. */
 function worded(error: unknown, path: string): RequestError {
   const response = error instanceof RequestError ? error.response : undefined;
-  // Read by people too: the launch screen shows it.
+  // The launch screen shows this text to users.
   if (!response) return new RequestError(networkWords(error as Error) ?? messageOf(error));
   const { status, data } = response;
   const { msg, message, error_description } = (data ?? {}) as Record<string, string | undefined>;
@@ -201,7 +201,7 @@ function worded(error: unknown, path: string): RequestError {
       reply: data,
       message: messageOf(error),
     });
-  // The launch screen knows this text.
+  // The launch screen compares this text.
   return new RequestError(said || '用户中心凭证获取失败', response);
 }
 
@@ -217,7 +217,7 @@ interface SignIn {
 const vio = backOffice('/vireon-center/v2', 'content');
 const wholesale = backOffice('/vireon-whs/quorix.whs.app', 'result');
 
-/** What signs in: the device and the app on it. */
+/** The device and the app that sign in. */
 interface AppInfo {
   appScreen: string;
   appSoftware?: string;
@@ -229,7 +229,7 @@ interface AppInfo {
 }
 /** With the time in seconds. */
 type SignInForm = SignIn & { appInfo: AppInfo; timestamp: number };
-/** Somebody without regions, branches, rights or roles has empty lists of them, and a branch may have no parameters. */
+/** Defaults for users without regions, branches, rights or roles, and for branches without parameters. */
 const NONE = { privileges: [], regions: [], branchs: [], systemRoles: [], branchParamMap: {} };
 const signInAsStaff = vio.post<User, SignInForm>('/basic/login', { defaults: NONE, timeout: START_PATIENCE });
 const signInAsClient = wholesale.post<User, SignInForm>('.login', { defaults: NONE, timeout: START_PATIENCE });
@@ -252,7 +252,7 @@ export async function signInUser(form: SignIn): Promise<User> {
   return { ...known, privileges: createPrivileges(known.privileges, known.branchModule), oriPrivileges: delivered };
 }
 
-/** A client's rights bear the names of the wholesale service; the screens ask for these. */
+/** Rights of clients have the names of the wholesale service. These add the names that the screens ask for. */
 const IMPLIED_RIGHTS: { held: string[]; means: string[] }[] = [
   { held: ['批发销售价查看'], means: ['订货价查询', '销售价查询'] },
   { held: ['售后申请编辑', '售后申请审核'], means: ['售后申请'] },
@@ -273,7 +273,7 @@ function asWholesaleClient(user: User): User {
 }
 
 /**
- * The rights in effect at a branch. The back office delivers only what the branch's modules allow, so they take
- * nothing away here.
+ * Returns the rights in effect at a branch. The back office only delivers rights that the branch's modules allow, so
+ * none is removed here.
  */
 export const createPrivileges = (names: string[] = [], _branchModule?: string): string[] => [...new Set(names)];

@@ -5,13 +5,13 @@ const customize = backOffice('/user-center-v2/quorix.user.customize.config.', 'r
 
 const HOME_CARDS = 'APP_HOME_CONFIG';
 
-/** A card of the home page, known by its Chinese name in every language, and its place from 1. */
+/** A card of the home page: its Chinese name, in every language, and its place from 1. */
 export interface HomeCardPlace {
   card_name: string;
   sort_num: number;
 }
 
-/** In which order a user's home page shows its cards. */
+/** The order of the cards on a user's home page. */
 export interface HomepageSetting {
   /** Absent until the user has saved an order. */
   id?: number;
@@ -19,15 +19,15 @@ export interface HomepageSetting {
   content?: HomeCardPlace[];
 }
 
-/** Nothing when the user has never saved one. */
+/** Reads the stored order; undefined if the user has never saved one. */
 export const getHomepageSetting = customize.post<HomepageSetting | undefined>(`read?type=${HOME_CARDS}`);
 export const saveHomepageSetting = customize.post<void, HomepageSetting>('save');
-/** Gives everybody in the company the saved order. */
+/** Stores the user's order for the whole company. */
 export const asyncHomepageSetting = customize.post<void, HomepageSetting>('company.sync');
 
 const center = backOffice('/user-center-v2/quorix.user.', 'result');
 
-/** What the company is called in front of customers. @public */
+/** Reads the name of the company for customers. @public */
 export const getCompanyDisplayName = center.post<string>('security.setting.display.name.get');
 
 // People who order for a wholesale client
@@ -35,12 +35,12 @@ export const getCompanyDisplayName = center.post<string>('security.setting.displ
 interface Partner {
   phone: string;
   name: string;
-  /** Ids of what they may do. */
+  /** The ids of the roles. */
   roles: number[];
 }
 
 interface NewPartner extends Partner {
-  /** For a phone number that the user centre doesn't know yet. */
+  /** For a phone number that is new to the user centre. */
   password?: string;
   id?: number;
   /** The wholesale client's id in the user centre. */
@@ -70,23 +70,23 @@ const whole = { payload: 'envelope' } as const;
 
 /** Succeeds for the phone number of a known user, and fails for any other. @public */
 export const checkPhone = center.get<ResponseEnvelope, { phone: string }>('user.check', whole);
-/** Adds somebody who orders for a client. @public */
+/** Adds a person who orders for a client. @public */
 export const createPartner = center.post<ResponseEnvelope, NewPartner>('company.partner.create', whole);
-/** Changes the record of somebody who orders for a client. @public */
+/** Changes the record of a person who orders for a client. @public */
 export const updatePartner = center.post<ResponseEnvelope, ChangedPartner>('company.partner.update', whole);
-/** Takes the access from somebody who orders for a client. @public */
+/** Removes the access of a person who orders for a client. @public */
 export const deletePartner = center.post<ResponseEnvelope, { company_user_id: number; app_type: 'VIO' }>(
   'company.partner.delete',
   whole,
 );
-/** Reads one of those who order for a client. @public */
+/** Reads a person who orders for a client. @public */
 export const getPartner = center.get<StoredPartner, { company_user_id: number }>('company.partner.read');
-/** Reads a page of those who order for a client. @public */
+/** Reads a page of the persons who order for a client. @public */
 export const getPartnerList = center.postList<PartnerRow, { partner_id: number; page: number; size: number }>(
   'company.partner.page',
   { write: (query) => ({ partner_type: 'WHOLESALER', ...query }) },
 );
-/** Reads the roles that they can have. @public */
+/** Reads the roles for persons who order for a client. @public */
 export const getRolelist = center.getList<{ id: number; name: string }>('custom.role.find', {
   write: () => ({ partner_type: 'WHOLESALER' }),
 });

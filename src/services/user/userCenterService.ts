@@ -12,13 +12,13 @@ import type { FundGroup, UnionUser } from '#/services/session/unionUser';
 const center = backOffice('/user-center-v2/quorix.user.', 'result');
 const identity = backOffice('/id-server/quorix.idserver.', 'result');
 
-/** Some account sets keep their persons at the identity server instead; the two differ in paths, not in answers. */
+/** Some account sets store their users at the identity server instead. The two differ in paths, not in answers. */
 const eitherServer = <Call extends (...sent: never[]) => unknown>(atUserCenter: Call, atIdentityServer: Call) =>
   ((...sent) => (getEnv().environment ? atIdentityServer : atUserCenter)(...sent)) as Call;
 
 const environmentHeader = () => ({ 'x-environment': getEnv().xEnvironment });
 
-/** Calls for people who can't sign in yet; they answer with the whole reply. */
+/** Calls before the sign-in. They answer with the whole reply. */
 const signedOut = { anonymous: true, payload: 'envelope' } as const;
 const signedOutAtUserCenter = { ...signedOut, headers: environmentHeader };
 
@@ -48,10 +48,10 @@ export const findCurrentCompanyUsers = eitherServer(
   identity.getList<CompanyAccount>('company.current.find'),
 );
 
-/** The person leaves all companies, and the user centre forgets them. */
+/** Deletes the person's account in the user centre and in all companies. */
 export const cancelUser = eitherServer(center.post<void>('user.cancel'), identity.post<void>('user.cancel'));
 
-/** The company user as the wire has it: rights are plain lists, the branch carries more than is kept. */
+/** The company user in a reply: rights are plain lists, and the branch has further fields. */
 type CompanyUser = Omit<UnionUser, 'auth' | 'authorities' | 'fullname'> & { authorities?: Record<string, string[]> };
 
 const toIdentity = (user: CompanyUser): UnionUser => ({
@@ -90,7 +90,7 @@ const asWhomever = {
   timeout: START_PATIENCE,
 };
 
-/** Who the signed-in user is, or the user that the given access token belongs to. */
+/** Reads the signed-in user, or the user of the given access token. */
 export const getUserCenterInfoV2 = eitherServer(
   center.get<UnionUser, string | undefined>('companyuser.current.read', asWhomever),
   identity.get<UnionUser, string | undefined>('companyuser.current.read', asWhomever),
@@ -118,7 +118,7 @@ export const updateUnionUserPassword = eitherServer(
 /** The identity server sends every code by the same call. */
 const SEND = 'app.sms.send';
 
-/** `code` is the text read off the picture. */
+/** `code` is the text in the picture. */
 interface CaptchaForm {
   phone: string;
   code: string;
@@ -144,7 +144,7 @@ const sendPrivate = eitherServer(
   identity.post<ResponseEnvelope, { phone: string }>(SEND, signedOut),
 );
 
-/** The token never travels: the service knows the person by the phone number. */
+/** The token isn't sent: the service identifies the person by the phone number. */
 export const userSMSSendPrivate = (_token: string, form: { phone: string }) => sendPrivate(form);
 
 interface PasswordForm {
@@ -188,7 +188,7 @@ interface FundUnit {
 }
 
 const changeGroupSavesettingsNew = fund.post<FundGroup, FundUnit>('group.change');
-/** Makes the organisation of that branch or partner the one that the user acts for. */
+/** Changes the organisation that the user acts for to that of a branch or partner. */
 export const enterGroup = (
   { bookCode, branchNum }: Pick<FundSeat, 'bookCode' | 'branchNum'>,
   whose: Pick<FundUnit, 'branch_id' | 'partner_id'>,
@@ -211,7 +211,7 @@ interface FundSeat {
   isWholesaleClient?: boolean;
 }
 
-/** Completes the identity of a fund company's user; what the fund service doesn't answer stays away. */
+/** Adds the organisation and rights of the fund service to the user. Failed requests leave their part out. */
 export async function compatibleWithFUND(seat: FundSeat): Promise<UnionUser> {
   const { user, bookCode, branchNum, branch_id, isWholesaleClient = false } = seat;
   if (!user.app_types?.includes(APP_TYPE_FUND)) return user;
@@ -250,10 +250,10 @@ interface BranchQuery extends PageQuery {
 
 export const listUserCenterBranchService = center.get<Page<UserCenterBranch>, BranchQuery>('branch.page');
 
-/** All that the user centre keeps of a branch. It is saved as a whole. */
+/** The whole record of a branch in the user centre. It is saved as a whole. */
 export interface UserCenterBranchRecord extends UserCenterBranch {
   phone?: string;
-  /** Names, as the map has them. */
+  /** Names of the map. */
   province?: string;
   city?: string;
   district?: string;
@@ -267,16 +267,16 @@ export interface UserCenterBranchRecord extends UserCenterBranch {
 
 export const getUserCenterBranchById = center.get<UserCenterBranchRecord, { branch_id: string }>('branch.read');
 export const saveUserCenterBranch = center.post<void, UserCenterBranchRecord>('branch.save');
-/** What companies let somebody change who looks after a branch. */
+/** The rights to edit a branch, any of which is enough. */
 export const EDIT_BRANCH = ['企业-门店管理-联系电话-编辑', '企业-门店管理-档案门店-联系电话-编辑'];
-/** How much money a branch may owe is for them alone, also in companies on the older interface. */
+/** Only these rights allow a change of the credit limit, also in companies on the older interface. */
 export const SET_CREDIT_LIMIT: Right = { module: APP_TYPE_USER, authorities: EDIT_BRANCH };
 export const saveBranchCreditLimit = center.post<void, { branch_id: number; credit_limit: number }>(
   'branch.credit.limit.save',
   { right: SET_CREDIT_LIMIT },
 );
 
-/** How far a branch delivers, in metres, and from what amount on. */
+/** The delivery range of a branch in metres, and its minimum amount. */
 export interface DeliveryRule {
   delivery_radius?: number;
   delivery_min_money?: number;
@@ -296,7 +296,7 @@ export interface UserCenterEntry {
 
 export const listUserCenterBranchGroupService = center.getList<UserCenterEntry>('branch.group.find');
 
-/** With `enable_apply` only the roles that applications may ask for. */
+/** With `enable_apply` only the roles that applications may name. */
 export const listUserCenterRoleService = center.getList<UserCenterEntry, { enable_apply?: boolean } | undefined>(
   'role.find',
 );
@@ -322,7 +322,7 @@ export const listVioRoleService = center.getList<VioRole>('vio.role.find');
 export const listVioDepartmentService = center.getList<VioDepartment>('vio.department.find');
 export const listApplicationService = center.getList<Application>('application.find');
 
-// People who ask to become users of the company
+// Applications for a user account in the company
 
 /** Settings of one user for one application. */
 interface AppSettings {
@@ -330,13 +330,13 @@ interface AppSettings {
   settings: Record<string, unknown>;
 }
 
-/** A wish to become a user, as it is sent. */
+/** An application for a user account in the form of a save. */
 export interface UserApplicationForm {
   /** Set once the application is stored. */
   id?: number;
   name: string;
   phone: string;
-  /** For a phone number that the user centre doesn't know yet. */
+  /** For a phone number that is new to the user centre. */
   password?: string;
   exists_flag: boolean;
   type: string;
@@ -349,14 +349,14 @@ export interface UserApplicationForm {
 /** Not submitted, waiting, approved, rejected. */
 export type UserApplicationState = 'CREATED' | 'APPLIED' | 'AUDITED' | 'REJECTED';
 
-/** A wish to become a user as the user centre keeps it, with its settings by app type. */
+/** An application for a user account as the user centre stores it, with its settings by app type. */
 export interface UserApplication extends Omit<UserApplicationForm, 'settings'> {
   id: number;
   state: UserApplicationState;
   settings?: Record<string, Record<string, unknown>>;
   branch?: { code: string; name: string } | null;
   simple_branch_groups?: UserCenterEntry[];
-  /** Who has made it, and who has approved or rejected it. */
+  /** The user who made the application, and the one who approved or rejected it. */
   creator?: Partial<UserCenterEntry>;
   auditor?: Partial<UserCenterEntry>;
   create_at?: string;
@@ -374,7 +374,7 @@ export const listUserCenterApplyService = center.post<Page<UserApplication>, App
 export const readUserCenterApplyService = center.get<UserApplication, { id: number }>('user.apply.read');
 export const createUserCenterApplyService = center.post<UserApplication, UserApplicationForm>('user.apply.create');
 
-/** Whether a phone number belongs to a person whom the user centre knows. */
+/** Whether a phone number belongs to a person in the user centre. */
 export const isPhoneKnown = center.post<boolean, { phone: string }>('user.phone.exists');
 
 type ApplicationStep = 'commit' | 'reverse' | 'audit' | 'reject';
@@ -385,7 +385,7 @@ interface ApplicationDecision {
   branch_group_ids?: number[];
 }
 
-/** What an approved application becomes. */
+/** The company user that an approved application creates. */
 export interface NewCompanyUser extends UserCenterEntry {
   user_id: number;
   branch_id: number;
@@ -423,7 +423,7 @@ export interface CompanyUserRow extends UserCenterEntry {
 
 export const getCompanyUsers = center.post<Page<CompanyUserRow>, PageQuery & { keywords?: string }>('companyuser.page');
 
-// Short messages bought by the company. The credential travels in bodies, never in an address.
+// Short messages that the company buys. The credential is sent in bodies, never in an address.
 
 export interface SmsApplication {
   slug: string;
@@ -477,8 +477,8 @@ interface SupportAuthorization {
   share_code: string;
 }
 
-/** What holds now, if anything. */
+/** Reads the current authorization, if there is one. */
 export const readAuthorization = center.get<SupportAuthorization | undefined>('support.authorization.read');
-/** Lets support act with the user's rights for 48 hours. */
+/** Allows the support staff to act with the user's rights for 48 hours. */
 export const createAuthorization = center.post<SupportAuthorization>('support.authorization.create');
 export const cancelAuthorization = center.post<void>('support.authorization.cancel');
