@@ -13,6 +13,7 @@ import { Scanner } from '#/devices/scanner/Scanner';
 import { scanItem } from '#/devices/scanner/scanItem';
 import { createRecord, useDocumentState } from '#/documents/documentStore';
 import { useDocumentSubmit } from '#/documents/useDocumentSubmit';
+import { isSameRecord } from '#/services/documents/changes';
 import { serverNow } from '#/services/http/serverClock';
 import type { ScreenNavigation } from '#/services/navigation/screenDefinition';
 import { $t } from '#/services/text/intl';
@@ -114,7 +115,8 @@ const offerRows = ({ mode, type }: BarcodeForm): Rows => [
 
 /** Makes barcodes and prints them. Those that are made already are printed again while nothing else is changed. */
 export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
-  const [record] = useState(() => createRecord(newForm()));
+  const [begun] = useState(newForm);
+  const [record] = useState(() => createRecord(begun));
   const form = useDocumentState(record, (state) => state);
   const [settings, setSettings] = useState<PrintSettings>({ copies: 1 });
   const copies = form.mode === 'CATEGORY' ? 1 : settings.copies;
@@ -135,7 +137,7 @@ export function NewBarcode({ navigation }: { navigation: ScreenNavigation }) {
     );
   const save = useDocumentSubmit(barcodeKind, record, ({ number }) => void printBarcodes(barcodesIn(number), copies));
   // Barcodes that are made stand in the list, printed or not.
-  useKeepChanges(!!form.goods || !!form.category || !!form.memo, () => !record.get().barcodes);
+  useKeepChanges(!isSameRecord(form, begun), () => !record.get().barcodes);
   useHeaderActions(navigation, [
     { title: $t({ defaultMessage: '扫码' }), icon: 'scan', onPress: () => void scanByCamera() },
   ]);
