@@ -3,6 +3,8 @@ import type { GestureResponderEvent } from 'react-native';
 
 /** The second tap of a double tap follows within this time. */
 const DOUBLE_TAP = 200;
+/** A finger that trembles taps twice within this time. Nobody ticks one line after another as fast. */
+export const TREMBLING = 120;
 /** Repeated taps, such as on a minus, follow each other within this time. */
 export const ROW_OF_TAPS = 500;
 

@@ -1,7 +1,7 @@
 import { type GestureResponderEvent, Image, View } from 'react-native';
 import { PressArea } from '#/components/button/PressArea';
 import { pressedBySpace } from '#/components/button/spaceKey';
-import { useSlideGuard } from '#/components/hooks/useSlideGuard';
+import { TREMBLING, useSlideGuard } from '#/components/hooks/useSlideGuard';
 import { scaleSize } from '#/components/theme/sizeScale';
 import { $t } from '#/services/text/intl';
 import checkedPicture from '#assets/img/checked.png';
@@ -19,7 +19,7 @@ interface Props {
 
 export function Check({ checked = false, onChange, size = 'md', 'aria-label': label }: Props) {
   // Lists of open tasks lose a row when it is ticked.
-  const isMeant = useSlideGuard();
+  const isMeant = useSlideGuard(TREMBLING);
   const change = (press: GestureResponderEvent) => isMeant(press) && onChange?.(!checked);
   const side = sizes[size] ?? sizes.md;
   const box = { width: side, height: side };

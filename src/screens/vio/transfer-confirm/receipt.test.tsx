@@ -334,7 +334,7 @@ test('what another phone has counted since the order was opened is seen before i
   expect(orders.read(orderFid)).toMatchObject({ orderState: 2, details: [counted, ...others.map(() => ({}))] });
 });
 
-test('lines that are ticked at one spot are all received; the second tap of a double tap receives none', async () => {
+test('lines that are ticked at one spot as fast as a finger can are all received; a trembling one receives one', async () => {
   const { backOffice, waiting } = office();
   const order = waiting.find(({ details }) => details.length > 2)!;
   const { store } = await renderApp(LIST, { below: ['dealer/home'], backOffice, user: shop, params: TO_DO });
@@ -346,9 +346,9 @@ test('lines that are ticked at one spot are all received; the second tap of a do
   jest.spyOn(performance, 'now').mockImplementation(() => (clock += 0.001));
   for (const [pause, ticked] of [
     [0, 1],
-    [150, 1],
-    [245, 2],
-    [245, 3],
+    [100, 1],
+    [140, 2],
+    [140, 3],
   ] as const) {
     clock += pause;
     fireEvent.click(screen.getAllByRole('checkbox')[0]!);
