@@ -10,15 +10,15 @@ import { getSession } from '#/services/session/session';
 import { $t } from '#/services/text/intl';
 import type { useWholesaleStorehouses } from '#/trade/wholesale/useWholesaleStorehouses';
 
-/** What a new document takes from the client and the storehouse that were chosen for it. */
+/** The fields of a new document that follow from the chosen client and storehouse. */
 export interface ClientHeader {
   branchNum: number;
   clientFid: string;
   clientName: string;
   regionNum: number | undefined;
-  /** The salesman who looks after the client, or else the user. */
+  /** The client's salesman, or the user if the client has none. */
   orderSeller: string;
-  /** 0 where the document has no storehouse. */
+  /** 0 for documents without a storehouse. */
   storehouseNum: number;
   storehouseName: string;
 }
@@ -26,20 +26,20 @@ export interface ClientHeader {
 interface Props<State> {
   client: WholesaleClient | undefined;
   onClient: (client: WholesaleClient) => void;
-  /** Left out where the document has none. */
+  /** Left out for documents without a storehouse. */
   storehouses?: ReturnType<typeof useWholesaleStorehouses>;
-  /** More rows, below those two. */
+  /** More rows, below client and storehouse. */
   children?: ReactNode;
-  /** Whether those rows are filled in. */
+  /** Whether the rows in `children` are filled in. */
   isComplete?: boolean;
-  /** Makes the new document and opens its first screen. What it throws is shown, and the form stays. */
+  /** Creates the new document and opens its first screen. An error is shown, and the form stays open. */
   onStart: (header: ClientHeader) => void | Promise<void>;
   unfinished: Unfinished<State>;
-  /** The number of the sale that was chosen, if any. */
+  /** The number of the chosen sale, if any. */
   about?: string;
 }
 
-/** Where a document for a wholesale client begins, or the unfinished one goes on. */
+/** The first screen of a new document for a wholesale client. It also offers to continue the unfinished one. */
 export function ClientPreselect<State>(props: Props<State>) {
   const { client, onClient, storehouses, children, isComplete = true, onStart, unfinished, about } = props;
   const storehouse = storehouses?.chosen;

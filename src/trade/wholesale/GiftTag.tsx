@@ -2,7 +2,7 @@ import { Tag } from '#/components/text/Tag';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** What comes free with the goods of a card, if anything does. */
+/** A tag with the free gift of a line, if it has one. */
 export const GiftTag = ({ line }: { line?: WholesaleLine }) =>
   !!line?.itemPresentUseQty &&
   !!line.itemPresentUnit && (

@@ -15,7 +15,7 @@ import { getPayInfo } from '#/trade/wholesale/wholesaleService';
 
 interface ClientPayment {
   paid: number;
-  /** Left out for documents that grant none. */
+  /** Left out for documents without a discount. */
   discount?: number;
   type: string;
 }
@@ -23,15 +23,15 @@ interface ClientPayment {
 interface Props {
   navigation: ScreenNavigation;
   payment: ClientPayment;
-  /** What was paid before, and isn't paid again. */
+  /** The amount paid earlier, which isn't paid again. */
   paidBefore?: number;
-  /** Without it the payment is only shown. */
+  /** Without it the payment is read-only. */
   onChange?: (payment: ClientPayment) => void;
-  /** A text stops the payment from being taken over, and is shown. */
+  /** Returns why the payment can't be accepted. The text is shown. */
   check?: (payment: ClientPayment) => string | undefined;
 }
 
-/** What a client pays with a document, and how. */
+/** A form for the client's payment of a document. */
 export function PaymentForm({ navigation, payment, paidBefore, onChange, check }: Props) {
   const isEditable = !!onChange;
   const [copy, setCopy, handBack] = useWorkingCopy<ClientPayment>(navigation, { value: payment, onChange, check });
@@ -61,7 +61,7 @@ export function PaymentForm({ navigation, payment, paidBefore, onChange, check }
             <PickerItem<string>
               title={typeTitle}
               value={copy.type}
-              // It stays, also where the list doesn't have it or can't be read.
+              // Shows the stored type even if the list can't be read or no longer has it.
               extra={copy.type}
               onChange={(type) => setCopy({ ...copy, type })}
               data={types.map(({ paymentTypeName }) => ({ value: paymentTypeName, label: paymentTypeName }))}

@@ -12,7 +12,7 @@ import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 interface Printed {
   receipt: TPrintOrderType;
   read: (number: string) => Promise<PrintableOrder>;
-  /** Who may see what the goods cost. */
+  /** The right to see the prices. */
   priceRight: string;
 }
 
@@ -27,7 +27,10 @@ export const PRINTED_RETURN: Printed = {
   priceRight: WHOLESALE_RETURN_PRICE,
 };
 
-/** Prints documents as the back office has them, by their numbers. One that is gone is given as it was read. */
+/**
+ * Returns a function that prints a document. With a number the document is read first. A deleted one can't be read, so
+ * it is passed as a whole.
+ */
 export function usePrintDocument({ receipt, read, priceRight }: Printed): (given: string | PrintableOrder) => void {
   const mayPrice = useMay(priceRight);
   const print = usePrintOrder(receipt);
@@ -38,7 +41,7 @@ export function usePrintDocument({ receipt, read, priceRight }: Printed): (given
   return (given) => void run(given);
 }
 
-/** A printer in the title bar. */
+/** A print button in the title bar. */
 export function PrintDocument({ kind, document }: { kind: Printed; document: string | PrintableOrder }) {
   const print = usePrintDocument(kind);
   const action = { title: $t({ defaultMessage: '打印' }), icon: 'printer', onPress: () => print(document) };

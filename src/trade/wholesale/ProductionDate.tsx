@@ -5,11 +5,11 @@ import { $t } from '#/services/text/intl';
 interface Props {
   /** "YYYY-MM-DD HH:mm:ss" */
   value: string | undefined;
-  /** Without it the day is only shown. */
+  /** Without it the day is read-only. */
   onChange?: (value: string) => void;
 }
 
-/** The day on which goods that come back were made. */
+/** The production date of returned goods. */
 export const ProductionDate = ({ value, onChange }: Props) => (
   <DatePickerItem
     title={$t({ defaultMessage: '生产日期' })}

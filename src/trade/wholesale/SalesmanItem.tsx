@@ -12,7 +12,7 @@ interface Props {
   onChange: (salesman: Salesman) => void;
 }
 
-/** Who sells to the client. */
+/** The salesman of a document. */
 export const SalesmanItem = ({ order: { orderSeller, employeeNum = 0 }, onChange }: Props) => (
   <PickItem
     title={$t({ defaultMessage: '销售员' })}

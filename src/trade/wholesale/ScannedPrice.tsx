@@ -11,17 +11,17 @@ interface Props {
   line: WholesaleLine | undefined;
   buyer: Buyer;
   mayEdit: boolean;
-  /** Gets the price or the money that the user has typed, or the lowest price where that was too low. */
+  /** Receives the typed price or amount, or the lowest price if the typed one was too low. */
   onChange: (typed: LineChange) => void;
 }
 
-/** What the goods at hand cost, while they are scanned one after the other. */
+/** The price of the scanned goods, on the screen for scanning. */
 export function ScannedPrice({ line, buyer, mayEdit, onChange }: Props) {
   const editable = !!line && mayEdit;
   const shownPrice = round(line?.itemUsePrice || 0, 4, 'halfUp');
   const shownMoney = round(line?.itemMoney || 0, 2, 'halfUp');
   const { run: price } = useRequest(async (typed: LineChange, itemPrice: number) => {
-    // The price belongs to the line as it is now: a scan would change its quantity.
+    // Refuses scans during the check, as they would change the quantity of the line that the price belongs to.
     const hearScans = refuseScans();
     try {
       if (await isPriceAllowed({ ...line!, itemPrice }, buyer, (lowest) => onChange({ price: lowest })))
@@ -30,7 +30,7 @@ export function ScannedPrice({ line, buyer, mayEdit, onChange }: Props) {
       hearScans();
     }
   });
-  // Confirmed as it was shown, a price isn't typed: promotions still change it.
+  // A price that is confirmed unchanged doesn't count as typed, so promotions can still change it.
   const changePrice = (usePrice: number) => {
     if (line && usePrice !== shownPrice) void price({ usePrice }, quotient(usePrice, line.itemUseRate));
   };

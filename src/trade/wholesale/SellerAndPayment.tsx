@@ -14,7 +14,7 @@ interface Props {
   openPayment: () => void;
 }
 
-/** Who sells to the client, and what is paid at once. */
+/** The salesman and the payment of a document. */
 export function SellerAndPayment({ order, isEditable, onChange, payment, priceRight, openPayment }: Props) {
   const mayPrice = useMay(priceRight);
   const paid = `${payment.type || $t({ defaultMessage: '现金' })} ¥${moneyText(payment.money || 0)}`;

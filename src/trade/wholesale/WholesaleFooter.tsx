@@ -10,7 +10,7 @@ interface Props extends Pick<ComponentProps<typeof ActionFooter>, 'actions' | 'f
   priceRight: string;
 }
 
-/** The totals of a wholesale document, and what can be done with it. */
+/** The totals of a wholesale document, with its actions. */
 export function WholesaleFooter({ lines, priceRight, ...more }: Props) {
   const mayPrice = useMay(priceRight);
   const { money, count, amount, present } = orderStatistic(lines);

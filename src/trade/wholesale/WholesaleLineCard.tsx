@@ -5,7 +5,7 @@ interface Props extends OrderItemProps {
   line: OrderLine;
 }
 
-/** A line of a wholesale document. What can be done with it depends on the document. */
+/** A line of a wholesale document. Its actions depend on the document. */
 export const WholesaleLineCard = ({ line, ...more }: Props) => (
   <OrderItem {...line} itemUnit={undefined} itemPresentUseUnit={line.itemPresentUnit} showAvatar={false} {...more} />
 );

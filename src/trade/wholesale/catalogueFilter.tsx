@@ -13,7 +13,7 @@ type GoodsLabel = Pick<SingleParam, 'itemLabelNum' | 'paramName'>;
 type Switch = 'enableOnlineWholesale' | 'filterRequestNoStock' | 'replenishOnlyNew';
 const SWITCHES: readonly Switch[] = ['enableOnlineWholesale', 'filterRequestNoStock', 'replenishOnlyNew'];
 
-/** What the user narrows the catalogue by. */
+/** The filters of the catalogue. */
 export interface CatalogueFilter {
   switches: readonly Switch[];
   price: PriceRange;
@@ -27,10 +27,10 @@ const switches = (): Option<Switch>[] => [
   { value: 'replenishOnlyNew', label: $t({ defaultMessage: '仅查看新品' }) },
 ];
 
-/** "重置" opens the whole catalogue. */
+/** The filter after "重置", which shows the whole catalogue. */
 export const wholeCatalogue: CatalogueFilter = { switches: [], price: [], tags: [], goodsSort: 'itemAppSequence' };
 
-/** The switches stay as the user has set them last. */
+/** Returns the first filter, with the switches as the user has last set them. */
 export function initialCatalogueFilter(): CatalogueFilter {
   const { wholesale } = getSession().preferences.filter;
   return { ...wholeCatalogue, switches: SWITCHES.filter((name) => wholesale[name]) };
@@ -52,7 +52,7 @@ const staffSorts = (): Option[] => [
   { value: 'itemName', label: $t({ defaultMessage: '商品名称' }) },
 ];
 
-/** What a client can order the goods by. */
+/** Returns the orders in which a client can sort the goods. */
 export const clientSorts = (): Option[] => [
   { value: 'itemAppSequence', label: $t({ defaultMessage: '总部排序' }) },
   { value: 'itemPriceAsc', label: $t({ defaultMessage: '低价优先' }) },
@@ -94,7 +94,7 @@ export const catalogueFields = (
   },
 ];
 
-/** Choices that name more than a field in rising order. */
+/** Choices that need more than the name of a field to sort by. */
 const SORTS: Record<string, Pick<GoodsQuery, 'sortField' | 'sortType'>> = {
   itemPriceAsc: { sortField: 'itemWholesalePrice', sortType: 'asc' },
   itemPriceDesc: { sortField: 'itemWholesalePrice', sortType: 'desc' },
@@ -116,7 +116,7 @@ export function catalogueQuery(filter: CatalogueFilter): GoodsQuery {
 
 const BY_LABEL = 'itemLabelNums=';
 
-/** Entries of the menu that are no categories, with what their goods are asked for by. */
+/** Entries of the menu that aren't categories, with the queries for their goods. */
 const specials: Record<string, GoodsQuery> = {
   __new__: { queryOnlyNew: true },
   _new_: { queryOnlyNew: true },
@@ -124,7 +124,7 @@ const specials: Record<string, GoodsQuery> = {
   __promote__: { queryRecommend: false, queryRecommendPage: true },
 };
 
-/** What an entry of the menu asks for in place of a category; nothing for a category. */
+/** Returns the query of an entry that isn't a category, or undefined for a category. */
 export const specialQuery = (key: string): GoodsQuery | undefined =>
   key.startsWith(BY_LABEL) ? { itemLabelNums: key.slice(BY_LABEL.length) } : specials[key];
 
@@ -136,14 +136,14 @@ export const usualGoods = () => [
   entry('__promote__', $t({ defaultMessage: '推荐' })),
 ];
 
-/** The menu: labels, then new, recent and recommended goods, then the categories. It is empty without categories. */
+/** Returns the menu: labels, then new, recent and recommended goods, then categories. Empty without categories. */
 export function catalogueMenu(labels: readonly SingleParam[], tree: readonly CategoryTreeNode[]): CategoryTreeNode[] {
   if (!tree.length) return [];
   const shown = labels.filter(({ appType }) => appType === true);
   return [...shown.map(byLabel), newGoodsEntry(), ...usualGoods(), ...tree];
 }
 
-/** A client's menu. The new goods are one of the categories there. */
+/** Returns the menu for a client, where new goods are one of the categories. */
 export const clientMenu = (
   labels: readonly (GoodsLabel & { appWholesaleBookType?: boolean })[],
   tree: readonly CategoryTreeNode[],

@@ -4,22 +4,22 @@ import type { Attempt } from '#/services/documents/orderFields';
 import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** What bookings, sales and returns have in common. In lists they have no lines. */
+/** The common fields of bookings, sales and returns. Documents in lists have no lines. */
 export interface ClientDocument {
   branchNum: number;
   clientFid: string;
   clientName: string;
-  /** The client's. */
+  /** The region of the client. */
   regionNum?: number;
   storehouseNum: number;
   storehouseName: string;
-  /** 1 is pending. What the others say depends on the kind. */
+  /** 1 is pending. The meaning of other codes depends on the kind of document. */
   state: { stateCode: number; stateName: string };
   orderCreator: string;
   orderCreateTime: string;
   orderAuditor: string;
   orderAuditTime: string;
-  /** The salesman, and his number where he was chosen here. */
+  /** The name of the salesman. His number is only known if he was chosen in the app. */
   orderSeller: string;
   employeeNum?: number;
   orderMemo: string;
@@ -28,7 +28,7 @@ export interface ClientDocument {
   details: WholesaleLine[];
 }
 
-/** A new document, before anybody is chosen for it. */
+/** A new document without a client. */
 export const noDocument: ClientDocument = {
   branchNum: 0,
   clientFid: '',
@@ -45,7 +45,7 @@ export const noDocument: ClientDocument = {
   details: [],
 };
 
-/** Whose document it is, and who has made and audited it, as lists say it. */
+/** Returns the client, the creator and the auditor of a document, as lists show them. */
 export const clientFacts = (order: ClientDocument): Fact[] => [
   [$t({ defaultMessage: '客户：' }), order.clientName],
   ...signatures({ ...order, orderState: order.state.stateCode }),

@@ -12,7 +12,7 @@ import { $t } from '#/services/text/intl';
 import { dateTypes, type Option } from '#/services/text/sharedEnums';
 import type { WholesaleFilters } from '#/trade/wholesale/wholesaleService';
 
-/** What the lists of wholesale documents are narrowed by. */
+/** The filters for lists of wholesale documents. */
 export interface WholesaleFilter {
   dateType: number;
   /** The name of the state; empty for all. */
@@ -23,7 +23,7 @@ export interface WholesaleFilter {
   itemNums: readonly Option<number>[];
 }
 
-/** What a list may be opened with. */
+/** The filters that a list can be opened with. */
 export type WholesaleListParams = Partial<Pick<WholesaleFilter, 'dateType' | 'orderState'>>;
 
 export const wholesaleFilter = ({
@@ -48,7 +48,7 @@ const pickSalesman = (value?: Option<number>) =>
       })),
   });
 
-/** The fields of the filter. Documents are pending, audited, or in one of the further states. */
+/** Returns the fields of the filter. `further` are states beside pending and audited. */
 export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
   ...further: readonly Option[]
 ): FilterField<Filter>[] => [
@@ -84,10 +84,10 @@ export const wholesaleFilterFields = <Filter extends WholesaleFilter>(
   },
 ];
 
-/** Of documents that can be made void. */
+/** The state of voided documents, for lists of documents that can be voided. */
 export const voidedState = (): Option => ({ value: '作废', label: $t({ defaultMessage: '已作废' }) });
 
-/** One page of a list, as the service is asked for it. */
+/** Returns the request for one page of a list. */
 export function wholesaleQuery({ page, limit, keywords, filter }: DocumentQuery<WholesaleFilter>): WholesaleFilters {
   const { dateType, orderState, client, clientEmployee, itemNums } = filter;
   return {

@@ -1,7 +1,7 @@
 import { getReportId } from '#/services/partners/partners';
 import { shareWholesaleOutOrder, shareWholesaleReturnOrder } from '#/trade/wholesale/wholesaleService';
 
-/** The address of a document as a PDF, in the form that its branch has chosen. */
+/** Returns a function for the address of a document as a PDF, in the form chosen by its branch. */
 const pdfAs = (form: string, produce: typeof shareWholesaleOutOrder) => async (branchNum: number, number: string) =>
   produce({ orderFids: [number], reportId: await getReportId(branchNum, form), withPosImage: true });
 

@@ -17,11 +17,11 @@ interface Context {
   line: Pick<WholesaleLine, 'itemUseRate' | 'itemUseUnit'>;
   setting: Setting;
   user: User;
-  /** The goods were read with the stock of a storehouse, not of the centre. */
+  /** Whether `goods` has the stock of a storehouse instead of the centre's. */
   inStorehouse?: boolean;
 }
 
-/** The stock in the unit of the line. Some clients are only told whether there is any. */
+/** Returns the stock in the unit of the line. Some clients only see whether there is any. */
 export function wholesaleStockText({ goods, line, user }: Context): string {
   const stock = round(quotient(goods.itemInventoryQty ?? 0, line.itemUseRate || 1), 3, 'halfUp');
   if (!user.clientOrderCenterInvenoryShowQty) return quantityIn(stock, line.itemUseUnit);
@@ -31,7 +31,7 @@ export function wholesaleStockText({ goods, line, user }: Context): string {
 const wholesalePrice = ({ goods }: Context): string =>
   may('订货价查询') ? unitPriceText(goods.itemWholesalePrice) : '***';
 
-/** What a card can say about its goods, in the order in which it is said. A fact that doesn't hold has no text. */
+/** The texts that a card can show about its goods, in this order. A fact that doesn't apply returns no text. */
 const facts = (): Record<string, (context: Context) => string | false> => ({
   itemBarcode: ({ goods }) => $t({ defaultMessage: '条码：{barcode}' }, { barcode: goods.itemBarcode ?? '' }),
   itemSpec: ({ goods }) => $t({ defaultMessage: '规格：{itemSpec}' }, { itemSpec: goods.itemSpec ?? '' }),
@@ -73,11 +73,11 @@ const extension =
       { label: matrix[`itemExtendName${number}`] ?? '', value: matrix[`itemExtend${number}`] ?? '' },
     );
 
-/** What the user wants to know of goods in a list. Staff always see the stock. */
+/** Returns the facts that the user has chosen for lists. Staff always see the stock. */
 export function wholesaleGoodsFacts(context: Context, layout: FieldLayout | undefined): string[] {
   const shown = new Set([...readLayout(layout)].map(([field]) => field as string));
   if (context.user.userType !== WHOLESALE_USER) shown.add('itemInventoryQty');
-  // Staff choose the retail price under the name that it has in every list.
+  // Staff choose the retail price under another name, which it has in all their lists.
   if (shown.has('itemRegularPrice')) shown.add('posItemRegularPrice');
   return Object.entries(facts()).flatMap(([field, write]) => (shown.has(field) ? write(context) || [] : []));
 }

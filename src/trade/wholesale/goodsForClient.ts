@@ -8,7 +8,7 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Deal = Pick<WholesaleOrder, 'branchNum' | 'storehouseNum' | 'clientFid' | 'attempt'>;
 
-/** What the lines have cost, for those who may know it. */
+/** Returns the cost of each line, for users who may see it. */
 async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: readonly WholesaleLine[]) {
   if (!lines.length || !may('商品档案进货价格查看')) return new Map<WholesaleLine, number | undefined>();
   const itemPriceDTOs = lines.map(({ itemNum, itemLotNumber }) => ({
@@ -16,18 +16,18 @@ async function costsOf({ branchNum, storehouseNum, clientFid }: Deal, lines: rea
     itemLotNumber: itemLotNumber || undefined,
   }));
   const found = await readSoon(getLotPrice({ itemPriceDTOs, branchNum, storehouseNum, clientFid }));
-  // Prices come in the order of the lines, and say nothing else about whose they are.
+  // The reply has no numbers of goods, only one price per line in the same order.
   const isWhole = found.length === lines.length;
   return new Map(lines.map((line, place) => [line, isWhole ? found[place]?.itemCostPrice : undefined]));
 }
 
 interface About extends Pick<Known<WholesaleLine>, 'days'> {
   seesMoney: boolean;
-  /** What there is of the goods, where that isn't what lies in the storehouse of the document. */
+  /** Reads the stock of the goods, if it isn't that of the document's storehouse. */
   readStock?: () => ReturnType<typeof stockOf>;
 }
 
-/** What a client is about to get: whether there is as much, and whether it goes for less than it has cost. */
+/** Returns the lines to confirm, with warnings about missing stock and prices below cost. */
 export async function goodsForClient(
   deal: Deal,
   lines: readonly WholesaleLine[],

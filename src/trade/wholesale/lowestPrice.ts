@@ -5,12 +5,12 @@ import { getMinPrice } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-/** Who buys, and where the goods leave from. */
+/** The client, and the branch and storehouse that deliver the goods. */
 export type Buyer = Pick<WholesaleOrder, 'clientFid' | 'branchNum' | 'storehouseNum'>;
 
 /**
- * Whether a typed price may stand. One below the lowest price of the goods may not: that one is offered, per base unit,
- * and `apply` takes it.
+ * Returns whether a typed price is allowed. If it is below the lowest price of the goods, the lowest price per base
+ * unit is offered, and `apply` receives it.
  */
 export async function isPriceAllowed(
   { itemNum, itemPrice, itemUseRate }: WholesaleLine,

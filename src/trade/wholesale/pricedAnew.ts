@@ -5,7 +5,7 @@ import { product, round } from '#/services/numbers/round';
 import { unitPriceText } from '#/services/numbers/unitPriceText';
 import { isSameGoods } from '#/trade/wholesale/wholesaleLines';
 
-/** Names the goods whose price fits none that they had before, with both prices. */
+/** Returns the names of goods whose price doesn't fit any of their earlier prices, with both prices. */
 export function pricedAnew(
   lines: readonly OrderLine[],
   linesBefore: readonly OrderLine[],

@@ -6,7 +6,7 @@ import { getLotWholesalePrice } from '#/trade/wholesale/wholesaleGoodsService';
 
 type Buyer = Parameters<typeof getLotWholesalePrice>[1];
 
-/** The lot at what the client of a document pays for it. Nothing where that can't be read, which the user is told. */
+/** Returns the lot with the client's price. If the price can't be read, shows the error and returns undefined. */
 export async function pricedForClient(
   { get }: { get: () => { order: Buyer } },
   lot: LotRecord,

@@ -1,17 +1,19 @@
 import { sum } from '#/services/numbers/round';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** Base quantities by goods. */
+/** Quantities in base units by product number. */
 type QuantityByGoods = Readonly<Record<string, number>>;
 
-/** What the lines hold by goods. Those in several lines count together. */
+/** Returns the quantity of each product, summed over its lines. */
 export function quantityByGoods(lines: readonly WholesaleLine[]): Record<string, number> {
   const held: Record<string, number> = {};
   for (const { itemNum, itemQty } of lines) held[itemNum] = sum([held[itemNum], itemQty]);
   return held;
 }
 
-/** What a line may take of the quantity of its goods: other lines have taken their part. Nothing where there is none. */
+/**
+ * Returns the part of a product's quantity that other lines leave to this one, or undefined if there is no quantity.
+ */
 export function leftFor(
   line: WholesaleLine,
   lines: readonly WholesaleLine[],

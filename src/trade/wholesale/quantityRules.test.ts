@@ -26,7 +26,7 @@ const usualSetting = settingSlice.initialState;
 const client = { ...userSlice.initialState, userType: 'WHOLESALEUSER', branchNum: 2 };
 
 const goods: WholesaleGoods = { itemNum: 1, itemCode: '1', itemName: '苹果', itemUnit: '个' };
-/** 8 of 24 in a box: the same as every limit of their goods. */
+/** 8 of 24 in a box, which is also every limit of the goods. */
 const third = { itemUseRate: 24, itemUseQty: 0.333, itemQty: 8, itemInventoryQty: 8 };
 const onlyThirds: Partial<WholesaleGoods> = {
   itemInventoryQty: 8,
@@ -49,7 +49,7 @@ const line = (more: Partial<WholesaleLine> = {}): WholesaleLine =>
     ...more,
   }) as WholesaleLine;
 
-/** A press or a typed number on a line that holds `from`. */
+/** Presses a button or types a number on a line with the quantity `from`. */
 function enter(
   from: number,
   press: '+' | '-' | number,
@@ -352,15 +352,15 @@ test('a promotion that ends with a smaller quantity leaves nothing behind', () =
   expect(less).toMatchObject({ itemUsePrice: 10, itemMoney: 40, itemQty: 4 });
   expect([less.policyFid, less.bookDetailPolicyPrice]).toEqual([undefined, undefined]);
 
-  // What comes free changes nothing of the price, also where today's promotion is another one.
+  // Gifts don't change the price, even if today's promotion is another one.
   const today = bookedAs({ ...goods, policyPrice: 2, itemWholesaleBillLimit: 1 });
   expect(changeLine(full, { presentUseQty: 1 }, today).line).toMatchObject({ itemUsePrice: 8, itemMoney: 48 });
   expect(changeLine(full, { useQty: 7 }, today).line).toMatchObject({ itemUsePrice: 2, itemMoney: 14 });
-  // A stored line that doesn't know its usual price still pays for what the promotion doesn't cover.
+  // A stored line may lack its standard price. The part beyond the promotion still costs the full price.
   const unknown = { ...promoted, itemStdPrice: undefined, itemWholesalePrice: 10, itemWholesalePolicyLimit: 5 };
   expect(changeBooked(unknown, { useQty: 10 }).line).toMatchObject({ itemUsePrice: 9, itemMoney: 90 });
 
-  // A typed price stays, also where it is the usual one.
+  // A typed price stays, even if it equals the usual one.
   const typed = changeBooked(full, { usePrice: 10 }).line;
   expect(changeBooked(typed, { useQty: 9 }).line).toMatchObject({ itemUsePrice: 10, itemMoney: 90 });
 });

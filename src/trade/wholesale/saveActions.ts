@@ -3,7 +3,7 @@ import { saveAndAudit } from '#/documents/saveAndAudit';
 import type { Press } from '#/documents/savedKind';
 import { may } from '#/services/rights/may';
 
-/** Who may save a kind of document, and who may audit it. */
+/** The rights to save and to audit a kind of document. */
 export interface SaveRights {
   make: string;
   audit: string;
@@ -12,11 +12,11 @@ export interface SaveRights {
 interface Saving {
   rights: SaveRights;
   submit: (press: Press) => unknown;
-  /** There is nothing to save yet. */
+  /** Whether there is nothing to save yet. */
   isEmpty: boolean;
 }
 
-/** "保存" and "审核", as far as the user may. */
+/** Returns the buttons "保存" and "审核" that the user has the right to. */
 export function saveActions({ rights, submit, isEmpty: disabled }: Saving): (FooterAction | false)[] {
   return saveAndAudit(submit, { maySave: may(rights.make), mayAudit: may(rights.audit), disabled });
 }

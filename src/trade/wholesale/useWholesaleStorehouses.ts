@@ -10,7 +10,9 @@ const source = {
   isUsual: ({ storehouseWholesaleTag }: Storehouse) => !!storehouseWholesaleTag,
 };
 
-/** The storehouses of a branch that wholesale uses. It begins with the one given, or else the one the user prefers. */
+/**
+ * Returns the wholesale storehouses of a branch. The first choice is the given one, or else the user's preferred one.
+ */
 export function useWholesaleStorehouses(branchNum: number | undefined, first?: number) {
   const preferred = useSession(({ preferences }) => preferences.storehouse.wholesale);
   return useStorehouses<Storehouse>(branchNum, first ?? preferred, undefined, source);

@@ -72,7 +72,7 @@ const line = (more: Partial<WholesaleLine>): WholesaleLine => ({
   ...more,
 });
 
-/** 8 pieces are no whole number of boxes. */
+/** 8 pieces aren't a whole number of boxes. */
 const third = { itemUseRate: 24, itemUseQty: 0.333 };
 
 test.each<[string, Partial<WholesaleLine>, number, string | undefined]>([

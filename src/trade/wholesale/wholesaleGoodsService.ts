@@ -54,7 +54,7 @@ const extra = [
   ...fieldsToAsk('wholesaleBook'),
 ].join(',');
 
-/** A grade's barcode stands for the grade, unless the product itself has the same. */
+/** Returns the grade that a barcode belongs to, unless the product itself has the same barcode. */
 export const byGrade = (goods: GoodsRecord, code: string): GoodsRecord =>
   (goods.itemBarcode !== code && scannedGrade(goods, code)) || goods;
 
@@ -72,7 +72,7 @@ export const { getItems: getWholesaleGoods, getItemByScan: getScannedWholesaleGo
 export const searchWholesaleGoods: typeof lookups.searchItems = (keywords, ...rest) =>
   lookups.searchItems(keywords || ' ', ...rest);
 
-/** The goods of lines as they are today. Lines also hold what lists leave out, such as services. */
+/** Returns the current goods of lines, including goods that lists leave out, such as services. */
 export async function goodsOfLines(
   lines: readonly { itemNum: number }[],
   asked: GoodsQuery,
@@ -82,7 +82,7 @@ export async function goodsOfLines(
   return searchWholesaleGoods('', 1, NO_WHOLESALE_LIMIT, { ...asked, filterItemTypeQuery: undefined, itemNumString });
 }
 
-/** The lot at what the client pays for it. */
+/** Returns the lot with the client's price. */
 export const getLotWholesalePrice = (
   lot: LotRecord,
   { clientFid, storehouseNum, branchNum }: Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>,
@@ -94,5 +94,5 @@ interface AskedPrice {
   branchNum: number;
   storehouseNum: number;
 }
-/** The lowest price per base unit that staff may sell the goods at. */
+/** Returns the lowest price per base unit at which staff may sell the goods. */
 export const getMinPrice = whs.getList<{ minPrice?: number }, AskedPrice>('item.minprice.find');

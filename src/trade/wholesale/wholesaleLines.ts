@@ -12,17 +12,17 @@ import { hasFeature } from '#/services/session/features';
 import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 
-/** The promotion that a product is part of, in the words of the back office. */
+/** The promotion of a product, with the field names of the back office. */
 interface GoodsPromotion {
-  /** The lot that it holds for; all unless given. */
+  /** The lot that the promotion applies to. Without it the promotion applies to all lots. */
   itemPolicyPromotionLotNum?: string;
   policyPromotionType?: string;
   policyPromotionTime?: string;
   policyPromotionWeek?: string;
   policyPromotionMemo?: string;
-  /** Each client may take part once. */
+  /** Whether each client may use the promotion only once. */
   policyPromotionCardOnce?: boolean;
-  /** From which quantity on, at which price, and for how much. */
+  /** The least quantity for the promotion, its price, and the quantity that it covers. */
   itemPolicyPromotionBillLimit?: number;
   itemPolicyPromotionSpecialPrice?: number;
   itemPolicyPromotionPolicyLimit?: number;
@@ -38,11 +38,11 @@ export interface WholesaleGoods extends GoodsRecord {
   itemWholesaleLowerLimit?: number;
   itemWholesaleMultiple?: number;
   itemWholesaleUpperLimit?: number;
-  /** How much of a line the policy covers, and from which quantity on it holds. */
+  /** The quantity of a line that the promotion covers, and the least quantity for the promotion. */
   itemWholesalePolicyLimit?: number;
   itemWholesaleBillLimit?: number;
   itemPolicyPromotionPriceDTO?: GoodsPromotion;
-  /** What a client may order in a day, and has ordered today. */
+  /** The quantity that a client may order per day, and the quantity already ordered today. */
   posItemUpperLimit?: number;
   hasRequestUseQty?: number;
   noAllowReturn?: boolean;
@@ -50,15 +50,15 @@ export interface WholesaleGoods extends GoodsRecord {
   itemPlace?: string;
   itemProductingDate?: string;
   posItemRegularPrice?: number;
-  /** New in the range. */
+  /** Whether the goods are new in the range. */
   newItem?: boolean;
   appItemLabels?: { itemLabelNum: number; itemLabelName: string }[];
-  /** The client may order more than the centre has. */
+  /** Whether the client may order more than the centre has in stock. */
   clientOverCenterInventoryQty?: boolean;
-  /** The units in which clients may order, beside the one of the wholesale trade. */
+  /** The units in which clients may order besides the wholesale unit. */
   posItemBaseUnitEnable?: boolean;
   inventoryUnitEnable?: boolean;
-  /** A grade's own. */
+  /** The unit of a grade. */
   itemUseUnit?: string;
   itemUseRate?: number;
 }
@@ -81,34 +81,34 @@ export interface WholesaleLine
       | 'clientOverCenterInventoryQty'
     > {
   itemImage?: string;
-  /** Without its packing, and what a base unit of that costs. */
+  /** The net weight, and the price for one base unit of it. */
   suttle?: number;
   unitPrice?: number;
   itemWholesalePrice?: number;
   itemStdUnDiscountPrice?: number;
   itemPolicyPromotionLotNum?: string;
-  /** Sold already, in base units. */
+  /** The quantity already sold, in base units and in use units. */
   itemSaleQty?: number;
   bookDetailSaleUseQty?: number;
-  /** Where the line stands in its order: lines are numbered as they are added. */
+  /** The number of the line within its order. Lines are numbered in the order in which they are added. */
   detailOrdinal?: number;
-  /** The line exceeds what its promotion covers, and the user has agreed to it. */
+  /** Whether the user has agreed that the line exceeds the quantity of its promotion. */
   hasTips?: boolean;
-  /** Somebody has typed the price, or agreed on it: no policy and no lot changes it any more. */
+  /** Whether a user has typed or accepted the price, so that promotions and lots no longer change it. */
   hasOwnPrice?: boolean;
-  /** Ordered, and not scanned yet: the line is no part of the sale. */
+  /** Whether the line was ordered but not scanned yet, so that it isn't part of the sale. */
   isUnscanned?: boolean;
-  /** What a sale may still take of its wholesale order's line, or was saved with, in base units. */
+  /** The quantity that a sale can still take from the line of its wholesale order, or was saved with, in base units. */
   orderedQty?: number;
 }
 
-/** Equal for the same line of a document, which may hold the same goods on several. */
+/** Returns the key of a line within its document, which may have several lines of the same goods. */
 export const wholesaleLineKey = ({
   orderDetailNum,
   itemGradeNum,
 }: Pick<WholesaleLine, 'orderDetailNum' | 'itemGradeNum'>): string => `${orderDetailNum},${itemGradeNum ?? ''}`;
 
-/** The goods as one of its grades, with the price, the unit and the rate of the grade. */
+/** Returns the goods as one of their grades, with the grade's price, unit and rate. */
 export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGoods => ({
   ...goods,
   itemGradeNum: grade.itemGradeNum,
@@ -123,13 +123,13 @@ export const inGrade = (goods: WholesaleGoods, grade: GoodsGrade): WholesaleGood
   itemUseRate: grade.itemGradeRate,
 });
 
-/** Clients of some account sets order graded goods grade by grade. */
+/** Whether the user is a client who orders each grade of graded goods separately. */
 export const ordersByGrade = ({ userType, bookCode }: Pick<User, 'userType' | 'bookCode'>): boolean =>
   userType === WHOLESALE_USER && hasFeature('wholesaleGrade', bookCode);
 
 type Book = [setting: Setting, user: User];
 
-/** A grade that a client orders by itself keeps its own unit. */
+/** Returns the unit of a new line. A grade that is ordered separately keeps its own unit. */
 function unitOf(goods: WholesaleGoods, [setting, user]: Book) {
   const { itemUseUnit, itemUseRate, itemType, posItemWholesaleRate } = goods;
   if (itemUseUnit && itemUseRate && itemType === GRADED && ordersByGrade(user)) return { itemUseUnit, itemUseRate };
@@ -141,7 +141,7 @@ function usualUnit(goods: WholesaleGoods, [setting, user]: Book, ownRate?: numbe
   return { ...usualUse, itemUseRate: ownRate || usualUse.itemUseRate };
 }
 
-/** The units that the goods are ordered in, that of a new line first. Another one of its name doesn't count beside it. */
+/** Returns the units in which the goods can be ordered, starting with that of a new line. Each name occurs once. */
 export function orderedUnits(goods: WholesaleGoods, setting: Setting, user: User): UnitOption[] {
   const { itemUseUnit: label, itemUseRate: value } = unitOf(goods, [setting, user]);
   const others = unitsOf(goods, { enableAssistUnit: setting.enableAssistUnit }).filter((unit) => unit.label !== label);
@@ -151,7 +151,7 @@ export function orderedUnits(goods: WholesaleGoods, setting: Setting, user: User
 const barcodesOf = ({ itemGradeNum, itemBarcode, itemBars }: WholesaleGoods): string =>
   itemGradeNum ? (itemBarcode ?? '') : (itemBars?.map(({ itemBarCode }) => itemBarCode).join(',') ?? '');
 
-/** A new line of the goods, without unit and price. */
+/** Returns a new line of the goods, without unit and price. */
 export const bareWholesaleLine = (goods: WholesaleGoods) => ({
   orderDetailNum: nextDetailNum(),
   itemNum: goods.itemNum,
@@ -171,7 +171,7 @@ export const bareWholesaleLine = (goods: WholesaleGoods) => ({
   itemMemo: '',
 });
 
-/** What every new line takes from its goods, at the price of the chosen unit. */
+/** Returns the fields that every new line takes from its goods, at the price of the chosen unit. */
 const fromGoods = (goods: WholesaleGoods, use: ReturnType<typeof usualUnit>) => ({
   ...bareWholesaleLine(goods),
   ...use,
@@ -207,8 +207,8 @@ export function createWholesaleLine(goods: WholesaleGoods, setting: Setting, use
 }
 
 /**
- * A line of an order with the limits, the promotion and the stock that its goods have now. Its price follows only once its
- * quantity or its unit changes: whoever looks at a line doesn't buy it anew.
+ * Returns the line with the current limits, promotion and stock of its goods. The price only changes with the quantity
+ * or the unit, so that viewing a line doesn't change its price.
  */
 export function refreshed(line: WholesaleLine, goods: WholesaleGoods): WholesaleLine {
   const inUseUnits = (limit?: number | null) => round(new Big(limit ?? 0).div(line.itemUseRate || 1), 8, 'halfUp');
@@ -244,21 +244,21 @@ export function createSaleLine(goods: WholesaleGoods, setting: Setting, user: Us
   };
 }
 
-/** The same goods in the same grade are one line. */
+/** Whether two lines have the same product and grade. */
 export const isSameGoods = (
   one: Pick<WholesaleLine, 'itemNum' | 'itemGradeNum'>,
   other: Pick<WholesaleLine, 'itemNum' | 'itemGradeNum'>,
 ): boolean => one.itemNum === other.itemNum && (one.itemGradeNum || 0) === (other.itemGradeNum || 0);
 
-/** Base units that a barcode stands for. The goods' own one, which every unit may carry, names none. */
+/** Returns the number of base units for a barcode, or undefined for the main barcode, which may stand for any unit. */
 const rateOfBarcode = ({ itemBarcode, itemBars }: Partial<WholesaleGoods>, code: string | undefined) =>
   code === itemBarcode ? undefined : itemBars?.find(({ itemBarCode }) => itemBarCode === code)?.itemBarRate;
 
 const isFull = ({ itemQty, orderedQty }: WholesaleLine): boolean => !!orderedQty && itemQty >= orderedQty;
 
 /**
- * The line that a scan counts: that of the scanned grade, else one without a grade, never another grade's. Goods in
- * several units count on the line whose unit the barcode means, else on the first that isn't full.
+ * Returns the line that a scan adds to: one with the scanned grade, or else one without a grade, but never one with
+ * another grade. Of several units it is the one of the barcode, or else the first line that isn't full.
  */
 export function scannedWholesaleLine<Line extends WholesaleLine>(
   lines: readonly Line[],

@@ -6,10 +6,10 @@ import { getSession } from '#/services/session/session';
 import type { ClientDocument } from '#/trade/wholesale/clientDocument';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** What a client has ordered. A state with "作废" in its name is void. */
+/** An order of a client. It is void if the name of its state contains "作废". */
 export interface WholesaleOrder extends ClientDocument {
   orderFid: string;
-  /** How far it is delivered, such as "部分发货". */
+  /** The state of the delivery, such as "部分发货". */
   orderSaleState: string;
   orderTotalMoney?: number;
   /** "YYYY-MM-DD HH:mm:ss" */
@@ -18,7 +18,7 @@ export interface WholesaleOrder extends ClientDocument {
   startTime?: string;
   endTime?: string;
   innerNo?: string;
-  /** With 1 a sale keeps the order's prices. */
+  /** 1 means that a sale keeps the prices of the order. */
   clientGradePriceType?: number;
   expectDeliverTime?: string;
   clientRequestTimeFoodId?: number | string;
@@ -36,11 +36,11 @@ export interface WholesaleOrder extends ClientDocument {
   wholesaleBookAllMoney?: number;
   wholesaleBookAllCount?: number;
   images?: GalleryImage[];
-  /** Of the saved order that the cart continues, as it was read last. */
+  /** The saved order that the cart continues, as it was last read. */
   opened?: ContinuedOrder;
 }
 
-/** What a client and the seller may both change in a saved order. */
+/** The fields of a saved order that both the client and the seller can change. */
 export type ContinuedOrder = Pick<WholesaleOrder, 'details' | 'deadline' | 'orderMemo'>;
 
 const HEAD = {
@@ -108,11 +108,14 @@ interface BookReply extends Record<string, unknown> {
   wholesaleBookPostFee?: number;
 }
 
-/** Freight that is a share of the money, where the account set has it so. */
+/** Whether the freight is a share of the order's money. */
 export const isFreightShare = (feeType: string | undefined, bookCode: string): boolean =>
   feeType === '批发销售单金额比例' && hasFeature('wholesaleFreightRatio', bookCode);
 
-/** An order keeps what it was charged, however its client is charged today. A share goes on with the money. */
+/**
+ * Returns the freight of an order. A fixed amount stays as it was charged, even if the client's freight has changed
+ * since. A share is worked out again.
+ */
 function freightIn({ wholesaleBookPostFee: charged, posClientReturnDto: today }: BookReply) {
   const isShare = !!charged && !!today?.fixedFreight && isFreightShare(today.feeType, getSession().user.bookCode);
   return isShare
@@ -133,24 +136,24 @@ export const toWholesaleOrder = (reply: BookReply): WholesaleOrder =>
 export const toListedWholesaleOrder = (reply: object): WholesaleOrder =>
   ({ ...renamed(reply, LISTED), details: [] }) as unknown as WholesaleOrder;
 
-/** What was sold to a client. Of its states 3 is audited and 5 void. */
+/** A sale to a client. Its state is 3 when audited and 5 when void. */
 export interface WholesaleSaleOrder extends ClientDocument {
   orderFid: string;
-  /** The order that it was made from, if any. */
+  /** The order that the sale was made from, if any. */
   wholesaleBookFid: string;
   innerNo?: string;
   paymentType?: string;
   payMoney?: number;
   payDiscount?: number;
-  /** What the client has paid with the order that the sale is made from. It isn't paid again. */
+  /** The client's payment for the order that the sale was made from, which isn't paid again. */
   bookedPayMoney?: number;
   images?: GalleryImage[];
   /** 2 partly settled, 3 settled. */
   settlementType?: number;
-  /** The client has applied to send some of it back. */
+  /** Whether the client has applied to return some of the goods. */
   generatedInnerOrder?: boolean;
   orderTotalMoney?: number;
-  /** In lists: the money of the whole query. */
+  /** The total of the whole query, only in lists. */
   allMoney?: number;
 }
 
@@ -160,7 +163,7 @@ interface SaleReply extends Record<string, unknown> {
   details?: (WithGoods & WholesaleLine)[];
 }
 
-/** Receipts ask for the audit time and the memo under the names of every document; the reply may have its own. */
+/** Returns the audit time and the memo under the names that receipts use for all documents. */
 const receiptNames = (reply: Record<string, unknown>) => ({
   orderAuditTime: reply.orderAuditTime ?? reply.wholesaleOrderAuditTime,
   orderMemo: reply.orderMemo ?? reply.wholesaleOrderMemo,

@@ -9,11 +9,13 @@ import type { Setting } from '#/services/session/setting';
 import type { User } from '#/services/session/user';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** What a base unit costs without a promotion. Lines that were stored long ago don't say it by itself. */
+/** Returns the price of a base unit without a promotion. Old stored lines lack `itemStdPrice`. */
 const standardPriceOf = ({ itemStdPrice, itemWholesalePrice, itemPrice }: WholesaleLine): number =>
   itemStdPrice || itemWholesalePrice || itemPrice;
 
-/** The line's price where a policy holds from some quantity on, and for a part of it. */
+/**
+ * Returns the price of a line with a promotion, which may need a least quantity and may only cover a part of the line.
+ */
 function policyPriceFor(line: WholesaleLine, policyPrice: number): number | undefined {
   const quantity = baseQtyOf(line);
   const { itemWholesalePolicyLimit: limit, itemWholesaleBillLimit: from } = line;
@@ -30,7 +32,7 @@ const priced = (line: WholesaleLine, itemPrice: number, more: Partial<WholesaleL
   itemUsePrice: product(itemPrice, line.itemUseRate),
 });
 
-/** The line of a wholesale order at the price that its policy gives it. */
+/** Returns the line of a wholesale order with the price of its promotion. */
 export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
   const { policyPrice, hasOwnPrice } = line;
   if (!policyPrice || hasOwnPrice) return line;
@@ -40,11 +42,11 @@ export function atWholesalePolicyPrice(line: WholesaleLine): WholesaleLine {
     : priced(line, price, { policyFid: line.policyNo, bookDetailPolicyPrice: policyPrice });
 }
 
-/** A price that somebody types stays, and is marked so. No promotion gives it, also where it follows from a typed amount. */
+/** Marks a typed price, or one that follows from a typed amount, so that promotions no longer change it. */
 export const withTypedPrice = (line: WholesaleLine, { usePrice, price, money }: LineChange): WholesaleLine =>
   (usePrice ?? price ?? money) === undefined ? line : { ...withoutPolicy(line), hasOwnPrice: true };
 
-/** The line of a sale at its special price, which may hold for one lot only. */
+/** Returns the line of a sale with its special price, which may only apply to one lot. */
 export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
   const { itemWholesaleSpecialPrice: specialPrice, itemPolicyPromotionLotNum: lot, hasOwnPrice } = line;
   if (specialPrice === undefined || specialPrice === null || hasOwnPrice) return line;
@@ -57,7 +59,7 @@ export function getSalePolicyStatus(line: WholesaleLine): WholesaleLine {
   });
 }
 
-/** The goods at the price that the account set rounds to, in the unit that they are sold in. */
+/** Returns the goods with their price per sales unit rounded as the account set requires. */
 export function withRoundedPrice<Goods extends WholesaleGoods>(goods: Goods, setting: Setting, user: User): Goods {
   const { itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
   const usePrice = product(goods.itemWholesalePrice ?? 0, itemUseRate);
@@ -65,7 +67,7 @@ export function withRoundedPrice<Goods extends WholesaleGoods>(goods: Goods, set
   return rounded === usePrice ? goods : { ...goods, itemWholesalePrice: quotient(rounded, itemUseRate) };
 }
 
-/** Goods rows as the wholesale screens show them: the stock that counts, and prices as they will be rounded. */
+/** Returns goods with the stock that wholesale screens show and with rounded prices. */
 export function formatItems(rows: WholesaleGoods[], asked: GoodsQuery, setting: Setting, user: User): WholesaleGoods[] {
   return rows.map((goods) => {
     const centerStock = product(goods.itemCenterInventoryQty ?? 0, lineUnit(goods, undefined, setting).itemUseRate);

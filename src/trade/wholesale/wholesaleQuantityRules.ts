@@ -8,55 +8,57 @@ import type { User } from '#/services/session/user';
 import { $t } from '#/services/text/intl';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** Stands for "no upper limit" in the wholesale trade. */
+/** The value that means "no upper limit". */
 export const NO_WHOLESALE_LIMIT = 1_000_000_000;
 
-/** What a line may hold. All quantities are in its use unit, and 0 means that there is no such bound. */
+/** The limits of a line's quantity. All of them are in the line's use unit, and 0 means no limit. */
 interface WholesaleBounds {
   unit: string;
   lower: number;
   upper: number;
   multiple: number;
-  /** How much of the line a promotion covers. */
+  /** The quantity of the line that a promotion covers. */
   quota: number;
-  /** What the client may order in a day, and has ordered today beside the saved order that is changed. */
+  /** The quantity that the client may order per day, and the quantity ordered today in other orders. */
   daily: number;
   ordered: number;
-  /** What that order holds of the goods. It may hold as much again. */
+  /** The quantity in the saved order. The line may always have as much again. */
   saved: number;
   stock: number;
-  /** No more than the stock can be ordered. */
+  /** Whether the quantity can't exceed the stock. */
   isCapped: boolean;
   integerOnly: boolean;
 }
 
 type Reader = Pick<User, 'branchNum' | 'userType'>;
 
-/** The branch sells without regard to its stock. */
+/** Whether the branch sells goods without regard to its stock. */
 export const branchIgnoresStock = (setting: Setting, { branchNum }: Pick<User, 'branchNum'>): boolean =>
   setting.bookIgnoreInventory && setting.bookIgnoreInventoryBranchNums.includes(branchNum);
 
-/** Whether the stock says nothing about what can be ordered. A branch's own switch only counts for its clients. */
+/** Whether the quantity isn't limited by the stock. The setting of a branch only applies to its clients. */
 export const ignoresStock = (setting: Setting, user: Reader): boolean =>
   setting.centerInvenoryIgnore || (user.userType === WHOLESALE_USER && branchIgnoresStock(setting, user));
 
-/** A quantity that was ordered before, within the bounds of the account set. Lines that only hold gifts stay without one. */
+/** Returns an earlier ordered quantity within the limits of the account set. Lines with only gifts keep 0. */
 export const withinBook = (
   quantity: number,
   { wholesaleOrderAmountLower: lower, wholesaleOrderAmountUpper: upper }: Setting,
 ): number => quantity && Math.max(Math.min(quantity, upper || NO_WHOLESALE_LIMIT), lower);
 
 const shown = (quantity: number): number => round(quantity, 3, 'halfUp');
-/** A third of a box has no end, so that as much may differ behind the decimals that anybody can type. */
+/** Compares with six decimals, as a third of a box can't be written exactly. */
 export const exceeds = (quantity: number, limit: number): boolean => round(difference(quantity, limit), 6) > 0;
 
-/** What was ordered today, without what the order itself was saved with. */
+/** Returns the quantity ordered today, without that of the saved order itself. */
 const orderedToday = (ordered: number, saved: number) => ({
   ordered: Math.max(difference(ordered, saved), 0),
   saved,
 });
 
-/** The bounds of a stepper: the line's own, or those of the account set. `savedQty` is in base units. */
+/**
+ * Returns the limits of a stepper: those of the line, or else those of the account set. `savedQty` is in base units.
+ */
 export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader, savedQty = 0): WholesaleBounds {
   const { itemUseRate: rate, clientOverCenterInventoryQty: isFree } = line;
   const isIgnored = ignoresStock(setting, user);
@@ -75,7 +77,7 @@ export function entryBounds(line: WholesaleLine, setting: Setting, user: Reader,
   };
 }
 
-/** The bounds of a line that was edited, whose unit may have changed: from the goods, in the unit of now. */
+/** Returns the limits of an edited line from its goods, in the line's current unit. */
 function confirmBounds(
   line: WholesaleLine,
   goods: WholesaleGoods,
@@ -105,7 +107,7 @@ export const overStock = ({ stock, unit }: Pick<WholesaleBounds, 'stock' | 'unit
   $t({ defaultMessage: '不可以超过库存{stock}{unit}' }, { stock: shown(stock), unit });
 export const overUpper = (upper: number, unit: string): string =>
   $t({ defaultMessage: '不可以超过{upper}{unit}' }, { upper: shown(upper), unit });
-/** Says which quantity was stored in place of the typed one. */
+/** The message that another quantity was stored than the typed one. */
 export const adjustedTo = (quantity: number, unit: string): string =>
   $t({ defaultMessage: '数量已调整为{quantity}{unit}' }, { quantity: shown(quantity), unit });
 
@@ -114,13 +116,16 @@ export const underLower = (lower: number, unit: string): string =>
 export const noMultiple = (multiple: number): string =>
   $t({ defaultMessage: '订货数量需要为{multiple}的倍数' }, { multiple: shown(multiple) });
 
-/** Goods that are sold in broken numbers can't be ordered in whole ones. */
+/** Returns why goods with a fractional multiple can't be ordered where only whole numbers are allowed. */
 const brokenMultiple = ({ integerOnly, multiple }: WholesaleBounds): string | undefined =>
   integerOnly && !Number.isInteger(multiple)
     ? $t({ defaultMessage: '基数为{multiple}，已开启仅整数有效，无法订此商品' }, { multiple: shown(multiple) })
     : undefined;
 
-/** Whatever was ordered, a line may hold less than it does, or as much as it was saved with. */
+/**
+ * Returns the message for a quantity over the daily limit. Reducing a line is always allowed, and so is the saved
+ * quantity.
+ */
 const overDaily = (
   quantity: number,
   current: number,
@@ -133,7 +138,7 @@ const overDaily = (
       )
     : undefined;
 
-/** What a press or a typed number asks for, before the bounds are looked at. */
+/** Returns the quantity that a press or a typed number asks for, before the limits are applied. */
 export function wantedQuantity(kind: AmountChange, typed: number, current: number, bounds: WholesaleBounds): number {
   const { lower, multiple } = bounds;
   const step = multiple || 1;
@@ -142,17 +147,17 @@ export function wantedQuantity(kind: AmountChange, typed: number, current: numbe
   return current > 0 || !lower ? new Big(current).plus(step).toNumber() : toMultiple(lower, multiple, 'up');
 }
 
-/** What becomes of a wanted quantity. Without a quantity the line stays as it is. */
+/** The result of a wanted quantity. Without `quantity` the line doesn't change. */
 export interface Entered {
   quantity?: number;
   message?: string;
-  /** The user is asked first: what exceeds the promotion costs the standard price. */
+  /** Whether to ask the user first, as the part beyond the promotion costs the standard price. */
   asksQuota?: boolean;
 }
 
 /**
- * Holds a wanted quantity to the bounds of its line. The order of the rules is theirs: a quantity above the promotion
- * skips the upper and the lower bound.
+ * Returns a wanted quantity within the limits of its line. A quantity beyond the promotion skips the upper and the
+ * lower limit, so the order of the checks matters.
  */
 export function heldToBounds(wanted: number, current: number, bounds: WholesaleBounds, hasTips = false): Entered {
   const { unit, lower, upper, multiple, quota, stock, isCapped, integerOnly } = bounds;
@@ -165,7 +170,7 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
     quantity = toMultiple(stock, multiple || 1, 'down');
     message = overStock(bounds);
   }
-  // What the user has agreed to ends where the line no longer exceeds the promotion, such as in another unit.
+  // The user's agreement ends once the line no longer exceeds the promotion, for example after a change of units.
   if (quota && exceeds(quantity, quota))
     return hasTips && exceeds(current, quota) ? { quantity } : { quantity, asksQuota: true };
   if (upper && exceeds(quantity, upper)) {
@@ -178,7 +183,7 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
             { upper: shown(upper), multiple: shown(multiple) },
           );
   } else if (lower && exceeds(lower, quantity)) {
-    // Whoever steps below the least quantity takes the goods out.
+    // Reducing a line below the least quantity removes the goods.
     if (!exceeds(lower, current)) quantity = 0;
     else if (exceeds(lower, stock)) {
       quantity = 0;
@@ -188,21 +193,21 @@ export function heldToBounds(wanted: number, current: number, bounds: WholesaleB
   return { quantity, message };
 }
 
-/** Whether the quantity is a whole multiple. In base units, as neither may have an end in the use unit. */
+/** Whether the quantity is a multiple. Compares base units, as quantities in use units may not be exact. */
 export const isMultipleOf = (
   { itemUseQty, itemUseRate }: Pick<WholesaleLine, 'itemUseQty' | 'itemUseRate'>,
   multiple?: number | null,
 ): boolean => !multiple || new Big(round(product(itemUseQty, itemUseRate), 4)).mod(multiple).eq(0);
 
-/** What an editor does with its line once it is confirmed. */
+/** The result of confirming an edited line. */
 type Confirmed = { refusal: string } | 'remove' | 'askQuota' | 'save';
 
-/** What a line held before it was edited: a moment ago, and in the order as it was saved. */
+/** The quantity of a line before it was edited, and in the saved order. */
 export interface HeldBefore extends Pick<WholesaleLine, 'itemQty' | 'hasTips'> {
   savedQty?: number;
 }
 
-/** Looks at an edited line before a client's cart takes it in place of the one `before`. */
+/** Checks an edited line before it replaces the line `before` in a client's cart. */
 export function confirmCheck(
   line: WholesaleLine,
   goods: WholesaleGoods,

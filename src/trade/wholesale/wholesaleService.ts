@@ -17,7 +17,7 @@ export const ownBranch = () => ({ 'x-branch-nums': String(getSession().user.bran
 
 // Saving
 
-/** What a line shows is what it is saved with. */
+/** Returns the line as it is sent, with the same money as shown. */
 export const savedLine = ({ hasOwnPrice, isUnscanned, orderedQty, ...line }: WholesaleLine) => ({
   ...line,
   itemMoney: bookedMoney(line),
@@ -80,22 +80,22 @@ function savedHead(order: WholesaleOrder, orderAuditor: string | undefined) {
   };
 }
 
-/** The auditor of an order: the one that it names, else the user. */
+/** Returns the auditor named in the order, or else the user. */
 export const auditorOf = ({ orderAuditor }: { orderAuditor: string }): string =>
   orderAuditor || getSession().user.userName;
 
 export interface SavedWholesaleOrder {
   wholesaleBookFid?: string;
-  /** A payment is asked for: the client's balance doesn't cover the order. */
+  /** The payment to make, if the client's balance doesn't cover the order. */
   fundPaymentId?: string;
 }
 type SavedHead = ReturnType<typeof savedHead>;
 interface WholesaleOrderForm extends SavedHead {
   isAudit: boolean;
   fromClient: boolean;
-  /** One for each visit, so that a save that is sent twice makes one order. */
+  /** The request id, so that an order that is sent twice is only created once. */
   uuid?: string;
-  /** When the client wants the goods. */
+  /** The delivery time that the client wants. */
   wholesaleBookTransferFrom?: string;
   wholesaleBookTransferTo?: string;
 }
@@ -111,7 +111,7 @@ export const saveWholesaleBooking = (order: WholesaleOrder, isAudit = false, fro
     wholesaleBookTransferTo: order.endTime,
   });
 
-/** Lines that exceed the centre's stock, with what is proposed instead. */
+/** Lines that exceed the centre's stock, with proposed quantities. */
 export interface StockCheck {
   requestAuditResultDetails: {
     itemNum: number;
@@ -120,7 +120,7 @@ export interface StockCheck {
     useUnit: string;
     suggestUseQty: number;
   }[];
-  /** After the proposed cuts. */
+  /** The total with the proposed quantities. */
   totalMoney: number;
 }
 const check = whs.post<StockCheck, SavedHead & { fromClient: true }>('wholesalebook.check');
@@ -128,7 +128,7 @@ export const saveCheck = (order: WholesaleOrder) => check({ ...savedHead(order, 
 
 // Reading
 
-/** What is read along with an order. */
+/** Options for reading an order. */
 interface OrderOptions {
   queryFilter?: boolean;
 }
@@ -140,10 +140,10 @@ const readOrder = whs.post<WholesaleOrder, OrderOptions & { wholesaleBookFid: st
 export const getWholesaleOrder = (wholesaleBookFid: string, asked: OrderOptions = {}) =>
   readOrder({ ...asked, wholesaleBookFid });
 
-/** Clients see their orders at every branch. */
+/** Returns the branch that staff see documents of. Clients see their documents at all branches. */
 export const staffBranch = () => (isWholesaleClient() ? undefined : getSession().user.branchNum);
 
-/** Clients and regions are joined by ",". */
+/** Several clients or regions are joined by ",". */
 export interface WholesaleFilters extends Partial<Paging>, Omit<DocumentFilters, 'orderState'> {
   /** The state's name or code. */
   orderState?: number | string;
@@ -168,13 +168,13 @@ export const getWholesaleOrders = whs.postList<WholesaleOrder, WholesaleQuery>('
 interface OneOrder {
   wholesaleBookFid: string;
 }
-/** The number of the document that charges the client for it, if there is one. */
+/** Returns the number of the document that charges the client for voiding, if there is one. */
 export const voidWholesaleOrder = whs.post<{ otherInoutRefBillNo?: string } | undefined, OneOrder>(
   'wholesalebook.void',
   { right: '批发订单中止' },
 );
 export const deleteWholesaleOrder = whs.post<void, OneOrder>('wholesalebook.delete');
-/** Notes that the client has paid. */
+/** Marks an order as paid by the client. */
 export const confirmWholesalePayment = whs.post<void, OneOrder>('wholesalebook.confirmpay');
 
 // Around the orders
@@ -182,11 +182,11 @@ export const confirmWholesalePayment = whs.post<void, OneOrder>('wholesalebook.c
 export interface FailingGoods {
   itemNum: number;
   itemName: string;
-  /** What the centre has, in base units. */
+  /** The stock of the centre, in base units. */
   itemCenterQty?: number;
 }
 interface WholesaleCheck {
-  /** "校验成功", or what was found wanting. */
+  /** "校验成功", or the kind of fault. */
   checkType: string;
   itemNums: FailingGoods[];
 }
@@ -202,7 +202,7 @@ interface CheckedOrder {
   requestOrderCheckItems: { itemNum: number; itemRate: number; itemQty: number }[];
 }
 export const checkWholesaleBooking = whs.post<WholesaleCheck, CheckedOrder>('wholesalebook.checkorder', {
-  // An empty reply finds nothing wanting.
+  // An empty reply means that there is no fault.
   read: (answer?: Partial<WholesaleCheck>) => ({ checkType: '校验成功', itemNums: [], ...answer }),
 });
 
@@ -214,7 +214,7 @@ interface ClientMoney {
 }
 type ClientAtBranch = { branchNum: number; clientFid: string };
 export const getWholesaleClientMoney = whs.get<ClientMoney | undefined, ClientAtBranch>('client.money.read');
-/** What a client has at its branch, and how much of it is frozen. */
+/** A client's balance at its branch, and the frozen part of it. */
 export interface ClientBalance {
   clientBranchBalance?: number;
   freezeMoney?: number;
@@ -235,7 +235,7 @@ interface SharedOrder {
   reportId?: string;
   withPosImage: true;
 }
-/** The address of the document as a PDF. */
+/** Returns the address of the document as a PDF. */
 export const shareWholesaleOrder = whs.post<string, SharedOrder>('wholesalebook.print');
 export const shareWholesaleOutOrder = whs.post<string, SharedOrder>('wholesaleorder.print');
 export const shareWholesaleReturnOrder = whs.post<string, SharedOrder>('wholesalereturn.print');

@@ -17,14 +17,14 @@ import { QuantityEntry } from '#/trade/wholesale/booking/QuantityEntry';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
 export interface AmountHandle {
-  /** Goes on where the goods are ordered by themselves. Otherwise the sheet of their combination opens. */
+  /** Calls `goOn` for goods that are ordered alone. For others it opens the sheet of their combination. */
   preCheck: (goOn: () => void) => void;
 }
 
 interface Props {
   booking: Booking;
   line: WholesaleLine;
-  /** Gets the changed line, or all members of a combination, those without a quantity as well. */
+  /** Receives the changed line, or all members of a combination, including those without a quantity. */
   onChange: (lines: WholesaleLine | WholesaleLine[]) => void;
   ref?: Ref<AmountHandle>;
 }
@@ -33,7 +33,7 @@ interface Props {
 export function Amount({ booking, line, onChange, ref }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
-  // Undefined until the back office was asked, null for goods that are ordered by themselves.
+  // Undefined until the back office has replied, null for goods that are ordered alone.
   const [found, setFound] = useState<Combination | null>();
   const combination = mayCombine(line, setting, user) ? found : null;
   const [isOpen, setOpen] = useState(false);
@@ -68,7 +68,7 @@ export function Amount({ booking, line, onChange, ref }: Props) {
   );
 }
 
-/** A kit shows how much of its family is ordered. */
+/** The quantity of a kit, which includes that of its parts. */
 function KitEntry(props: Parameters<typeof QuantityEntry>[0]) {
   const { line, booking } = props;
   const { data: family = [] } = useLoad(() => familyOf(line.itemNum), [line.itemNum]);

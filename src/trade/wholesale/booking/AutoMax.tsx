@@ -17,7 +17,7 @@ interface Props {
   onClosed: () => void;
 }
 
-/** What exceeds the centre's stock, and whether to cut it to what there is. Only its buttons close it. */
+/** Shows lines that exceed the centre's stock and asks whether to reduce them. It can only be closed by its buttons. */
 function AutoMaxSheet({ found: { requestAuditResultDetails, totalMoney }, onAnswer, onClosed }: Props) {
   const [isOpen, setOpen] = useState(true);
   const mayPrice = useMay(BOOKING_PRICE);

@@ -25,7 +25,7 @@ import {
 import { getLevelCategories } from '#/trade/wholesale/portal/dealerService';
 import { getWholesaleGoods, searchWholesaleGoods } from '#/trade/wholesale/wholesaleGoodsService';
 
-/** The menu of a client's catalogue, with the labels that its filter offers. */
+/** Returns the menu of a client's catalogue, and the labels for its filter. */
 async function loadMenu(clientFid: string, branchNum: number) {
   const { user } = getSession();
   const [labels, ownLabels, tree] = await Promise.all([
@@ -46,11 +46,11 @@ interface Props {
   booking: Booking;
   navigation: ScreenNavigation;
   footer: ReactNode;
-  /** Of the title bar, after the search and the filter. */
+  /** A button in the title bar, after search and filter. */
   action?: { title: string; onPress: () => void };
 }
 
-/** The goods that staff can order for a client: by category, by search and by scan. */
+/** The goods that staff can order for a client, with categories, search and scanner. */
 export function BookingCatalogue({ booking, navigation, footer, action }: Props) {
   const { key: doc } = booking;
   const order = useBookingOrder(booking);

@@ -8,7 +8,7 @@ interface Props extends Pick<ComponentProps<typeof WholesaleFooter>, 'actions' |
   booking: Booking;
 }
 
-/** The totals of a wholesale order with its freight, and what can be done with it. */
+/** The totals of a wholesale order including freight, with its actions. */
 export function BookingFooter({ booking, ...more }: Props) {
   const { details } = useBookingOrder(booking);
   const freight = useDocumentState(booking, (state) => orderTotals(state).freight);

@@ -16,11 +16,11 @@ import { SellerAndPayment } from '#/trade/wholesale/SellerAndPayment';
 interface Props {
   booking: Booking;
   isEditable: boolean;
-  /** Stand before those of every order. */
+  /** Facts that are shown above the usual ones. */
   facts?: readonly (Fact | false | undefined)[];
 }
 
-/** Who orders, when the goods are delivered, and what is paid at once. */
+/** The client, delivery time and payment of an order. */
 export function BookingHead({ booking, isEditable, facts = [] }: Props) {
   const order = useBookingOrder(booking);
   const freight = useDocumentState(booking, (state) => orderTotals(state).freight);

@@ -6,11 +6,10 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 interface Props {
   booking: Booking;
   line: WholesaleLine;
-  /** Without it the line is only shown. */
+  /** Whether a press opens the line to edit it. Otherwise the line is read-only. */
   isEditable: boolean;
 }
 
-/** A line of a wholesale order. A press opens it. */
 export const BookingLineCard = ({ booking, line, isEditable }: Props) => (
   <WholesaleLineCard
     line={line}

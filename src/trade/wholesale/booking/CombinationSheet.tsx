@@ -25,12 +25,12 @@ import { isMultipleOf } from '#/trade/wholesale/wholesaleQuantityRules';
 interface Props {
   combination: Combination;
   booking: Booking;
-  /** Gets all members, those without a quantity as well. */
+  /** Receives all members, including those without a quantity. */
   onConfirm: (lines: WholesaleLine[]) => void;
   onClosed: () => void;
 }
 
-/** The members of a kit, or the grades of graded goods, to be ordered together. */
+/** A sheet to order the parts of a kit or the grades of graded goods together. */
 export function CombinationSheet({ combination, booking, onConfirm, onClosed }: Props) {
   const { main } = combination;
   const user = useSession((state) => state.user);
@@ -96,7 +96,7 @@ export function CombinationSheet({ combination, booking, onConfirm, onClosed }: 
   );
 }
 
-/** How much of the goods' own unit a grade holds, and what that costs. */
+/** Shows the size of a grade in the unit of its goods, and the price for that unit. */
 function InMainUnit({ line, main }: { line: WholesaleLine; main: WholesaleGoods }) {
   const mayPrice = useMay(BOOKING_PRICE);
   const { itemWholesaleRate, itemWholesaleUnit: unit = main.itemUnit } = main;

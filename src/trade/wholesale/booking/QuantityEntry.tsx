@@ -14,19 +14,19 @@ import { adjustedTo, entryBounds, heldToBounds, wantedQuantity } from '#/trade/w
 interface Props {
   booking: Booking;
   line: WholesaleLine;
-  /** Shown in place of the line's own quantity. */
+  /** Replaces the line's own quantity. */
   value?: number;
   enableInput?: boolean;
   onChange: (itemUseQty: number) => unknown;
 }
 
-/** The stepper of a wholesale line, which reports quantities within the line's bounds only. */
+/** The stepper of a wholesale line. `onChange` only receives quantities within the limits of the line. */
 export function QuantityEntry({ booking, line, value = exactUseQty(line), enableInput, onChange }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const savedQty = useDocumentState(booking, (state) => savedQtyOf(line, state));
   const bounds = entryBounds(line, setting, user, savedQty);
-  // Goods that have run out can't be ordered, but what is ordered of them is seen, and can be taken back.
+  // Sold-out goods can't be ordered, but lines that already have them can still be reduced.
   if (!value && bounds.isCapped && !((line.itemInventoryQty ?? 0) > 0)) return null;
 
   const change = (typed: number, kind: AmountChange) => {

@@ -31,17 +31,17 @@ interface Props {
   booking: Booking;
   goods: WholesaleGoods;
   onPress: (goods: WholesaleGoods, line: WholesaleLine) => void;
-  /** Lines of the name. */
+  /** The number of lines for the name. */
   numberOfLines?: number;
 }
 
-/** Goods that a client can order, with the quantity that is in the order already. */
+/** A product with the quantity that is already in the order. */
 export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, goods, onPress, numberOfLines }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const isClient = user.userType === WHOLESALE_USER;
   const layout = useSession(({ preferences }) => preferences.goodsLayout[isClient ? 'wholesale' : 'wholesaleBook']);
-  // Two quick presses make one line.
+  // Keeps the number of the new line, so that two quick presses don't create two lines.
   const [orderDetailNum] = useState(nextDetailNum);
   const known = useDocumentState(booking, ({ order: { details } }) =>
     details.find(({ itemNum }) => itemNum === goods.itemNum),
@@ -94,7 +94,7 @@ export const WholesaleGoodsCard = memo(function WholesaleGoodsCard({ booking, go
   );
 });
 
-/** What the line costs. A promotion stands beside the standard price, which is struck through. */
+/** The price of the line. With a promotion the standard price is shown beside it, struck through. */
 export function LinePrice({ line }: { line: WholesaleLine }) {
   const { itemStdPrice, itemPrice, itemUsePrice, itemUseRate, itemUseUnit, itemGradeNum } = line;
   const isPromoted = !!itemStdPrice && itemPrice !== itemStdPrice && !itemGradeNum;

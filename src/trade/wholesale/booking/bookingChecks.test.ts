@@ -52,7 +52,7 @@ test('each finding of the stock check cuts one line, also where several hold the
     [7, 14, undefined],
   ]);
 
-  // Lines of the same goods share them at once, in whatever units, and a line never grows.
+  // Lines of the same goods share the stock, whatever their units are, and their quantities never grow.
   const quantities = (...lines: WholesaleLine[]) =>
     cutToCentre(lines, [found(1, 5)]).map(({ itemUseQty, itemUseUnit }) => `${itemUseQty}${itemUseUnit}`);
   expect(quantities(line(1, 3, '个'), line(1, 9))).toEqual(['3个', '3.5箱']);

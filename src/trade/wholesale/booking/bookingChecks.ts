@@ -24,7 +24,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { type StockCheck, saveCheck } from '#/trade/wholesale/wholesaleService';
 
-/** Why goods can't be delivered when the order says. */
+/** Returns why the delivery time of an order isn't possible. */
 export function deliveryProblem(
   { deadline, startTime, endTime }: Pick<WholesaleOrder, 'deadline' | 'startTime' | 'endTime'>,
   setting: Setting,
@@ -41,14 +41,17 @@ export function deliveryProblem(
     : undefined;
 }
 
-/** Saved orders are checked whenever they are stored; a new one may still be saved with a date that has passed. */
+/**
+ * Checks the delivery time of a saved order with every save. A new order is only checked when it is audited or the
+ * account set delivers on fixed days.
+ */
 export const arrivesInTime: DocumentCheck<BookingState> = ({ order }) => deliveryProblem(order, getSession().setting);
 export const arrivesInTimeWhenAudited: DocumentCheck<BookingState> = ({ order }, { audit }) => {
   const { setting } = getSession();
   return audit || setting.enableWholesaleDay ? deliveryProblem(order, setting) : undefined;
 };
 
-/** Prices may be typed, and have to be some. */
+/** Checks the prices of an order, for users who may see them. */
 export const hasBookingPrices = pricesFit(BOOKING_PRICE, ({ order }: BookingState) => order.details);
 
 const noun = () => $t({ defaultMessage: '批发订单' });
@@ -59,7 +62,7 @@ const orderedGoods = ({ order }: BookingState): Promise<Booked> =>
     readStock: () => centreStockOf(order, order.details),
   });
 
-/** Asks before an order is stored. Before its audit stands what is ordered with it. */
+/** Asks before an order is saved. Before an audit the question also shows the ordered goods. */
 const asks =
   (
     questionOf: (state: BookingState, audit: boolean) => string,
@@ -76,7 +79,7 @@ const asks =
     return confirmKnowing(questionOf(state, audit), { ...shown(booked), facts }, { title });
   };
 
-/** The question before a new order is stored, with its money, which isn't said again below it. */
+/** Asks before a new order is saved. The question starts with its money, which isn't repeated below. */
 export const asksWithBookingMoney = asks(
   (state, audit) => {
     const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
@@ -85,7 +88,7 @@ export const asksWithBookingMoney = asks(
   ({ lines, warnings }) => ({ lines, warnings }),
 );
 
-/** The question before a saved order is stored again. */
+/** Asks before a saved order is saved again. */
 export const asksPlainly = asks((_, audit) =>
   $t({ defaultMessage: '请确认是否{action}?' }, { action: actionName(noun(), audit) }),
 );
@@ -96,8 +99,8 @@ const isAbout = ({ itemNum, useUnit }: Finding, line: WholesaleLine): boolean =>
   itemNum === line.itemNum && (!useUnit || useUnit === line.itemUseUnit);
 
 /**
- * The quantities that the back office proposes, at the prices that it has worked with. Each finding cuts one line in its
- * unit. All lines of its goods share what the centre has of them.
+ * Returns the lines with the quantities proposed by the back office, at the prices used for the proposal. Each finding
+ * reduces one line in the same unit. All lines of a product share the centre's stock.
  */
 export function cutToCentre(lines: readonly WholesaleLine[], found: readonly Finding[]): WholesaleLine[] {
   const lower = (line: WholesaleLine, useQty: number) => changeLine(line, { useQty }, { kind: 'wholesale' }).line;
@@ -120,7 +123,7 @@ export function cutToCentre(lines: readonly WholesaleLine[], found: readonly Fin
   });
 }
 
-/** Lines that exceed the centre's stock are cut when the user agrees, who then looks at them and presses again. */
+/** Offers to reduce lines that exceed the centre's stock. The user then checks the lines and presses again. */
 export const fitsCentre: DocumentCheck<BookingState> = async (state) => {
   const { setting } = getSession();
   if (!setting.centerInvenoryRemoveWholeBook && !setting.wholesaleUnExceedCenterInventory) return true;

@@ -7,10 +7,10 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Asker = Pick<WholesaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'clientRequestTimeFoodId'>;
 
-/** Whose goods are looked for, in every lookup of an order. */
+/** Returns the fields about client and branch that every search for goods sends. */
 function scopeOf({ clientFid, clientRequestTimeFoodId, ...order }: Asker): GoodsQuery {
   const { setting, user } = getSession();
-  // Head office also works on the orders of other branches.
+  // Head office also edits the orders of other branches.
   const branchNum = (!isWholesaleClient() && order.branchNum) || user.branchNum;
   return {
     clientFid,
@@ -22,7 +22,7 @@ function scopeOf({ clientFid, clientRequestTimeFoodId, ...order }: Asker): Goods
   };
 }
 
-/** The goods that staff can order for a client, in lists. */
+/** Returns the query for lists of goods that staff can order for a client. */
 export const listedGoods = (order: Asker): GoodsQuery => ({
   ...scopeOf(order),
   queryNew: true,
@@ -39,14 +39,16 @@ export const findScannedBookingGoods = (order: Asker, code: string) => {
   });
 };
 
-/** Ordered goods, with their prices, limits and stock of today. */
+/** Returns ordered goods with their current prices, limits and stock. */
 const findOrdered = (order: Asker, lines: readonly { itemNum: number }[]) =>
   goodsOfLines(lines, { ...scopeOf(order), storehouseNum: order.storehouseNum });
 
-/** The goods of a line. Nothing where they aren't sold any more. */
+/**
+ * Returns the goods of a line, or its grade with own barcode and price. Returns undefined if they are no longer sold.
+ */
 export const goodsOf = async (order: Asker, itemNum: number) => (await findOrdered(order, [{ itemNum }]))[0];
 
-/** What the centre has of the ordered goods, as their lists say it. */
+/** Returns the centre's stock of ordered goods, as lists show it. */
 export async function centreStockOf(order: Asker, lines: readonly { itemNum: number }[]) {
   const found = await readSoon(findOrdered(order, lines));
   return found.map(({ itemNum, itemInventoryQty }) => ({ itemNum, quantity: itemInventoryQty ?? 0 }));

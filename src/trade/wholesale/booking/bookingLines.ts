@@ -5,8 +5,8 @@ import { refreshed, type WholesaleGoods, type WholesaleLine } from '#/trade/whol
 import { atWholesalePolicyPrice, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
 
 /**
- * How the lines of bookings are changed. A price that nobody has typed is what the promotion gives for the quantity.
- * With the goods at hand limits and stock follow as well.
+ * Returns how a line of a booking is edited. Unless the price was typed, it follows from the promotion for the
+ * quantity. If the goods are given, limits and stock are updated too.
  */
 export const bookedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => ({
   kind: 'wholesale',
@@ -19,18 +19,18 @@ export const bookedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => 
 export const changeBooked = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
   changeLine(line, change, bookedAs());
 
-/** How lines change that are ordered in a client's cart or with its steppers. */
+/** Returns how lines are edited in a client's cart or with its steppers. */
 export const orderedAs = (goods?: WholesaleGoods): LineSubject<WholesaleLine> => ({
   ...bookedAs(goods),
   kind: 'clientOrder',
 });
 
-/** Marks a line that exceeds its promotion, to which the user has agreed. */
+/** Marks a line that exceeds its promotion with the user's agreement. */
 export const withTips = (line: WholesaleLine): WholesaleLine => ({
   ...line,
   hasTips: line.itemQty > (line.itemWholesalePolicyLimit || Number.POSITIVE_INFINITY),
 });
 
-/** The line with what is ordered now. */
+/** Returns the line with a new quantity. */
 export const ordered = (line: WholesaleLine, useQty: number): WholesaleLine =>
   withTips(changeLine(line, { useQty }, orderedAs()).line);

@@ -15,20 +15,20 @@ import {
   underLower,
 } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** The rules of an ordered quantity where staff book for a client. A client's own cart has others, in another order. */
+/** Returns the upper limit for orders that staff make for a client. A client's own cart has other rules. */
 
 const bookUpper = ({ centerInvenoryIgnore, wholesaleOrderAmountUpper }: Setting): number =>
   centerInvenoryIgnore ? NO_WHOLESALE_LIMIT : wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
 
-/** Whether the client can't have more than there is. */
+/** Whether the client can't order more than the stock. */
 export const isCapped = (
   { clientOverCenterInventoryQty }: Pick<WholesaleGoods, 'clientOverCenterInventoryQty'>,
   { wholesaleStockoutOrder, centerInvenoryIgnore }: Setting,
 ): boolean => !wholesaleStockoutOrder && !centerInvenoryIgnore && !clientOverCenterInventoryQty;
 
 /**
- * Why an edited line can't be booked. The goods' limits are in base units and follow the unit of the line. What a promotion
- * covers only bounds a line at its price that holds more than before.
+ * Returns why an edited line can't be ordered. The goods' limits are converted from base units to the unit of the line.
+ * The quantity of a promotion only limits lines that have its price and were increased.
  */
 export function bookingProblem(
   line: WholesaleLine,
@@ -54,13 +54,13 @@ export function bookingProblem(
   return isMultipleOf({ itemUseQty: quantity, itemUseRate: rate }, multiple) ? undefined : noMultiple(limit(multiple));
 }
 
-/** The multiple in which whole quantities can be ordered; nothing where no whole number fits the goods. */
+/** Returns the smallest multiple for whole quantities, or undefined if no whole number fits the goods. */
 function wholeMultiple(multiple: number): number | undefined {
   const whole = Math.max(round(multiple, 0, 'halfUp'), 1);
   return !multiple || new Big(whole).mod(multiple).eq(0) ? whole : undefined;
 }
 
-/** What becomes of a scanned or typed quantity. A message says why it isn't the wanted one. */
+/** Returns the quantity to store for a scanned or typed one, with a message if they differ. */
 export function scannedQuantity(
   wanted: number,
   line: WholesaleLine,

@@ -15,7 +15,10 @@ import {
 
 type BookingCheck = DocumentCheck<WholesaleOrder, void>;
 
-/** The client may have paid for an order since it was opened. One that is gone is left to the step, which finds out. */
+/**
+ * Reads an order again before an action, as the client may have paid since. For a deleted order the action itself
+ * reports the fault.
+ */
 export const readsAgain: BookingCheck = async (order) => ({
   doc: await getWholesaleOrder(order.orderFid).catch((error) => {
     if (!isMissing(error)) throw error;
@@ -24,11 +27,13 @@ export const readsAgain: BookingCheck = async (order) => ({
   next: 'goOn',
 });
 
-/** Nothing is left of a deleted order that tells of its payment: clients leave one that is paid to the seller. */
+/**
+ * Refuses to delete a paid order, as its payment couldn't be traced afterwards. The client has to contact the branch.
+ */
 export const isUnpaid: BookingCheck = ({ wholesaleBookPayMoney }) =>
   !wholesaleBookPayMoney || $t({ defaultMessage: '订单已付款，请联系门店删除' });
 
-/** Asks before an order is given up, and says what was paid for it. */
+/** Asks before an order is deleted or voided, and shows the amount paid for it. */
 export const asksToGiveUp =
   (question: string): BookingCheck =>
   ({ wholesaleBookPayMoney: paid }) => {
@@ -43,13 +48,13 @@ export const deleteBooking = once(
   isGone(getWholesaleOrder),
 );
 
-/** Makes an audited order void. */
+/** Voids an audited order. */
 export const voidBooking = once(
   (wholesaleBookFid: string) => voidWholesaleOrder({ wholesaleBookFid }),
   async (wholesaleBookFid) => isBookingVoid(await getWholesaleOrder(wholesaleBookFid)),
 );
 
-/** Notes that the client has paid. */
+/** Marks an order as paid by the client. */
 export const confirmPaid = once(
   (wholesaleBookFid: string) => confirmWholesalePayment({ wholesaleBookFid }),
   async (wholesaleBookFid) => !!(await getWholesaleOrder(wholesaleBookFid)).wholesaleBookEnablePayConfirm,

@@ -21,7 +21,7 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { atWholesalePolicyPrice } from '#/trade/wholesale/wholesalePrices';
 import { ignoresStock } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** A kit whose parts are chosen when it is ordered. */
+/** The type of kits whose parts are chosen when they are ordered. */
 export const ORDERED_KIT = 6;
 
 /** Goods that are ordered together on one sheet: a kit with its parts, or graded goods with their grades. */
@@ -32,11 +32,11 @@ export interface Combination {
 
 type OrderedBy = Pick<WholesaleOrder, 'clientFid' | 'storehouseNum' | 'details'>;
 
-/** Whether the goods may belong to a combination, which the back office then has to be asked for. */
+/** Whether the goods may belong to a combination. Only the back office knows if they do. */
 export const mayCombine = ({ itemType }: Pick<WholesaleGoods, 'itemType'>, setting: Setting, user: User): boolean =>
   setting.kitItemByFatherItemRequest || (itemType === GRADED && ordersByGrade(user));
 
-/** The kit that a product belongs to and its parts, the kit first. Nothing where the question fails. */
+/** Returns the kit that a product belongs to, followed by its parts. Returns an empty list if the request fails. */
 export const familyOf = (itemNum: number): Promise<number[]> =>
   (isWholesaleClient() ? getWholesaleFatherItemByDetail({ itemNum }) : getFatherItemByDetail(itemNum)).catch(() => []);
 
@@ -52,7 +52,7 @@ const scopeOf = ({ clientFid, storehouseNum }: OrderedBy) => {
   };
 };
 
-/** A grade that costs something else than its line says is a fault in the goods files. */
+/** Reports a grade whose price differs from its line, which is a fault in the product records. */
 function reportPrices(line: WholesaleLine, { posItemGrades = [] }: WholesaleGoods): void {
   const { bookCode } = getSession().user;
   const grade = posItemGrades.find(({ itemGradeCode }) => itemGradeCode === line.itemCode);
@@ -73,7 +73,7 @@ async function gradesOf(line: WholesaleLine, order: OrderedBy): Promise<Combinat
   return { main, members: main.posItemGrades.map((grade) => inGrade(main, grade)) };
 }
 
-/** What is ordered together with the goods of a line; null where it is ordered by itself. */
+/** Returns the goods that are ordered together with those of a line, or null if there are none. */
 export async function findCombination(line: WholesaleLine, order: OrderedBy): Promise<Combination | null> {
   if (line.itemType === GRADED && ordersByGrade(getSession().user)) return gradesOf(line, order);
   const [kit, ...parts] = await familyOf(line.itemNum);
@@ -86,7 +86,7 @@ export async function findCombination(line: WholesaleLine, order: OrderedBy): Pr
   return main ? { main, members } : null;
 }
 
-/** The members as lines: those that the order has already, within the bounds of today, and new ones for the rest. */
+/** Returns a line for each member: the order's own with current limits, or a new one. */
 export function memberLines({ members }: Combination, { details }: OrderedBy): WholesaleLine[] {
   const { setting, user } = getSession();
   return members.map((goods) => {

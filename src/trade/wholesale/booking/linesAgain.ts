@@ -9,7 +9,7 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { checkWholesaleBooking } from '#/trade/wholesale/wholesaleService';
 
-/** Why an order can't be placed again. */
+/** Returns why an order can't be placed again. */
 export function againProblem(order: WholesaleOrder, { enableWholesaleBookTemplate }: Setting): string | undefined {
   if (!order.details.length) return $t({ defaultMessage: '订单商品不允许再次订货' });
   if (!enableWholesaleBookTemplate) return undefined;
@@ -21,7 +21,9 @@ export function againProblem(order: WholesaleOrder, { enableWholesaleBookTemplat
     : $t({ defaultMessage: '该订单批发模板停用，请选择模板后订货' });
 }
 
-/** The goods that the order's template doesn't hold. Their quantity is 0: the stock is looked at later. */
+/**
+ * Returns the goods that aren't in the order's template. They are sent with quantity 0, as the stock is checked later.
+ */
 async function outsideTemplate(order: WholesaleOrder): Promise<Set<number>> {
   const { checkType, itemNums } = await checkWholesaleBooking({
     branchNum: order.branchNum,
@@ -37,7 +39,7 @@ async function outsideTemplate(order: WholesaleOrder): Promise<Set<number>> {
   return new Set(checkType === '订货模板校验失败' ? itemNums.map(({ itemNum }) => itemNum) : []);
 }
 
-/** The lines of a saved order that are wanted once more, in place of the `unfinished` one. */
+/** Returns the lines of a saved order for a new order, which replaces the `unfinished` one. */
 export async function linesToOrderAgain(
   order: WholesaleOrder,
   unfinished: Unfinished<BookingState>,

@@ -8,11 +8,11 @@ import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
 export const BOOKING_TIME = 'YYYY-MM-DD HH:mm:ss';
 
-/** The day on which goods that are ordered now are delivered. */
+/** Returns the delivery day for an order placed now. */
 export const bookingDeliveryDay = ({ requestTransferDay }: Pick<Setting, 'requestTransferDay'>, now = dayjs()): Dayjs =>
   now.startOf('day').add(requestTransferDay || 0, 'day');
 
-/** The time in which they are, where the account set delivers in windows. */
+/** Returns the delivery hours, if the account set has them. */
 export function deliveryWindow(
   { enableWholesaleDay, wholesaleDay, wholesaleTime }: Setting,
   now = dayjs(),
@@ -27,7 +27,7 @@ export function deliveryWindow(
 
 type Freight = Pick<BookingState, 'fixedFreight' | 'feeType'>;
 
-/** What a client pays for the delivery of one order: an amount, or a share of its money. */
+/** Returns the freight of a client's order: an amount, or a share of its money. */
 export async function freightOf(client: Pick<WholesaleOrder, 'branchNum' | 'clientFid'>): Promise<Freight> {
   if (getSession().setting.mallOrderEnableLogisticsFreight) return { fixedFreight: 0, feeType: '' };
   const { branchNum, clientFid } = client;
@@ -38,7 +38,7 @@ export async function freightOf(client: Pick<WholesaleOrder, 'branchNum' | 'clie
 type Client = 'clientFid' | 'clientName' | 'regionNum' | 'clientRequestTimeFoodId';
 type Given = Pick<WholesaleOrder, Client | 'branchNum' | 'storehouseNum' | 'storehouseName'> & Partial<WholesaleOrder>;
 
-/** A new order takes the place of the unfinished one. */
+/** Starts a new order, which replaces the unfinished one. */
 export function beginBooking(given: Given, freight: Freight): void {
   const { setting, user } = getSession();
   const { initialState } = bookingSlice;

@@ -11,7 +11,7 @@ const detailsOf = ({ order }: WithDetails) => order.details;
 const byNumber = (line: WholesaleLine, orderDetailNum: number): boolean => line.orderDetailNum === orderDetailNum;
 const hasQuantity = ({ itemUseQty, itemPresentUseQty }: WholesaleLine): boolean => !!itemUseQty || !!itemPresentUseQty;
 
-/** A changed line also changes the result of the last scan. */
+/** Updates the last scanned line if it is the changed one. */
 function followScan(state: WithDetails, line: WholesaleLine): void {
   if (state.scanedItem?.orderDetailNum === line.orderDetailNum) state.scanedItem = line;
 }
@@ -22,11 +22,11 @@ function forgetScan(state: WithDetails, gone: WholesaleLine | undefined): void {
 // An order that a client places, or that staff book for one: the client's cart
 
 export interface BookingState {
-  /** What a saved order holds by now, by goods, in base units. */
+  /** The quantities in the saved order by product, in base units. */
   wholesaleQty: Record<string, number>;
   order: WholesaleOrder;
   scanedItem?: WholesaleLine;
-  /** Freight of one order, and how it is charged. */
+  /** The freight of one order, and how it is charged. */
   fixedFreight: number;
   feeType: string;
 }

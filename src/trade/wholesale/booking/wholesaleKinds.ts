@@ -11,7 +11,7 @@ import { getWholesaleOrder, type SavedWholesaleOrder, saveWholesaleBooking } fro
 
 const BOOKING_PICTURES = 'wholesale_book_image';
 
-/** How an order is saved that staff book for a client, or that a client places. */
+/** How an order is saved, whether staff or the client has entered it. */
 export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   number: inOrder('orderFid'),
   requestId: inOrder('uuid'),
@@ -26,7 +26,7 @@ export const bookingKind: SavedKind<BookingState, SavedWholesaleOrder> = {
     updateImages(BOOKING_PICTURES, orderFid, images, { branchNum }),
 };
 
-/** A stored price that neither the goods nor their promotion gave was typed by somebody, and stays. */
+/** Marks a stored price that is neither the standard price nor that of a promotion as typed, so that it stays. */
 const withOwnPrice = (line: WholesaleLine): WholesaleLine => ({
   ...line,
   hasOwnPrice: !!line.itemStdPrice && !line.bookDetailPolicyPrice && line.itemPrice !== line.itemStdPrice,
@@ -53,7 +53,7 @@ type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<Pick<WholesaleOrder, 's
 
 const isPending = ({ state }: Pick<WholesaleOrder, 'state'>): boolean => state.stateCode === 1;
 
-/** How staff open a saved order. A list knows whether it waits, so that it is locked before it is read. */
+/** How staff open a saved order. The list has its state, so a pending order is locked before it is read. */
 export const bookingOpening = ({ orderFid, state }: Listed): Opening<BookingState> => ({
   slice: bookingSlice,
   key: orderFid,

@@ -34,20 +34,20 @@ import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 const MEMO = 125;
 
-/** A line as the editor shows it: of an approved application, what was approved. */
+/** Returns the values that the editor starts with. For an approved application these are the approved ones. */
 function startOf(line: ClaimLine, order: WhsInnerOrder): ClaimLine {
   const counted = isApproved(order) ? approvedLine(line) : line;
   return { ...counted, itemPresentUnit: line.itemPresentUnit || line.itemUseUnit };
 }
 
-/** What the editor of a claimed line is opened with. */
+/** The parameters of the editor. */
 export interface ClaimLineParams {
   item: ClaimLine;
-  /** The opened application, unless it is the unfinished one. */
+  /** The key of a saved application; undefined for the unfinished one. */
   doc: string | undefined;
 }
 
-/** What a client wants to send back of one product, and why. The goods are read as they are today. */
+/** The editor for a returned product, with quantity and reason. It reads the current record of the goods. */
 export function ClaimLineScreen(props: ScreenProps<ClaimLineParams>) {
   const claim = useDocument(claimSlice);
   const { item } = props.route.params;
@@ -76,7 +76,7 @@ function Editor({ navigation, route, goods }: ScreenProps<ClaimLineParams> & { g
   const confirmLine = () => {
     const problem = quantityProblem ?? lineProblem(line);
     if (problem) return Modal.error(problem);
-    // What is edited is wanted, where the lines of a sale are offered.
+    // Editing a line of a sale also ticks it.
     const isTicked = line.isTicked === undefined ? undefined : true;
     saveClaimLine(claim, { ...line, images: photos, isTicked });
     navigation.goBack();

@@ -17,9 +17,9 @@ import type { ClaimPhoto } from '#/trade/wholesale/claim/whsInnerOrder';
 
 const MAX_PHOTOS = 10;
 
-/** What the photos show. */
+/** The application and the goods that photos belong to. */
 interface Subject {
-  /** Empty while the application has no number. */
+  /** Empty for an application without a number. */
   innerOrderFid?: string;
   branchNum: number;
   itemNum: number;
@@ -30,12 +30,12 @@ interface Props {
   photos: readonly ClaimPhoto[];
   subject: Subject;
   setPhotos: (update: (photos: ClaimPhoto[]) => ClaimPhoto[]) => void;
-  /** Gets a photo that the back office has no more. */
+  /** Receives a photo that was deleted on the back office. */
   onRemoved: (photo: ClaimPhoto) => void;
   editable: boolean;
 }
 
-/** Sends the files, and returns them as the photos that the back office now has. */
+/** Uploads the files and returns them as stored photos. */
 async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, itemName }: Subject) {
   const taken = files.map(newImage);
   const ids = await uploadImages(
@@ -51,7 +51,7 @@ async function store(files: PickedFile[], { innerOrderFid, branchNum, itemNum, i
   return taken.map(({ url }, i): ClaimPhoto => ({ id: ids[i], url, itemNum, deleted: false }));
 }
 
-/** The photos of a line. They are stored and removed at once, whether or not the line is confirmed. */
+/** The photos of a line. They are uploaded and deleted at once, even if the line isn't confirmed afterwards. */
 export function ClaimPhotos({ photos, subject, setPhotos, onRemoved, editable }: Props) {
   const { run: add } = useRequest((files: PickedFile[]) => store(files, subject), {
     onSuccess: (added) => setPhotos((now) => [...now, ...added]),

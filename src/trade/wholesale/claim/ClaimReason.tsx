@@ -11,7 +11,7 @@ interface Props {
   onChange: (name: string, code: string) => void;
 }
 
-/** Why goods come back: one of the reasons that head office has named. */
+/** The reason of the return, chosen from a list by head office. */
 export function ClaimReason({ order: { innerOrderReason: reason }, disabled, onChange }: Props) {
   const { data: reasons = [] } = useLoad(getDealerInnerReasons, [], {
     onError: tellFailure,

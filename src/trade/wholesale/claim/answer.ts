@@ -26,13 +26,13 @@ import {
 } from '#/trade/wholesale/claim/whsInnerOrderService';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
-/** An application that staff answer. It is always a saved one. */
+/** A saved application that staff are answering. */
 export type AnsweredClaim = DocumentStore<AnswerState>;
 
 const { setItem } = answerSlice.actions;
 
 export const saveAnsweredLine = (answer: AnsweredClaim, line: AnsweredLine): void => answer.dispatch(setItem(line));
-/** The back office has removed the photo, so no line may name it any more. */
+/** Removes a photo from the lines after the back office has deleted it. */
 export const forgetAnsweredPhoto = (answer: AnsweredClaim, { id }: ClaimPhoto): void =>
   changeOrder(answer, {
     whsInnerOrderDetails: answer.get().order.whsInnerOrderDetails.map((line) => ({
@@ -62,7 +62,7 @@ const asks =
       title: name(),
     });
 
-/** What is granted, which may be less than was applied for. */
+/** Returns the approved lines to confirm. They may be less than applied for. */
 async function granted({ order }: AnswerState): Promise<Booked> {
   const { wholesaleOrderFid, whsInnerOrderDetails } = order;
   const lines = whsInnerOrderDetails.map(decisionOn);
@@ -86,7 +86,7 @@ const choosesStorehouse: Step = async (state) => {
   return storehouseNum !== undefined && { doc: { ...state, storehouseNum }, next: 'goOn' };
 };
 
-/** Goods that their branch keeps by lot get one by the time. */
+/** Gives goods that are kept by lot a lot number from the current time, if they have none. */
 const fillsLots: Step = ({ order, ...state }) => {
   const lot = dayjs().format('YYYYMMDDHHmm');
   const whsInnerOrderDetails = order.whsInnerOrderDetails.map((line) => {
@@ -100,7 +100,7 @@ const fillsLots: Step = ({ order, ...state }) => {
 const number = inOrder<AnswerState, 'innerOrderFid'>('innerOrderFid');
 const attempt = member<AnswerState, 'attempt'>('attempt');
 
-/** An answer that leads to a state. After a lost reply the state says whether it has arrived. */
+/** Returns how an answer is saved. After a lost reply the application's state shows whether the answer has arrived. */
 const leadingTo = (stateCode: number, checks: Step[], send: (state: AnswerState) => Promise<void>) =>
   ({
     number,
@@ -124,5 +124,5 @@ export const approval = leadingTo(
 export const rejection = leadingTo(CLAIM_REJECTED, [asks(() => $t({ defaultMessage: '拒绝' }))], ({ order }) =>
   rejectClaim(order),
 );
-/** Keeps what was decided so far. */
+/** Saves the decisions without answering the application. */
 export const keeping = leadingTo(CLAIM_WAITING, [fillsLots], ({ order }) => saveClaimAnswer(order));

@@ -7,7 +7,7 @@ import type { AnsweredLine, AnsweredOrder } from '#/trade/wholesale/claim/whsInn
 export interface AnswerState {
   order: AnsweredOrder;
   attempt?: Attempt;
-  /** Where approved goods go; chosen with the answer. */
+  /** The storehouse for the approved goods, chosen with the answer. */
   storehouseNum?: number;
 }
 
@@ -19,7 +19,7 @@ const lines = draftLines<AnswerState, AnsweredLine>({
     !(innerOrderDetailUseQty > 0 || innerOrderDetailPresentUseQty > 0),
 });
 
-/** The form in which the service has an application, so that an answer loses nothing of it. */
+/** An application with all fields of the service, so that an answer doesn't lose any of them. */
 export const answerSlice = defineSlice({
   key: 'wholesaleInnerAnswer',
   initialState: { order: { ...claimSlice.initialState.order, whsInnerOrderDetails: [] } } as AnswerState,

@@ -115,7 +115,7 @@ test('an answer keeps what was applied for, and approves no more than that', () 
     innerOrderDetailAuditQty: 12,
   });
 
-  // Where no gift was approved before, the editor begins without their unit.
+  // If no gift was approved before, the editor starts without a unit for gifts.
   const gifts = { innerOrderDetailPresentUnit: '袋', innerOrderDetailPresentQty: 12, innerOrderDetailPresentUseQty: 2 };
   const none = { innerOrderDetailPresentAuditUseQty: 0, innerOrderDetailPresentAuditQty: 0 };
   const refused = { ...applied, ...gifts, ...none };
@@ -142,7 +142,7 @@ test('all of two thirds is approved, what was weighed keeps its price, and the c
   expect(bookedMoney(approvedLine(toClaimLine(weighed)))).toBe(25);
 });
 
-/** One product in two lots, with a kit. */
+/** A product in two lots, and a kit. */
 const sale = {
   orderFid: 'WO1',
   branchNum: 2,

@@ -14,7 +14,7 @@ import type { SaveRights } from '#/trade/wholesale/saveActions';
 
 const { setItem, removeItem } = claimSlice.actions;
 
-/** An after-sales application that is being worked on: the unfinished one, or a saved one. */
+/** An after-sales application that is being edited: the unfinished one or a saved one. */
 export type Claim = DocumentStore<ClaimState>;
 
 export const {
@@ -23,7 +23,7 @@ export const {
   saveLine: saveClaimLine,
   removeLine: removeClaimLine,
 } = documentHandle(claimSlice, {
-  // A line of which nothing goes back leaves the application.
+  // A line without a returned quantity is removed.
   set: setItem,
   remove: ({ orderDetailNum }: ClaimLine) => removeItem(orderDetailNum!),
 });
@@ -31,20 +31,20 @@ export const {
 const eachLine = (claim: Claim, change: (line: ClaimLine) => ClaimLine): void =>
   changeClaim(claim, { whsInnerOrderDetails: claim.get().order.whsInnerOrderDetails.map(change) });
 
-/** Changes the notes on a line, and leaves its quantities as they are. */
+/** Changes the notes of a line without its quantities. */
 export const noteOnLine = (claim: Claim, { orderDetailNum }: ClaimLine, note: Partial<ClaimLine>): void =>
   eachLine(claim, (line) => (line.orderDetailNum === orderDetailNum ? { ...line, ...note } : line));
 
-/** The back office has removed the photo, so no line may name it any more. */
+/** Removes a photo from the lines after the back office has deleted it. */
 export const forgetPhoto = (claim: Claim, { id }: ClaimPhoto): void =>
   eachLine(claim, (line) => ({ ...line, images: line.images?.filter((photo) => photo.id !== id) }));
 
-/** The right to make an application. */
+/** The right to create an application. */
 export const CLAIM_EDIT = '售后申请编辑';
-/** The right to hand an application in, and to answer it. */
+/** The right to submit an application, and to answer it. */
 export const CLAIM_AUDIT = '售后申请审核';
 export const CLAIM_RIGHTS: SaveRights = { make: CLAIM_EDIT, audit: CLAIM_AUDIT };
-/** The right to see what the goods cost. */
+/** The right to see prices. */
 export const CLAIM_PRICE = '销售价查询';
 
 type WithState = Pick<WhsInnerOrder, 'state'>;
@@ -57,7 +57,7 @@ export const isMaking = ({ state }: WithState): boolean => state.stateCode === C
 export const isWaiting = ({ state }: WithState): boolean => state.stateCode === CLAIM_WAITING;
 export const isApproved = ({ state }: WithState): boolean => state.stateCode === CLAIM_APPROVED;
 
-/** How far an application is, as those see it who answer it. */
+/** Returns the state of an application, as shown to the staff who answer it. */
 export function claimState({ state: { stateCode } }: WithState): StateTag {
   if (stateCode === CLAIM_MAKING) return pendingTag();
   if (stateCode === CLAIM_WAITING) return { type: 'warning', text: $t({ defaultMessage: '待批复' }) };

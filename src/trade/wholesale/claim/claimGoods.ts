@@ -19,7 +19,7 @@ import type { WholesaleGoods } from '#/trade/wholesale/wholesaleLines';
 
 type Applicant = Pick<WhsInnerOrder, 'clientFid'>;
 
-/** The goods that a client has bought and may send back. */
+/** Returns the query for goods that a client has bought and may return. */
 export const claimScope = ({ clientFid }: Applicant): GoodsQuery => ({
   branchNum: getSession().user.branchNum,
   clientFid,
@@ -30,7 +30,7 @@ export const claimScope = ({ clientFid }: Applicant): GoodsQuery => ({
   queryItemHasMatrix: (isWholesaleClient() && showsExtension('wholesale')) || undefined,
 });
 
-/** What was ordered last stands first: that is what comes back. */
+/** Returns the menu. Recently ordered goods come first, as they are the ones usually returned. */
 export async function claimMenu(): Promise<CategoryTreeNode[]> {
   const tree = await getLevelCategories({ branchNum: getSession().user.branchNum });
   return tree.length > 0 ? [...usualGoods(), newGoodsEntry(), ...tree] : [];
@@ -39,7 +39,7 @@ export async function claimMenu(): Promise<CategoryTreeNode[]> {
 const byCategory = byUser(getWholesaleReturnGoods, getClaimItems);
 export const findClaimGoods: typeof getWholesaleReturnGoods = (category, page, limit, asked) => {
   const special = specialQuery(category);
-  // A blank stands for all categories.
+  // A blank means all categories.
   return byCategory(special ? ' ' : category, page, limit, { ...asked, ...special });
 };
 
@@ -54,7 +54,7 @@ export const scanClaimGoods = (code: string, { clientFid }: Applicant): Promise<
   getScannedReturnGoods(code, { clientFid, branchNum: getSession().user.branchNum, filterNoAllowReturn: true });
 
 const findOne = byUser(searchWholesaleReturnGoods, searchClaimItems);
-/** The goods of a line as they are today. */
+/** Returns the current record of a line's goods. */
 export async function goodsOfClaimLine(
   { branchNum, clientFid }: WhsInnerOrder,
   { itemNum }: ClaimLine,
@@ -63,7 +63,7 @@ export async function goodsOfClaimLine(
   return (await findOne(' ', 1, 1, asked))[0];
 }
 
-/** The line of a product in the application. A product is listed once, also if it has several lines. */
+/** Returns the first line of a product, which is listed once even if it has several lines. */
 export const lineOfGoods = (lines: readonly ClaimLine[], goods: Pick<WholesaleGoods, 'itemNum'>) =>
   lines.find(({ itemNum }) => itemNum === goods.itemNum);
 
@@ -72,7 +72,7 @@ export function newClaimLine(goods: WholesaleGoods): ClaimLine {
   return createWholesaleReturnLine(goods, setting, user);
 }
 
-/** Opens the editor with the line of the goods. A new one is stored only once it is confirmed. */
+/** Opens the editor with the line of the goods. A new line is only stored when it is confirmed. */
 export const openClaimGoods = (claim: Claim, goods: WholesaleGoods): void =>
   openLine('whs/wholesale-inner/edit', {
     item: lineOfGoods(claim.get().order.whsInnerOrderDetails, goods) ?? newClaimLine(goods),

@@ -24,7 +24,10 @@ type ClaimKind = SavedKind<ClaimState, { innerOrderFid: string }>;
 const hasReason: DocumentCheck<ClaimState> = ({ order }) =>
   !!order.innerOrderReason || $t({ defaultMessage: '请选择退货原因' });
 
-/** A saved application doesn't tell of which lot a line is, so that all lots of a product share what was sold of it. */
+/**
+ * Returns the message for a returned quantity above the sold one. Saved applications have no lots, so all lots of a
+ * product are added up.
+ */
 function beyondSale(sold: readonly WholesaleLine[], lines: readonly WholesaleLine[]): string | undefined {
   const quantityIn = (of: readonly WholesaleLine[], { itemNum }: WholesaleLine) =>
     round(sum(of.map((line) => line.itemNum === itemNum && line.itemQty)), 2);
@@ -35,17 +38,17 @@ function beyondSale(sold: readonly WholesaleLine[], lines: readonly WholesaleLin
   return beyond && $t({ defaultMessage: '{name}的申请数量不能大于销售数量' }, { name: beyond.itemName });
 }
 
-/** Says which goods are to be paid back at more than their sale had charged for them. */
+/** Returns a warning with the goods that are refunded at a higher price than they were sold at. */
 export function aboveSale(sold: readonly OrderLine[], lines: readonly OrderLine[]): string | false {
   if (!may(CLAIM_PRICE)) return false;
-  // Applications don't tell of which grade a line is.
+  // Applications have no grades, so the prices of all grades are compared.
   const ungraded = sold.map((line) => ({ ...line, itemGradeNum: undefined }));
   const paidBack = lines.filter(({ itemQty }) => itemQty);
   const goods = pricedAnew(paidBack, ungraded, (price, before) => price <= before);
   return !!goods && $t({ defaultMessage: '高于销售价：{goods}' }, { goods });
 }
 
-/** Compares an application with its sale, if it has one, and asks. */
+/** Compares an application with its sale, if it has one, and asks before it is saved. */
 const asks: DocumentCheck<ClaimState> = async (state, { audit }) => {
   const { wholesaleOrderFid, innerOrderFid, whsInnerOrderDetails: lines } = state.order;
   const sale = wholesaleOrderFid ? await getSaleOrder(wholesaleOrderFid) : undefined;
@@ -55,7 +58,7 @@ const asks: DocumentCheck<ClaimState> = async (state, { audit }) => {
 
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}售后申请单?' }, { action });
-  // Once this one is stored, the sale may mean it.
+  // After a lost reply the application of the sale may be this one.
   const isAnother = !!sale?.generatedInnerOrder && !innerOrderFid && !mayBeStored(state);
   const warnings = [
     isAnother && $t({ defaultMessage: '该销售单已申请过售后，请核对是否重复' }),
@@ -68,7 +71,7 @@ const asks: DocumentCheck<ClaimState> = async (state, { audit }) => {
   );
 };
 
-/** Of the lines those travel of which something goes back. */
+/** Leaves out lines without a returned quantity. */
 const withGoods = ({ order }: ClaimState): Verdict<ClaimState> => ({
   doc: { order: { ...order, whsInnerOrderDetails: order.whsInnerOrderDetails.filter((line) => !isNothing(line)) } },
   next: 'goOn',
@@ -95,13 +98,13 @@ const takesTicked: DocumentCheck<ClaimState> = ({ order }) => {
   return { doc: { order: { ...order, whsInnerOrderDetails: ticked } }, next: 'goOn' };
 };
 
-/** How an application is saved for which a client has ticked lines of its sale. */
+/** How an application is saved whose lines the client has ticked in a sale. */
 export const offerKind: ClaimKind = { ...claimKind, checks: [takesTicked, withGoods] };
 
-/** Deletes an application that nobody has handed in. */
+/** Deletes an application that wasn't submitted yet. */
 export const deleteClaim = once((innerOrderFid: string) => deleteInnerOrder({ innerOrderFid }), isGone(getInnerOrder));
 
-/** The pictures of the application itself. Photos of its lines lie beside them, and belong to the lines. */
+/** Returns the pictures of an application, without the photos of its lines, which are stored with them. */
 export const readClaimPictures = async (number: string): Promise<GalleryImage[]> =>
   (await getImages(CLAIM_PICTURES, number)).filter(({ itemNum }) => !itemNum);
 
@@ -112,7 +115,7 @@ async function readClaim(number: string): Promise<ClaimState> {
 
 type Listed = Pick<WhsInnerOrder, 'innerOrderFid'> & Partial<Pick<WhsInnerOrder, 'state'>>;
 
-/** How a saved application is opened. One that is still being made is locked for staff, not for its client. */
+/** How a saved application is opened. An unsubmitted one is locked for staff, but not for its client. */
 export const claimOpening = ({ innerOrderFid: number, state }: Listed): Opening<ClaimState> => ({
   slice: claimSlice,
   key: number,
@@ -122,7 +125,7 @@ export const claimOpening = ({ innerOrderFid: number, state }: Listed): Opening<
   wasEditable: state && isMaking({ state }),
 });
 
-/** The lines of a sale, for its client to choose from. */
+/** Opens the lines of a sale, for its client to choose from. */
 export const offerOpening = (saleFid: string): Opening<ClaimState> => ({
   slice: claimSlice,
   key: saleFid,

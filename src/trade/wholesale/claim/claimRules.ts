@@ -13,7 +13,7 @@ import { type ClaimLine, isNothing } from '#/trade/wholesale/claim/whsInnerOrder
 const exceeds = (quantity: number | undefined, bound: number | undefined): boolean =>
   !!bound && (quantity ?? 0) > bound;
 
-/** What is wrong with a line of an application, in words for the user. Quantities are compared in base units. */
+/** Returns what is wrong with a line of an application. Quantities are compared in base units. */
 export function lineProblem(line: ClaimLine): string | undefined {
   const { itemQty, itemPresentQty, itemOriginalQty, itemOriginalPresentQty, itemSaleQty } = line;
   if (isNothing(line)) return $t({ defaultMessage: '数量不可以为0' });
@@ -23,20 +23,20 @@ export function lineProblem(line: ClaimLine): string | undefined {
   return overSold({ ...line, itemSaleQty });
 }
 
-/** The client is told how much of a sale's line can go back at most. */
+/** Returns a message with the greatest quantity that can be returned of a sale's line. */
 export function overSold({ itemQty, itemSaleQty, itemUseRate, itemUseUnit }: ClaimLine): string | undefined {
   if (!itemSaleQty || itemQty <= itemSaleQty) return undefined;
   const most = round(quotient(itemSaleQty, itemUseRate || 1), 3, 'halfUp');
   return $t({ defaultMessage: '最多可退{most}{unit}' }, { most, unit: itemUseUnit });
 }
 
-/** What the goods were sold for, in the unit in which they go back. */
+/** Returns the sales price in the unit of the return. */
 export const soldPriceText = ({ itemOriginalPrice: price, itemUseRate, itemUseUnit: unit }: ClaimLine) =>
   price !== undefined &&
   may(CLAIM_PRICE) &&
   $t({ defaultMessage: '销售单价：¥{price}/{unit}' }, { price: unitPriceText(product(price, itemUseRate || 1)), unit });
 
-/** The line with what was approved of it, at the price that was approved. */
+/** Returns the line with the approved quantity and price. */
 export function approvedLine(line: ClaimLine): ClaimLine {
   const itemUseRate = line.innerOrderDetailAuditUseRate || rateOf(line);
   const itemUseQty = line.innerOrderDetailAuditUseQty ?? 0;
@@ -53,7 +53,7 @@ export function approvedLine(line: ClaimLine): ClaimLine {
 export const changeClaimed = (line: ClaimLine, change: LineChange): Changed<ClaimLine> =>
   changeLine(line, change, { kind: 'claim' });
 
-/** What a line may hold in its use unit: no more than was sold, as that reads. */
+/** Returns the limits of a line's quantity in its use unit. The upper one is the sold quantity, rounded as shown. */
 export function claimBounds({ itemUseQty, itemUseRate, itemOriginalQty }: ClaimLine): QuantityBounds {
   const { min, max } = quantityBounds('claim', getSession().setting, itemUseQty);
   return { min, max: itemOriginalQty ? round(quotient(itemOriginalQty, itemUseRate || 1), 3) : max };

@@ -1,7 +1,7 @@
 import { getItemsAftersalesByField, wholesaleLookups } from '#/trade/wholesale/portal/dealerService';
 import { returnLookups } from '#/trade/wholesale/return/wholesaleBackService';
 
-/** What wholesale clients see of the goods that they have bought. */
+/** The rules for lists of goods that wholesale clients have bought. */
 const rules = {
   defaults: returnLookups.defaults,
   extra: `${returnLookups.extra},posItemMatrix,itemValidPeriod`,
@@ -9,7 +9,7 @@ const rules = {
 };
 
 export const { getItems: getClaimItems, searchItems: searchClaimItems } = wholesaleLookups(rules);
-/** Only goods that can be sent back. */
+/** Only returns goods that can be sent back. */
 export const { searchItems: searchItemsAftersales } = wholesaleLookups({
   ...rules,
   calls: { byText: getItemsAftersalesByField },

@@ -5,7 +5,7 @@ import { product, quotient, round } from '#/services/numbers/round';
 import { $t } from '#/services/text/intl';
 import type { AnsweredLine } from '#/trade/wholesale/claim/whsInnerOrderService';
 
-/** What is decided about a line, in the form that line editors work on. */
+/** The decision about a line, with the field names that line editors use. */
 interface Decision extends OrderLine {
   storehouseNum?: number;
 }
@@ -33,7 +33,7 @@ export const decisionOn = (line: AnsweredLine): Decision => ({
   storehouseNum: line.storehouseNum,
 });
 
-/** Base units of the approved gifts. They are counted as they were applied for, whatever unit the edited line gives them. */
+/** Returns the approved gifts in base units. Their unit is that of the application, not that of the edited line. */
 function approvedGifts(line: AnsweredLine, { itemPresentUseQty = 0 }: Decision): number | undefined {
   if (itemPresentUseQty === line.innerOrderDetailPresentAuditUseQty) return line.innerOrderDetailPresentAuditQty;
   const { itemPresentUseRate } = getItemPresentInfo({
@@ -46,7 +46,7 @@ function approvedGifts(line: AnsweredLine, { itemPresentUseQty = 0 }: Decision):
   return round(product(itemPresentUseQty, itemPresentUseRate), 4);
 }
 
-/** The line with what was decided about it. What was applied for stays. */
+/** Returns the line with a decision. The fields of the application don't change. */
 export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine => ({
   ...line,
   innerOrderDetailAuditUseQty: decision.itemUseQty,
@@ -60,7 +60,9 @@ export const decided = (line: AnsweredLine, decision: Decision): AnsweredLine =>
   storehouseNum: decision.storehouseNum,
 });
 
-/** Nobody can approve more than was applied for, in the unit of the application. Nothing at all is an answer, too. */
+/**
+ * Returns the message for an approved quantity above the requested one, in the application's unit. 0 is a valid answer.
+ */
 export function decisionProblem(line: AnsweredLine, decision: Decision): string | undefined {
   const applied = exactUseQty({
     itemUseQty: line.innerOrderDetailUseQty,

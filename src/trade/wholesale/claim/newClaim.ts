@@ -9,10 +9,10 @@ import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/whole
 
 type Client = Pick<WholesaleSaleOrder, 'clientFid'> & Partial<Pick<WholesaleSaleOrder, 'clientName'>>;
 
-/** What every application is about. One that a client makes from its sale says so only once it is worked on again. */
+/** The type of every application. Those that a client creates from a sale are saved without it at first. */
 export const RETURN_OF_GOODS = '退货申请';
 
-/** A new application of a client. */
+/** Returns a new application of a client. */
 export function newClaim({ clientFid, clientName }: Client, fields: Partial<ClaimState['order']> = {}): ClaimState {
   const { user } = getSession();
   const order: ClaimState['order'] = {
@@ -51,10 +51,10 @@ const KEPT = [
   'itemMemo',
 ] as const;
 
-/** A bound keeps two decimals, but is never below what was sold: all of a broken unit can go back. */
+/** Rounds a limit to two decimals, but never below the sold quantity, so that a fractional unit can be returned. */
 const boundOf = (sold: number): number => Math.max(round(sold, 2, 'halfUp'), round(sold, 4, 'halfUp'));
 
-/** What can go back of a sold line. Nothing does yet. */
+/** Returns a line for a sold one, with a returned quantity of 0. */
 function soldLine(line: WholesaleLine): ClaimLine {
   const { itemPresentQty, itemPresentUseQty } = line;
   return {
@@ -70,14 +70,14 @@ function soldLine(line: WholesaleLine): ClaimLine {
   };
 }
 
-/** Staff apply for a client, with the lines of one of its sales. */
+/** Returns an application that staff make for a client, with the lines of one of its sales. */
 export const claimOfSale = (client: Client, { orderFid, details }: WholesaleSaleOrder): ClaimState =>
   newClaim(client, {
     wholesaleOrderFid: orderFid,
     whsInnerOrderDetails: details.filter(({ itemType }) => itemType !== KIT).map(soldLine),
   });
 
-/** A client applies with what has arrived of one of its orders, as far as it may go back. */
+/** Returns an application that a client makes, with the delivered lines of one of its orders that can be returned. */
 export const claimOfOrder = (order: WholesaleOrder, arrived: readonly WholesaleLine[]): ClaimState => ({
   ...newClaim(order, {
     whsInnerOrderDetails: arrived.map((line) => ({
@@ -89,13 +89,15 @@ export const claimOfOrder = (order: WholesaleOrder, arrived: readonly WholesaleL
   about: order.orderFid,
 });
 
-/** The lines of an application that was begun, with what has arrived of its order since. */
+/** Returns the lines of an unfinished application, updated with the goods delivered since. */
 export const withArrived = (begun: readonly ClaimLine[], arrived: readonly ClaimLine[]): ClaimLine[] => [
   ...arrived.map((line) => ({ ...line, ...storedLine(begun, line), itemOriginalQty: line.itemOriginalQty })),
   ...begun.filter((line) => !storedLine(arrived, line)),
 ];
 
-/** A client chooses among the lines of its own sale. Each begins with all that was sold. */
+/**
+ * Returns the lines of a client's own sale for the client to choose from. Each one starts with the whole sold quantity.
+ */
 export const offerOfSale = ({ orderFid, branchNum, clientFid, clientName, details }: WholesaleSaleOrder): ClaimState =>
   newClaim(
     { clientFid, clientName },

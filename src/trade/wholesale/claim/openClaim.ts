@@ -15,17 +15,17 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Listed = Pick<WhsInnerOrder, 'innerOrderFid' | 'state'>;
 
-/** Shows an application that was handed in: to its client, or to those who answer it. */
+/** Opens a submitted application: the client's view, or the one for staff who answer it. */
 const showHandedIn = (id: string): void => {
   if (isWholesaleClient()) navigate('dealer/inner-order-detail', { id });
   else navigate('whs/wholesale-inner/order', { id });
 };
 
-/** Shows an application that was saved or handed in just now. */
+/** Opens an application that was just saved or submitted. */
 export const showClaim = (id: string, isHandedIn: boolean): void =>
   isHandedIn ? showHandedIn(id) : navigate('whs/wholesale-inner/create', { id });
 
-/** For lists: opens an application. One that is still being made can be changed, whoever makes it. */
+/** Returns a function that opens an application from a list. Unsubmitted ones open in the editor. */
 export function useOpenClaim(): (row: Listed) => void {
   const edit = useOpenDocument({
     opening: claimOpening,
@@ -34,7 +34,7 @@ export function useOpenClaim(): (row: Listed) => void {
   return (row) => (isMaking(row) ? edit(row) : showHandedIn(row.innerOrderFid));
 }
 
-/** The lines of an order that have arrived, at least in part, and whose goods may go back. */
+/** Returns the lines of an order that were at least partly delivered and whose goods can be returned. */
 async function returnable(order: WholesaleOrder): Promise<WholesaleLine[]> {
   const arrived = order.details.filter(({ itemSaleQty }) => !!itemSaleQty);
   if (!arrived.length) return [];
@@ -43,7 +43,7 @@ async function returnable(order: WholesaleOrder): Promise<WholesaleLine[]> {
   return arrived.filter((line) => goods.some(({ itemNum }) => itemNum === line.itemNum));
 }
 
-/** A client complains of an order: the application begins with what has arrived of it. */
+/** Starts an application of a client with the delivered goods of an order. */
 export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   const lines = await returnable(order);
   if (!lines.length) throw new Error($t({ defaultMessage: '该订单没有可申请售后的商品' }));
@@ -60,7 +60,7 @@ export async function beginClaimOfOrder(order: WholesaleOrder): Promise<void> {
   goOn();
 }
 
-/** A client begins an application of its own, with the goods that it may send back, or goes on with the unfinished one. */
+/** Starts an application of a client with any goods that can be returned, or continues the unfinished one. */
 export async function beginOwnClaim(): Promise<void> {
   const answer = await askAboutDraft(claimSlice);
   if (!answer) return;

@@ -8,38 +8,38 @@ import { $t } from '#/services/text/intl';
 import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { categoryOf, type WithGoods } from '#/trade/wholesale/wholesaleOrders';
 
-/** A photo of what is wrong with the goods of a line. It is stored as soon as it is taken. */
+/** A photo of damaged goods of a line. It is uploaded as soon as it is taken. */
 export interface ClaimPhoto extends GalleryImage {
   itemNum?: number;
 }
 
-/** What a client wants to send back of one line of a sale. Bounds are in base units; without one there is no limit. */
+/** A line of an application to return goods. Limits are in base units; without one there is no limit. */
 export interface ClaimLine extends WholesaleLine {
-  /** What was sold, and given free with it. */
+  /** The sold quantity, and the free quantity that came with it. */
   itemOriginalQty?: number;
   itemOriginalPresentQty?: number;
-  /** What a base unit was sold for. A saved application doesn't tell. */
+  /** The sales price of a base unit. Saved applications don't have it. */
   itemOriginalPrice?: number;
   /** "YYYY-MM-DD HH:mm:ss" */
   innerOrderDetailProductingDate?: string;
   images?: ClaimPhoto[];
-  /** Approved, in use units and in base units, and how many of these a use unit held then. */
+  /** The approved quantity in use units and in base units, and the rate between them at that time. */
   innerOrderDetailAuditUseQty?: number;
   innerOrderDetailAuditQty?: number;
   innerOrderDetailAuditUseRate?: number;
   itemPresentAuditUseQty?: number;
   itemApproveMemo?: string;
-  /** Where the lines of a sale are offered: whether the client has chosen this one. */
+  /** Whether the client has chosen the line, where the lines of a sale are offered. */
   isTicked?: boolean;
 }
 
 interface ClaimHead {
-  /** Empty for a new one. */
+  /** Empty for a new application. */
   innerOrderFid: string;
   branchNum: number;
   clientFid: string;
   clientName?: string;
-  /** The sale that the goods come from, if it is known. */
+  /** The sale of the goods, if it is known. */
   wholesaleOrderFid?: string;
   innerOrderType: string;
   /** The name of the reason. */
@@ -49,21 +49,21 @@ interface ClaimHead {
   innerOrderMemo: string;
   innerOrderCreator: string;
   innerOrderCreateTime: string;
-  /** 1 being made, 3 waiting for an answer, 7 approved, 19 rejected. */
+  /** 1 not submitted, 3 waiting for an answer, 7 approved, 19 rejected. */
   state: { stateCode: number; stateName: string };
   innerOrderApproveMemo?: string;
   innerOrderApproveTime?: string;
   images?: GalleryImage[];
 }
 
-/** A client's request to send back goods that it has bought. */
+/** A client's application to return goods. */
 export interface WhsInnerOrder extends ClaimHead {
   whsInnerOrderDetails: ClaimLine[];
   uuid?: string;
   attempt?: Attempt;
 }
 
-// On the wire
+// Records of the service
 
 interface RefundImage {
   itemNum?: number;
@@ -71,7 +71,7 @@ interface RefundImage {
   ossObjectUrl?: string;
 }
 
-/** A line as the service has it, which is also how it is answered. */
+/** A line with the field names of the service, which are also used for the answer. */
 export interface WhsInnerOrderDetail extends WithGoods {
   innerOrderDetailNum: number;
   itemNum: number;
@@ -103,9 +103,9 @@ export interface WhsInnerOrderDetail extends WithGoods {
   innerOrderDetailPresentAuditUseQty?: number;
   innerOrderDetailPresentAuditQty?: number;
   innerOrderRefundImages?: RefundImage[];
-  /** On the sale. */
+  /** The quantity of the sale. */
   wholesaleOrderQty?: number;
-  /** Where the lot that was chosen for it lies. */
+  /** The storehouse of the chosen lot. */
   storehouseNum?: number;
   itemCostMode?: string;
   branchNum?: number;
@@ -115,7 +115,7 @@ export interface StoredInnerOrder extends ClaimHead {
   whsInnerOrderDetails?: WhsInnerOrderDetail[];
 }
 
-/** What an applicant sends of a line. */
+/** The names of the fields that an applicant sends for a line. */
 const SENT: FieldNames = {
   ...same('itemNum', 'innerOrderDetailProductingDate'),
   itemCode: 'innerOrderDetailCode',
@@ -134,7 +134,7 @@ const SENT: FieldNames = {
   itemPresentUseQty: 'innerOrderDetailPresentUseQty',
   itemPresentUnit: 'innerOrderDetailPresentUnit',
 };
-/** What comes back of a line beside what was sent. */
+/** The names of further fields that the service returns for a line. */
 const ANSWERED: FieldNames = {
   ...same('itemPinyin', 'itemBarcode', 'itemBarcodes'),
   ...same('innerOrderDetailAuditUseQty', 'innerOrderDetailAuditQty', 'innerOrderDetailAuditUseRate'),
@@ -163,7 +163,7 @@ export function toClaimLine(stored: WhsInnerOrderDetail): ClaimLine {
   };
 }
 
-/** The answer chooses the lot, not the application. */
+/** Returns the line as it is sent. The lot stays empty, as it is chosen with the answer. */
 export const fromClaimLine = (line: ClaimLine) =>
   ({
     ...unnamed(line, SENT),
@@ -188,15 +188,15 @@ const initialState = {
   } as WhsInnerOrder,
 };
 export type ClaimState = typeof initialState & {
-  /** The client's order that it began with. */
+  /** The client's order that the application was started from. */
   about?: string;
 };
 
-/** Nothing of the line goes back. */
+/** Whether nothing of the line is returned. */
 export const isNothing = ({ itemUseQty, itemPresentQty = 0 }: ClaimLine): boolean =>
   !(itemUseQty > 0 || itemPresentQty > 0);
 
-/** A sale may hold a product in several lots, so lines are known by their numbers. Offered ones stay when they are 0. */
+/** Lines are identified by number, as a sale may have several lots of a product. Offered lines are kept at 0. */
 const lines = draftLines<ClaimState, ClaimLine>({
   lines: ({ order }) => order.whsInnerOrderDetails,
   same: by('orderDetailNum'),

@@ -45,7 +45,7 @@ const find = applications.postList<ListedInnerOrder, ClaimFilters & { ofBranch: 
 });
 export const getBranchClaims = (branchNum: number, asked: ClaimFilters) => find({ ...asked, ofBranch: branchNum });
 
-/** The applications of the user's branch, under the names that all documents have in common. */
+/** Returns the applications of the user's branch, with the field names that all documents share. */
 export const getInnerOrders = async (asked: ClaimFilters) =>
   (await getBranchClaims(getSession().user.branchNum, asked)).map((order) => ({
     ...order,
@@ -93,7 +93,7 @@ const HEAD = {
 } satisfies FieldUses<WhsInnerOrder>;
 
 interface InnerOrderForm extends SentFields<WhsInnerOrder, typeof HEAD> {
-  /** Hands the application in. */
+  /** Whether to submit the application. */
   auditFlag: boolean;
   user: { userName: string };
   whsInnerOrderDetails: ReturnType<typeof fromClaimLine>[];
@@ -113,9 +113,9 @@ export const createInnerOrder = (order: WhsInnerOrder, auditFlag = false) =>
   });
 export const deleteInnerOrder = applications.post<void, { innerOrderFid: string }>('delete', { right: CLAIM_EDIT });
 
-// For those who answer
+// For staff who answer
 
-/** A line with its photos as galleries show them. */
+/** A line with its photos in the form that galleries use. */
 export interface AnsweredLine extends WhsInnerOrderDetail {
   images?: ClaimPhoto[];
 }
@@ -141,7 +141,7 @@ const sentLine = ({ images, ...line }: AnsweredLine): WhsInnerOrderDetail => ({
 
 interface Answer {
   orderFid: string;
-  /** What the client is told about the whole application. */
+  /** The reply to the client about the whole application. */
   memo: string;
   operator: string;
   whsInnerOrderDetails: WhsInnerOrderDetail[];
@@ -156,10 +156,10 @@ const execute = applications.post<void, Answer & { storehouseNum: number }>('exe
 const reject = applications.post<void, Answer>('reject', { right: CLAIM_AUDIT });
 const update = applications.post<void, StoredInnerOrder>('update', { right: CLAIM_EDIT });
 
-/** The goods come into the storehouse. */
+/** Approves an application. The goods are booked into the storehouse. */
 export const approveClaim = (order: AnsweredOrder, storehouseNum: number) =>
   execute({ ...answerTo(order), storehouseNum });
 export const rejectClaim = (order: AnsweredOrder) => reject(answerTo(order));
-/** Keeps what was decided so far. */
+/** Saves the decisions without answering the application. */
 export const saveClaimAnswer = (order: AnsweredOrder) =>
   update({ ...omit(order, ['images']), whsInnerOrderDetails: order.whsInnerOrderDetails.map(sentLine) });

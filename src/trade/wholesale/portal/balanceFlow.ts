@@ -3,23 +3,23 @@ import type { Paging } from '#/services/http/paging';
 
 const whs = backOffice('/vireon-whs/quorix.whs.app.', 'result');
 
-/** Something that has changed what a client has. */
+/** A change of a client's balance. */
 export interface BalanceFlowEntry {
-  /** The document behind it. */
+  /** The document that caused the change. */
   orderFid: string;
   operationType: string;
   operationTime: string;
-  /** Stands before the money. */
+  /** The sign before the amount. */
   symbol?: string;
   operationMoney: number;
-  /** What the client had afterwards. */
+  /** The balance after the change. */
   accountBalance: number;
   orderMoney?: number;
   memo?: string;
 }
 
 export interface BalanceFlow {
-  /** What the client had before. */
+  /** The balance before the first change. */
   clientBalanceFlow?: { accountBalance?: number };
   clientBalanceFlows?: BalanceFlowEntry[];
 }

@@ -14,10 +14,10 @@ type Priced = Parameters<typeof bookedMoney>[0] &
   Pick<WholesaleLine, 'itemUseQty'> &
   Partial<Pick<WholesaleLine, 'itemUseUnit'>>;
 
-/** The money of an order without its freight. */
+/** Returns the money of an order without its freight. */
 export const cartMoney = (lines: readonly Priced[]): number => sum(lines.map(bookedMoney));
 
-/** What is charged for the delivery: a fixed amount, or a share of the money where the account set has it so. */
+/** Returns the freight: a fixed amount, or a share of the money where the account set uses shares. */
 export function freightFor(
   money: number,
   { fixedFreight, feeType }: Pick<BookingState, 'fixedFreight' | 'feeType'>,
@@ -28,7 +28,7 @@ export function freightFor(
 
 type Costing = Pick<BookingState, 'fixedFreight' | 'feeType'> & { order: { details: Priced[] } };
 
-/** What a client's order comes to. */
+/** Returns the totals of a client's order. */
 export function orderTotals(state: Costing) {
   const { details } = state.order;
   const money = cartMoney(details);
@@ -49,5 +49,5 @@ export function cartAmountText(state: Costing): string {
   return freight ? amount + $t({ defaultMessage: '（运费:¥{freight}）' }, { freight: moneyText(freight) }) : amount;
 }
 
-/** The amount of an order as a text; nothing for those who may not see prices. */
+/** Returns the amount of an order as a text, or undefined for users who can't see prices. */
 export const shownAmountText = (state: Costing): string | undefined => (mayPrice() ? cartAmountText(state) : undefined);

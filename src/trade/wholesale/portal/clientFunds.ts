@@ -5,22 +5,22 @@ import { dispatch, getSession } from '#/services/session/session';
 import { setUnionUser, type UnionUser } from '#/services/session/unionUser';
 import { enterGroup } from '#/services/user/userCenterService';
 
-/** Whether the client may see what its fund accounts hold. */
+/** Whether the client may see the balance of its fund accounts. */
 export const mayUseFunds = ({ app_types, authorities }: Pick<UnionUser, 'app_types' | 'authorities'>): boolean =>
   app_types.includes(APP_TYPE_FUND) && (!authorities || may(fundRight('资金账户')));
 
-/** Makes the client's organisation the one that the user acts for. Undefined where the client has none. */
+/** Switches the user to the client's organisation. Returns undefined if the client has none. */
 async function enterOrganisation() {
   const { user, unionUser } = getSession();
   const { partner_id } = unionUser;
   const group = await enterGroup(user, { partner_id });
-  // The client may have changed meanwhile.
+  // The user may have switched to another client meanwhile.
   if (!group || getSession().unionUser.partner_id !== partner_id) return undefined;
   dispatch(setUnionUser({ ...getSession().unionUser, group: { ...unionUser.group, ...group } }));
   return group;
 }
 
-/** What the client's fund accounts hold. */
+/** Returns the balance of the client's fund accounts. */
 export async function readClientFunds(): Promise<ReceiptOrderBalance | undefined> {
   const { unionUser } = getSession();
   if (!mayUseFunds(unionUser)) return undefined;

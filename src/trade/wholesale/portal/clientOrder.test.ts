@@ -82,7 +82,7 @@ test('an opened order keeps the freight that it was charged, whatever its client
   bindPlainSession({ user: { bookCode: '7' } });
   expect([freight(0, { fixedFreight: 20 }), freight(undefined, { fixedFreight: 20 })]).toEqual([0, 0]);
   expect([freight(3, { fixedFreight: 20 }), freight(3, {}), freight(0, share)]).toEqual([3, 3, 0]);
-  // A share goes on with the money of the order.
+  // A share changes with the money of the order.
   expect(freight(4, share)).toBe(10);
   bindPlainSession();
 });

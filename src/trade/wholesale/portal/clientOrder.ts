@@ -42,21 +42,24 @@ export const clientOrderKind: SavedKind<BookingState, SavedWholesaleOrder> = {
   read: async ({ order }) => stateOf(await getWholesaleOrder(order.orderFid)),
   isAudited: async ({ order }) => (await getWholesaleOrder(order.orderFid)).state.stateCode !== 1,
 };
-/** How an order is sent out of a client's cart. */
+/** How an order is sent from a client's cart. */
 export const cartKind: typeof clientOrderKind = {
   ...clientOrderKind,
-  // The question may be open for minutes.
+  // The seller may change the order while the question is open, so `followsSeller` runs after it.
   checks: [isReady, asksWithOrderMoney, followsSeller, fitsStockAndTemplate],
   cleared: sentCart,
 };
 
-/** Some account sets audit what their clients order at once. */
+/** Whether the account set audits clients' orders as soon as they are sent. */
 export const auditsAtOnce = (): boolean => getSession().user.wholesaleBookDefaultState === '审核';
 
 type State = Pick<WholesaleOrder, 'state'>;
 export const isClientOrderPending = ({ state }: State): boolean => state.stateCode <= 1;
 
-/** How the back office calls a payment by the client. Staff note other ones, whose rest is collected elsewhere. */
+/**
+ * The back office's name for a payment made by the client. Other payments are noted by staff, and their rest is
+ * collected elsewhere.
+ */
 const PAID_ONLINE = '在线支付';
 
 type Owed = State &
@@ -64,16 +67,16 @@ type Owed = State &
     WholesaleOrder,
     'wholesaleBookSettlementState' | 'wholesaleBookPayMoney' | 'wholesaleBookPayType' | 'orderTotalMoney'
   >;
-/** How far an order is settled. One that has grown since its client paid it waits again, for the rest; a void one doesn't. */
+/** Returns the state of settlement. An order that has grown since its payment waits for the rest, unless it is void. */
 export const settlementOf = (order: Owed): number | undefined => {
   const { wholesaleBookSettlementState: state, wholesaleBookPayMoney: paid, orderTotalMoney = 0 } = order;
   const hasGrown = order.wholesaleBookPayType === PAID_ONLINE && !!paid && paid < orderTotalMoney;
   return state === 2 && hasGrown && !isBookingVoid(order) ? 0 : state;
 };
-/** Nothing is owed for it any more. */
+/** Whether nothing is owed for the order. */
 export const isClientOrderSettled = (order: Owed): boolean => isBookingVoid(order) || settlementOf(order) === 2;
 
-/** Only the list of orders knows whether one is settled. */
+/** Reads the state of settlement from the list of orders, as no other request returns it. */
 async function readSettlementState({ orderFid, clientFid }: Pick<WholesaleOrder, 'orderFid' | 'clientFid'>) {
   const found = await getWholesaleOrders({ orderFid, clientFid, offset: 0, limit: 10 });
   return found.find((order) => order.orderFid === orderFid)?.wholesaleBookSettlementState;
@@ -89,7 +92,7 @@ const stateOf = (order: WholesaleOrder): BookingState => ({
 
 type Listed = Pick<WholesaleOrder, 'orderFid'> & Partial<State>;
 
-/** How a client opens an order of its own. Most wait for the seller, unless a list knows better. */
+/** How a client opens one of its orders. Without a state from a list the order counts as pending. */
 export const clientOrderOpening = ({ orderFid, state }: Listed): Opening<BookingState> => ({
   slice: bookingSlice,
   key: orderFid,
@@ -103,7 +106,7 @@ export const clientOrderOpening = ({ orderFid, state }: Listed): Opening<Booking
   wasEditable: !state || isClientOrderPending({ state }),
 });
 
-/** Shows what the back office has by now, such as after the order was paid. */
+/** Reads the order again, for example after it was paid. */
 export async function renewClientOrder(booking: Booking): Promise<void> {
   booking.set(await clientOrderOpening({ orderFid: booking.get().order.orderFid }).read());
   markStored(booking);

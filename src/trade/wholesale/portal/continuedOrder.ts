@@ -13,28 +13,28 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { ContinuedOrder, WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
-/** Of a saved order, what its client and the seller may both change. */
+/** Returns the fields of a saved order that both its client and the seller can change. */
 export const sharedPart = ({ details, deadline, orderMemo }: WholesaleOrder): ContinuedOrder => ({
   details,
   deadline,
   orderMemo: orderMemo ?? '',
 });
 
-/** What a client chooses of a line. Its price and stock are those of the day. */
+/** The fields of a line that the client chooses. Price and stock change by the day. */
 const CHOSEN = ['orderDetailNum', 'itemNum', 'itemGradeNum', 'itemUseQty', 'itemUseUnit', 'itemMemo'] as const;
 
-/** The lines of the cart, those that the client hasn't touched as they were `opened`. */
+/** Returns the lines of the cart. Lines that the client hasn't changed are returned as they were in `opened`. */
 const withoutDailyChanges = (held: readonly WholesaleLine[], opened: readonly WholesaleLine[]): WholesaleLine[] =>
   held.map((line) => opened.find((was) => CHOSEN.every((name) => was[name] === line[name])) ?? line);
 
-/** "苹果 6箱 → 3箱", for all goods that the cart holds more or less of. */
+/** Returns texts such as "苹果 6箱 → 3箱" for all goods whose quantity has changed. */
 function newQuantities(before: readonly WholesaleLine[], after: readonly WholesaleLine[]): string[] {
   const goods = new Map([...before, ...after].map((line) => [line.itemNum, line]));
   const changed = [...goods.values()].filter((line) => heldOf(line, before) !== heldOf(line, after));
   return quantityChanges(changed, before, after);
 }
 
-/** What only the seller and payments change in an order, also while its client continues it. */
+/** The fields of an order that only the seller or a payment changes. */
 const OF_SELLER = [
   'orderSeller',
   'employeeNum',
@@ -45,9 +45,9 @@ const OF_SELLER = [
 ] as const;
 
 /**
- * The seller may change an order while its client continues it in the cart: each has a lock of its own. The cart takes over what
- * has changed. New quantities are seen by the client before the order is sent, and so is what becomes of it once the seller has
- * audited it, made it void or deleted it.
+ * The seller may change an order while its client continues it in the cart, as both have locks of their own. The cart
+ * takes over the seller's changes. The client sees new quantities before the order is sent, and also what happens to
+ * the cart if the seller has audited, voided or deleted the order.
  */
 export const followsSeller: DocumentCheck<BookingState> = async (state) => {
   const { orderFid, attempt, opened: before } = state.order;

@@ -10,7 +10,7 @@ import { renderApp } from '#test/renderApp';
 const client = { userType: 'WHOLESALEUSER', clientFid: 'C001', branchNum: 2 };
 const ofClient = { clientFid: 'C001', branchNum: 2, orderFid: '' };
 
-/** The app after a restart: the device has kept the cart, and the client signs in. */
+/** Restarts the app with a stored cart and signs the client in. */
 async function restart(kept: Partial<WholesaleOrder>, setting: object = {}, fixedFreight = 0, more: object = {}) {
   const backOffice = createBackOffice();
   const { order } = bookingSlice.initialState;
@@ -83,7 +83,7 @@ test.each<[string, Partial<WholesaleOrder>, object, string]>([
   const isKept = clientFid === kept.clientFid;
   expect(now()).toMatchObject({ clientFid, orderMemo: isKept ? '放后门' : '' });
   expect(now().details).toHaveLength(isKept ? details.length : 0);
-  // Whatever comes next is for the client itself.
+  // The next order is for the client itself.
   await clearCart();
   expect(now()).toMatchObject({ clientFid: 'C001', details: [] });
 });

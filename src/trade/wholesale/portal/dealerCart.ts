@@ -23,15 +23,15 @@ import type { OrderingTemplate } from '#/trade/wholesale/wholesaleService';
 
 const { setOrder, clearItems } = bookingSlice.actions;
 
-/** A client's cart: their unfinished order. */
+/** The cart of a client, which is the unfinished order. */
 export const cart = draftOf(bookingSlice);
 
 // A new order
 
-/** The end of the day on which goods that are ordered now are delivered. */
+/** Returns the end of the delivery day for an order placed now. */
 const nextDelivery = (): string => bookingDeliveryDay(getSession().setting).endOf('day').format(BOOKING_TIME);
 
-/** For the client who is signed in now, unless another one gets it. */
+/** Returns a new order for the signed-in client, or for another recipient. */
 function newOrder(recipient?: WholesaleOrder): WholesaleOrder {
   const { user } = getSession();
   return {
@@ -54,52 +54,52 @@ async function readStorehouse({ branchNum }: WholesaleOrder) {
   return { storehouseNum, storehouseName };
 }
 
-/** Fills in what a new order doesn't know yet: where the goods leave from, and what their delivery costs. */
+/** Fills in the storehouse and the freight of a new order. */
 async function completed(state: BookingState): Promise<BookingState> {
   const [storehouse, freight] = await Promise.all([readStorehouse(state.order), freightOf(state.order)]);
   return { ...state, ...freight, order: { ...state.order, ...storehouse } };
 }
 
 /**
- * Begins a new order for the client who is signed in now, with the choices of an empty one that the device has `kept`.
- * Nothing else of the last one stays, so that no goods are written over a saved order that the cart held.
+ * Starts a new order for the signed-in client, with the choices of an empty order `kept` on the device. Everything else
+ * of the last order is dropped, so that the new goods don't overwrite a saved order.
  */
 export async function beginClientOrder(kept?: WholesaleOrder): Promise<void> {
   const begun = { ...bookingSlice.initialState, order: { ...newOrder(kept), ...(kept && choicesIn(kept)) } };
   cart.set(begun);
   try {
     const state = await completed(begun);
-    // The client may have put goods into it by now, or have changed once more.
+    // The client may have added goods or switched to another client meanwhile.
     const now = cart.get().order;
     if (now.clientFid === begun.order.clientFid && now.branchNum === begun.order.branchNum) {
       const storehouse = now.storehouseNum ? {} : pick(state.order, ['storehouseNum', 'storehouseName']);
       cart.set({ ...state, order: { ...now, ...storehouse } });
     }
   } catch (error) {
-    // It is asked for again before the order is sent.
+    // Storehouse and freight are read again before the order is sent.
     console.warn(error);
   }
 }
 
-/** A cart may have been begun days ago: its goods come today at the earliest. */
+/** Returns the delivery day of the cart. A day in the past is replaced by the next possible one. */
 export const cartDeliveryDay = ({ deadline }: Pick<WholesaleOrder, 'deadline'>): string =>
   deadline && !dayjs(deadline).isBefore(dayjs(), 'day') ? deadline : nextDelivery();
 
-/** Makes the order ready to be sent: it has its storehouse, its lock and a day that hasn't passed. */
+/** Prepares an order for sending, with its storehouse, its lock and a delivery day that isn't in the past. */
 export const isReady: DocumentCheck<BookingState> = async (state) => {
   await holdCart();
   const ready = state.order.storehouseNum ? state : await completed(state);
   return { doc: { ...ready, order: { ...ready.order, deadline: cartDeliveryDay(ready.order) } }, next: 'goOn' };
 };
 
-/** The back office has the order, or may have it: its save had no reply. */
+/** Whether the back office has the order, or may have it after a save without a reply. */
 const isSent = ({ orderFid, attempt }: WholesaleOrder): boolean => !!orderFid || attempt?.state === 'sent';
 
 const isForOutlet = ({ clientFid }: WholesaleOrder): boolean => clientFid !== getSession().user.clientFid;
 
 /**
- * Takes everything out of the cart. An order that was sent from it, or is being continued, stays as it was saved. What comes
- * next is for the client who is signed in.
+ * Empties the cart. A saved order that the cart holds isn't changed on the back office. The next order is for the
+ * signed-in client.
  */
 export async function clearCart(): Promise<void> {
   const { order } = cart.get();
@@ -108,8 +108,8 @@ export async function clearCart(): Promise<void> {
 }
 
 /**
- * What a cart becomes once it is sent. The next order leaves from the same place; after one that was continued, or was for
- * an outlet, that is looked up anew.
+ * Returns the cart after it was sent. The next order keeps the storehouse, except after a continued order or one for an
+ * outlet.
  */
 export function sentCart(state: BookingState): BookingState {
   const { storehouseNum, storehouseName, clientRequestTimeFoodId, orderCreateTime } = state.order;
@@ -120,11 +120,11 @@ export function sentCart(state: BookingState): BookingState {
 
 // A saved order that the cart continues
 
-/** Whether the cart continues this order, which is changed there until it is sent or cleared. */
+/** Whether the cart continues this order. It can only be changed there until the cart is sent or cleared. */
 export const useIsInCart = ({ orderFid }: Pick<WholesaleOrder, 'orderFid'>): boolean =>
   useDocumentState(cart, ({ order }) => !!orderFid && order.orderFid === orderFid);
 
-/** What the lines hold beyond those that are ordered already, which count for all lines of their goods together. */
+/** Returns the quantities of the lines that exceed the `booked` ones. All lines of a product are compared together. */
 export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly WholesaleLine[]): WholesaleLine[] {
   const left = booked.map((line) => ({ ...line }));
   return lines.flatMap(({ itemPresentQty, itemPresentUseQty, itemSaleQty, bookDetailSaleUseQty, ...line }) => {
@@ -139,8 +139,8 @@ export function linesBeyond(booked: readonly WholesaleLine[], lines: readonly Wh
 }
 
 /**
- * The order that the cart continues can't be changed any more. What the client has added to the lines that stay `booked` is a
- * new order, which they look at before they send it.
+ * Turns the cart into a new order when the order that it continues can't be changed any more. It holds what the client
+ * has added to the `booked` lines, and the client checks it before it is sent.
  */
 export async function asNewOrder(
   { order }: BookingState,
@@ -157,7 +157,7 @@ export async function asNewOrder(
 
 let held: { orderFid: string; release: () => Promise<void> } | undefined;
 
-/** Holds the lock of the order that the cart continues, until it is sent or cleared, or another order takes its place. */
+/** Locks the order that the cart continues until the cart is sent, cleared or replaced. */
 export async function holdCart(): Promise<void> {
   const { orderFid } = cart.get().order;
   if (!orderFid || orderFid === held?.orderFid) return;
@@ -176,7 +176,7 @@ export async function holdCart(): Promise<void> {
   held = lock;
 }
 
-/** Nobody can give the lock back once the user has signed out. A dead connection doesn't keep them for long. */
+/** Unlocks the order before the user signs out, as the lock can't be released afterwards. Waits at most two seconds. */
 export const releaseCart = async (): Promise<void> => {
   await Promise.race([held?.release(), delay(2000)]);
 };
@@ -186,7 +186,7 @@ export const releaseCart = async (): Promise<void> => {
 const namesStorehouse = ({ bookCode }: Pick<User, 'bookCode'>): boolean =>
   hasFeature('wholesaleTemplateStorehouse', bookCode);
 
-/** Changes the ordering template, which empties the cart: its goods may not be part of the new one. */
+/** Changes the ordering template. This empties the cart, as its goods may not belong to the new template. */
 export async function chooseTemplate(template: OrderingTemplate): Promise<void> {
   const { order } = cart.get();
   const { clientRequestTimeFoodId, storehouseNum, storehouseName } = template;
@@ -203,7 +203,7 @@ export async function chooseTemplate(template: OrderingTemplate): Promise<void> 
 
 // After a restart
 
-/** A main client also orders for its outlets. */
+/** Whether an order belongs to the signed-in client or to one of its outlets. */
 async function isOurs({ clientFid, branchNum, orderFid }: WholesaleOrder): Promise<boolean> {
   const { user } = getSession();
   if (clientFid === user.clientFid) return branchNum === user.branchNum || !!orderFid;
@@ -212,13 +212,13 @@ async function isOurs({ clientFid, branchNum, orderFid }: WholesaleOrder): Promi
   return outlets.some((outlet) => outlet.clientFid === clientFid);
 }
 
-/** The cart that the device has kept for this client, unless its order has arrived before the app could say so. */
+/** Returns the cart stored for this client, unless its order was already saved. */
 async function keptOrder(): Promise<WholesaleOrder | undefined> {
   const { order } = cart.get();
   return order.attempt?.state !== 'saved' && (await isOurs(order)) ? order : undefined;
 }
 
-/** What the client has chosen for a new order, beside its goods. */
+/** Returns the client's choices for a new order, without its goods. */
 function choicesIn(order: WholesaleOrder): Partial<WholesaleOrder> {
   const { setting, user } = getSession();
   const { orderMemo, clientRequestTimeFoodId, storehouseNum, storehouseName } = order;
@@ -228,7 +228,7 @@ function choicesIn(order: WholesaleOrder): Partial<WholesaleOrder> {
   return { ...choices, clientRequestTimeFoodId, ...storehouse };
 }
 
-/** What a line of a saved order keeps. Everything else comes from its goods. */
+/** The fields that a line of a saved order keeps. All others are taken from its goods. */
 const SAVED_FIELDS = [
   'orderDetailNum',
   'detailOrdinal',
@@ -240,17 +240,17 @@ const SAVED_FIELDS = [
   'bookDetailSaleUseQty',
 ] as const;
 
-/** A line of a saved order at today's price. */
+/** Returns a line of a saved order at today's price. */
 export const reorderedLine = (line: WholesaleLine, goods: WholesaleGoods): WholesaleLine => ({
   ...todaysLine(line, goods),
   ...pick(line, SAVED_FIELDS),
 });
 
-/** The lines of a saved order at today's prices. Those whose goods aren't sold any more stay as they are. */
+/** Returns the lines of a saved order at today's prices. Lines whose goods are no longer sold don't change. */
 export const savedLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
   renewed(details, clientFid, (line, goods) => (goods ? reorderedLine(line, goods) : line));
 
-/** What the client has put into a new order, at today's prices. Goods that are no longer sold are left out. */
+/** Returns the lines of an unsaved order at today's prices, without goods that are no longer sold. */
 const newLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine[]> =>
   renewed(
     details,
@@ -258,18 +258,18 @@ const newLines = ({ details, clientFid }: WholesaleOrder): Promise<WholesaleLine
     (line, goods) => goods && { ...todaysLine(line, goods), ...pick(line, ['itemMemo', 'itemImage', 'detailOrdinal']) },
   );
 
-/** Prepares the cart of a wholesale client who signs in. What they had put into it is there again. */
+/** Prepares the cart when a wholesale client signs in, and restores its goods. */
 export async function initDealer(): Promise<void> {
   const kept = await keptOrder();
   if (!kept?.orderFid && !kept?.details.length) {
-    // No goods need today's prices, so the shelf doesn't wait.
+    // Without goods there are no prices to read, so the catalogue doesn't wait.
     void beginClientOrder(kept);
     return;
   }
-  // An order whose save had no reply goes out again as it was.
+  // An order whose save got no reply is sent again unchanged.
   if (kept.attempt?.state !== 'sent') {
     const [begun, details] = await Promise.all([
-      // A saved order keeps the freight that it was charged.
+      // A saved order keeps its freight.
       kept.orderFid ? cart.get() : completed({ ...bookingSlice.initialState, order: newOrder(kept) }),
       kept.orderFid ? savedLines(kept) : newLines(kept),
     ]);

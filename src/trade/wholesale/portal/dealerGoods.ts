@@ -15,17 +15,17 @@ type Asker = Pick<WholesaleOrder, 'clientFid' | 'clientRequestTimeFoodId'>;
 
 export const hasTemplates = (): boolean => getSession().setting.enableWholesaleBookTemplate;
 
-/** The ordering template that the goods are limited to, in account sets that have any. */
+/** Returns the ordering template that limits the goods, in account sets with templates. */
 export const orderingTemplate = ({
   clientRequestTimeFoodId,
 }: Pick<Asker, 'clientRequestTimeFoodId'>): number | undefined =>
   hasTemplates() ? Number(clientRequestTimeFoodId) || undefined : undefined;
 
-/** A client can't order before a template is chosen, where the account set has them. */
+/** Whether a template must be chosen before the client can order. */
 export const lacksTemplate = (order: Pick<Asker, 'clientRequestTimeFoodId'>): boolean =>
   hasTemplates() && !orderingTemplate(order);
 
-/** Whose goods are looked for, and what is read along with them, in every lookup of the portal. */
+/** Returns the fields that every search for goods in the portal sends. */
 export function dealerGoods(order: Asker): GoodsQuery {
   const { setting, user, preferences } = getSession();
   return {
@@ -46,7 +46,7 @@ export function dealerGoods(order: Asker): GoodsQuery {
   };
 }
 
-/** The goods of the shelf: those of the portal, as far as the client's filter leaves them. */
+/** Returns the query for the catalogue of the portal, with the client's filter. */
 export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
   const narrowed = catalogueQuery(filter);
   return {
@@ -56,7 +56,7 @@ export function shelfGoods(order: Asker, filter: CatalogueFilter): GoodsQuery {
   };
 }
 
-/** The goods of lines, with their prices, limits and stock of today. Lines also hold what the shelf leaves out. */
+/** Returns the goods of lines with current prices, limits and stock, also those that the catalogue leaves out. */
 export const goodsOfOrder = (order: Asker, lines: readonly { itemNum: number }[]): Promise<WholesaleGoods[]> =>
   searchDealerItems(' ', 1, NO_WHOLESALE_LIMIT, {
     ...dealerGoods(order),
@@ -70,7 +70,7 @@ export async function goodsOfDealerLine(order: Asker, itemNum: number): Promise<
   return goods;
 }
 
-/** The units that a client may order the goods in. */
+/** Returns the units in which a client can order the goods. */
 export function orderUnits(line: WholesaleLine, goods: WholesaleGoods): UnitOption[] {
   const { setting, user } = getSession();
   const units = orderedUnits(goods, setting, user);

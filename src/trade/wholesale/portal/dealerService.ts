@@ -34,7 +34,7 @@ const WHOLESALE_FIELDS =
 
 const extract = (extra: string): string => `${FIELDS},${extra}`;
 
-/** From here on the codes of a large category travel in the body. */
+/** Longer lists of category codes are sent in the body. */
 const LONGEST_PATH = 1000;
 
 type GoodsLookup = GoodsQuery & { queryFields: string; itemCategoryCodes?: string[]; extract: string };
@@ -57,7 +57,7 @@ const getDealerGoodsByCategory = (codes: string, body: GoodsQuery, extra = '') =
     ? byCategory({ codes, extra, body })
     : byField({ itemCategoryCodes: codes.split(','), queryFields: codes, ...body, extract: extract(extra) });
 
-/** Looks goods up in the wholesale service, and returns them as the app shows them. */
+/** Returns functions that search goods in the wholesale service. */
 export const wholesaleLookups = (rules: LookupRules<WholesaleGoods>) =>
   goodsLookups<WholesaleGoods>({
     calls: { byCategory: getDealerGoodsByCategory, byText: getDealerGoodsByField },
@@ -81,7 +81,7 @@ interface FlatCategory {
   categoryName: string;
   categoryParentCode?: string;
 }
-/** Which goods the categories must hold. */
+/** Restricts the categories to those with matching goods. */
 interface CategoryQuery {
   branchNum?: number;
   clientFid?: string;
@@ -105,7 +105,7 @@ const getDealerWholesaleCategories = whs.getList<CategoryRecord, CategoryQuery>(
     })),
 });
 
-/** The service's own category of new goods stands first, whatever level is shown. */
+/** The category of new goods, which stands first on every level. */
 const NEW_GOODS = '_new_';
 
 export async function getLevelCategories(asked: CategoryQuery): Promise<CategoryTreeNode[]> {
@@ -123,7 +123,7 @@ export async function getLevelCategories(asked: CategoryQuery): Promise<Category
 // What the portal offers to choose from
 
 interface StorehouseOptions {
-  /** Only those that the user may use. */
+  /** Only returns storehouses that the user may use. */
   orderUserCheck?: boolean;
 }
 const findStorehouses = whs.getList<
@@ -136,13 +136,13 @@ export const getDealerStorehouses = async (branchNum = getSession().user.branchN
 interface DealerLabel {
   paramName: string;
   itemLabelNum: number;
-  /** The label is an entry of the client's menu. */
+  /** Whether the label is an entry of the client's menu. */
   appWholesaleBookType?: boolean;
 }
 const findLabels = whs.getList<DealerLabel, { paramType: number; branchNum: number }>('singleparams.find', { headers });
 export const getDealerLabels = (paramType = 1) => findLabels({ paramType, branchNum: getSession().user.branchNum });
 
-/** Whom the notices are for. */
+/** The user whose notices are read. */
 interface NoticeReader {
   type?: string | number;
   userId?: string | number;
@@ -151,16 +151,16 @@ interface NoticeReader {
 const findNotices = whs.postList<CenterNotice, NoticeReader & { branchNum: number }>('centernotice.find');
 const getWholesaleSaleNotices = (branchNum: number, asked: NoticeReader) => findNotices({ ...asked, branchNum });
 
-/** What head office tells its wholesale clients. */
+/** Returns head office's notices for wholesale clients. */
 export function findClientNotices(): Promise<CenterNotice[]> {
   const { branchNum, userId, clientFid } = getSession().user;
   return getWholesaleSaleNotices(branchNum, { type: '批发商网上公告', userId, clientFid });
 }
 
-/** The book parameters that a wholesale client's orders follow. */
+/** Returns the settings of the account set for orders of wholesale clients. */
 export const getDealerSettins = whs.get<Partial<Setting>>('chaindelivery.find', {
   headers,
-  // A company that has set nothing.
+  // Empty for a company without settings.
   read: (settings?: Partial<Setting>) => settings ?? {},
 });
 export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCode: string }>('innerreasons.find', {
@@ -168,7 +168,7 @@ export const getDealerInnerReasons = whs.getList<{ reasonName: string; reasonCod
 });
 
 interface ChildClientQuery {
-  /** The client whose outlets are wanted. */
+  /** The client whose outlets are searched. */
   parentClient?: string;
   parentClientFids: string[];
   /** Part of the outlet's name. */
@@ -180,14 +180,14 @@ export const getChildPOSClient = whs.postList<ClientRecord, ChildClientQuery>('c
     clients.filter(({ clientName }) => !keywords || clientName.includes(keywords)),
 });
 
-/** The outlets of the clients that the signed-in one answers for. */
+/** Returns the outlets of the clients that the signed-in client manages. */
 export function findOutlets(asked: Omit<ChildClientQuery, 'parentClientFids'> = {}): Promise<ClientRecord[]> {
   const { whsClientList = [], storedClientFid } = getSession().user;
   const family = [...whsClientList.map(({ clientFid }) => clientFid), ...(storedClientFid ? [storedClientFid] : [])];
   return getChildPOSClient({ ...asked, parentClientFids: family });
 }
 
-// Documents that a client has open
+// Locks of documents
 
 type LockUser = ReturnType<typeof wholesaleClient>;
 interface LockedOrder {

@@ -1,7 +1,7 @@
 import { navigate } from '#/services/navigation/rootNavigation';
 
-/** The tabs of the client's portal, which is one screen. */
+/** The tabs of the client's portal. */
 export type DealerTab = 'dealer/goods' | 'dealer/cart' | 'dealer/orders' | 'dealer/user';
 
-/** Returns to the portal, at one of its tabs. */
+/** Opens a tab of the portal. */
 export const openDealerTab = (tab: DealerTab): void => navigate('dealer/home', { tab });

@@ -19,16 +19,16 @@ import { checkWholesaleBooking, type FailingGoods } from '#/trade/wholesale/whol
 
 type OrderCheck = DocumentCheck<BookingState, Press>;
 
-/** How many goods are ordered. What they cost stands in the question. */
+/** Returns the lines to confirm before an audit. Their price is already in the question. */
 const follows = ({ order }: BookingState, audit: boolean): Booked => (audit ? { lines: order.details } : {});
 
-/** The question before an order is sent, with what it costs. */
+/** Asks before an order is sent, and shows its price. */
 export const asksWithOrderMoney: OrderCheck = (state, { audit }) =>
   confirmKnowing(shownAmountText(state) ?? $t({ defaultMessage: '请确认是否提交?' }), follows(state, audit), {
     title: actionName($t({ defaultMessage: '订单' }), audit),
   });
 
-/** Asks before a changed order is saved or audited, with what it costs. */
+/** Asks before a changed order is saved or audited, and shows its price. */
 export const asksToSave: OrderCheck = (state, { audit }) => {
   const action = audit ? $t({ defaultMessage: '审核' }) : $t({ defaultMessage: '保存' });
   const question = $t({ defaultMessage: '请确认是否{action}?' }, { action });
@@ -40,7 +40,9 @@ export const asksToSave: OrderCheck = (state, { audit }) => {
 const countsInAssist = ({ itemAssistUnit }: WholesaleLine, { enableAssistUnit }: Setting): boolean =>
   enableAssistUnit && !!itemAssistUnit;
 
-/** The lines with no more than the centre has, in quantities that can be ordered. What is left of nothing is taken out. */
+/**
+ * Returns the lines reduced to the centre's stock, in quantities that can be ordered. Lines without stock are removed.
+ */
 export function cutOrderToStock(
   lines: readonly WholesaleLine[],
   failing: readonly FailingGoods[],
@@ -48,7 +50,7 @@ export function cutOrderToStock(
 ): WholesaleLine[] {
   const available = ({ itemNum }: WholesaleLine): number | undefined => {
     const stock = failing.find((found) => found.itemNum === itemNum)?.itemCenterQty ?? undefined;
-    // Goods with an assist unit are kept in it.
+    // The stock of goods with an assist unit is counted in that unit.
     const kept = lines.filter((line) => line.itemNum === itemNum && countsInAssist(line, setting));
     const inAssist = kept.find(({ itemUseUnit, itemAssistUnit }) => itemUseUnit === itemAssistUnit) ?? kept[0];
     return stock === undefined || !inAssist ? stock : product(stock, rateOf(inAssist));
@@ -62,11 +64,11 @@ export function cutOrderToStock(
 
 interface CheckRule {
   message: string;
-  /** What "确定" makes of the lines. */
+  /** Returns the lines after the user has pressed "确定". */
   change: (lines: readonly WholesaleLine[], failing: readonly FailingGoods[], setting: Setting) => WholesaleLine[];
 }
 
-/** By the name that the back office gives a failed check. One that isn't here lets the order go on. */
+/** The rules by the name of the failed check. With an unknown name the order is sent. */
 const rules = (): Record<string, CheckRule> => ({
   可用库存校验失败: {
     message: $t({ defaultMessage: '下列商品超过可用库存，是否将数量调整成最大可用库存' }),
@@ -78,7 +80,7 @@ const rules = (): Record<string, CheckRule> => ({
   },
 });
 
-/** Whether the back office has anything to check. */
+/** Whether the order has to be checked by the back office. */
 function isChecked({ branchNum }: BookingState['order']): boolean {
   const { setting } = getSession();
   const ignoresStock =
@@ -86,7 +88,7 @@ function isChecked({ branchNum }: BookingState['order']): boolean {
   return setting.enableWholesaleBookTemplate || !ignoresStock;
 }
 
-/** Goods that can't be delivered are cut or left out when the client agrees, who then looks at the order again. */
+/** Offers to reduce or remove goods that can't be delivered. The client then checks the order again. */
 export const fitsStockAndTemplate: OrderCheck = async (state) => {
   const { order } = state;
   if (!isChecked(order)) return true;

@@ -4,10 +4,10 @@ import { lockClientOrder, unlockClientOrder } from '#/trade/wholesale/portal/dea
 
 const ORDER = '批发订单客户';
 
-/** How many hold the lock of an order: its screen, and the cart that it has become. */
+/** The number of holders of each lock, such as the order's screen and the cart. */
 const holders = new Map<string, number>();
 
-/** Keeps an order from being changed elsewhere. Its lock is shared here, and given back by the last one that holds it. */
+/** Locks an order against changes elsewhere. Holders on this device share the lock, and the last one releases it. */
 export const clientLock = (orderFid: string) => {
   const next = (send: () => Promise<unknown>) => lockInTurn([`${ORDER}/${orderFid}`], send);
   const release = async () => {
@@ -21,7 +21,7 @@ export const clientLock = (orderFid: string) => {
     try {
       await next(take);
     } catch (error) {
-      // Without a reply the order may be locked.
+      // Without a reply the order may be locked, so it is unlocked.
       if (isUnanswered(error)) void release();
       throw error;
     }

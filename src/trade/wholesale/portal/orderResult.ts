@@ -8,24 +8,24 @@ import { shownAmountText } from '#/trade/wholesale/portal/cartMoney';
 import { beginClientOrder, cart } from '#/trade/wholesale/portal/dealerCart';
 import type { SavedWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
-/** How the sending of an order has ended. */
+/** The result of sending an order. */
 export interface OrderResult {
   type: 'success' | 'fail';
   title: string;
-  /** The order, which can be opened from here. */
+  /** A link to the saved order. */
   document?: SavedLink;
   message?: string;
-  /** The payment that the order waits for. */
+  /** The payment to make for the order. */
   fundPaymentId?: string;
-  /** The order was changed in its own screen, and not sent out of the cart. */
+  /** Whether the order was changed on its own screen instead of the cart. */
   isFromOrder?: boolean;
-  /** Runs once the page is seen. */
+  /** Runs once the page is visible. */
   didFocus?: () => void;
 }
 
 type SavedOrder = Pick<Saved<BookingState, SavedWholesaleOrder>, 'doc' | 'reply' | 'number' | 'how'>;
 
-/** What the client reads after an order was saved: without enough balance it has to be paid first. */
+/** Returns the result to show after an order was saved. If the balance is too low, the order has to be paid first. */
 export function resultOf(saved: SavedOrder): OrderResult {
   const { doc, reply } = saved;
   const { fundPaymentId } = reply ?? {};
@@ -37,7 +37,7 @@ export function resultOf(saved: SavedOrder): OrderResult {
   const short = {
     type: 'fail',
     title: $t({ defaultMessage: '余额不足' }),
-    // Says that the order exists: clients who don't know it send another one.
+    // Shows that the order exists, so that the client doesn't send it again.
     document: document && { ...document, state: $t({ defaultMessage: '待付款' }) },
   } as const;
   return doc.order.branchNum === getSession().user.branchNum
@@ -45,7 +45,7 @@ export function resultOf(saved: SavedOrder): OrderResult {
     : { ...short, message: $t({ defaultMessage: '请联系门店进行付款' }) };
 }
 
-/** The cart was sent. It is made ready for the next order once the result is seen. */
+/** Shows the result after the cart was sent, and then prepares the cart for the next order. */
 export const showCartResult = ({ clear, ...saved }: SavedOrder & { clear: () => void }): void =>
   navigate('dealer/result', {
     ...resultOf(saved),
@@ -55,6 +55,6 @@ export const showCartResult = ({ clear, ...saved }: SavedOrder & { clear: () => 
     },
   });
 
-/** The result takes the place of the order's own screen, which would show what it was. */
+/** Replaces the order's own screen by the result, as the screen would show outdated data. */
 export const replaceByResult = (saved: SavedOrder): void =>
   replace('dealer/result', { ...resultOf(saved), isFromOrder: true });

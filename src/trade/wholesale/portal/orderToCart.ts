@@ -13,11 +13,11 @@ import type { WholesaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const unfinished = { slice: bookingSlice, goOn: () => openDealerTab('dealer/cart') };
 
-/** Puts the goods of an order into the cart, as a new order at today's prices. True once they are there. */
+/** Puts the goods of an order into the cart, as a new order at today's prices. Returns false if the user cancels. */
 export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   const lines = await linesToOrderAgain(order, unfinished);
   if (!lines) return false;
-  // What only came free isn't ordered.
+  // Lines with only gifts aren't ordered again.
   const wanted = lines.filter(({ itemUseQty }) => itemUseQty > 0);
   const details = await renewed(wanted, getSession().user.clientFid, (line, goods) => goods && todaysLine(line, goods));
   await clearCart();
@@ -29,15 +29,15 @@ export async function orderIntoCart(order: WholesaleOrder): Promise<boolean> {
   return true;
 }
 
-/** Makes the order the cart, so that goods can be added to it. It stays locked until the cart is sent or cleared. */
+/** Continues the order in the cart, so that goods can be added. The order stays locked as long as the cart holds it. */
 export async function continueOrder(booking: Booking): Promise<boolean> {
   if (!(await askToStartAnew(unfinished))) return false;
-  // The seller may have changed it since it was opened.
+  // The seller may have changed the order since it was opened.
   await renewOpened(booking);
   const state = booking.get();
   const { order: saved } = storedState(booking);
   const details = await savedLines(state.order);
-  // What an earlier save without a reply has done is in the order, or is sent with the cart.
+  // The open attempt of an earlier save is dropped. Its changes are either stored already or sent with the cart.
   const order = { ...state.order, details, opened: sharedPart(saved), attempt: undefined };
   cart.set({ ...state, scanedItem: undefined, order });
   await holdCart();

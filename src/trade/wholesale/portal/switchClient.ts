@@ -7,8 +7,8 @@ import { claimSlice } from '#/trade/wholesale/claim/whsInnerOrder';
 import { beginClientOrder } from '#/trade/wholesale/portal/dealerCart';
 
 /**
- * From here on the user works for another client. What was unfinished belongs to the last one and goes; the next sign-in
- * begins with the new one.
+ * Switches the user to another client. Unfinished documents belong to the last client and are dropped. The next sign-in
+ * starts with the new client.
  */
 export async function switchClient(client: ClientRecord): Promise<void> {
   const { unionUser } = getSession();

@@ -14,11 +14,11 @@ import {
 } from '#/trade/wholesale/wholesaleLines';
 import { withinBook } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** What was ordered, as far as it can be ordered again. */
+/** An ordered line, with the fields that are needed to order it again. */
 type LineToRepeat = Pick<WholesaleLine, 'itemNum' | 'itemUseQty' | 'itemUseUnit' | 'itemUseRate'> &
   Partial<WholesaleLine>;
 
-/** The goods as the grade that the client had ordered. */
+/** Returns the grade that the client had ordered, if the client orders by grade. */
 function asOrdered(goods: WholesaleGoods, { itemGradeNum }: LineToRepeat): WholesaleGoods {
   const grade =
     ordersByGrade(getSession().user) && goods.itemType === GRADED
@@ -27,7 +27,7 @@ function asOrdered(goods: WholesaleGoods, { itemGradeNum }: LineToRepeat): Whole
   return grade ? inGrade(goods, grade) : goods;
 }
 
-/** A new line of the same goods in the same unit, at the price of today and within the bounds of today. */
+/** Returns a new line with the same goods and unit, at today's price and within today's limits. */
 export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): WholesaleLine {
   const { setting, user } = getSession();
   const goods = asOrdered(found, ordered);
@@ -38,7 +38,10 @@ export function todaysLine(ordered: LineToRepeat, found: WholesaleGoods): Wholes
   return changeLine(line, { unit, useQty }, bookedAs(goods)).line;
 }
 
-/** Looks up what the lines are about. `lineOf` gets no goods where they aren't sold any more, and may leave a line out. */
+/**
+ * Reads the goods of lines and returns what `lineOf` makes of each line. Goods that are no longer sold are undefined,
+ * and lines without a result are left out.
+ */
 export async function renewed<Ordered extends LineToRepeat>(
   lines: readonly Ordered[],
   clientFid: string,

@@ -25,7 +25,7 @@ const talk = {
   replace: async () => false,
 };
 
-/** An order that the client's balance doesn't cover, or does. */
+/** An order that may or may not be covered by the client's balance. */
 function orderOf(itemUseQty: number) {
   const client = office.world.accounts.find(({ clientFid }) => clientFid)!;
   signInAs(office, client.name, { userType: 'WHOLESALEUSER', clientFid: client.clientFid, branchNum: 2 });
@@ -46,7 +46,7 @@ test('an order whose reply is lost still asks for its payment after a restart, u
   const order = orderOf(500);
   office.faults.push({ path: 'wholesalebook.saveoraudit', drop: 'reply', times: 1 });
   await expect(saveDocument(kind, order, { audit: true }, talk)).rejects.toThrow('网络连接异常');
-  // The prices of another day.
+  // Prices have changed since.
   const { order: sent } = order.get();
   order.set({ ...order.get(), order: { ...sent, details: sent.details.map((line) => ({ ...line, itemPrice: 1 })) } });
   const { number, reply } = (await saveDocument(kind, order, { audit: true }, talk))!;
@@ -59,7 +59,7 @@ test('an order whose reply is lost still asks for its payment after a restart, u
   office.world.payments.arrive(payment.id);
   expect(await stateOf()).toBe(2);
 
-  // Head office sees it among what is paid, and only there.
+  // Head office only finds the order among the paid ones.
   signInAs(office, '陈晨', { branchNum: 2 });
   const listed = async (enablePayConfirm: boolean) =>
     (await getWholesaleOrders({ enablePayConfirm, limit: 1000, offset: 0 })).map(({ orderFid }) => orderFid);
@@ -118,6 +118,6 @@ test('an order that becomes small enough for the balance needs no payment any mo
   order.set({ ...order.get(), order: { ...saved, details } });
   expect((await saveDocument(kind, order, { audit: false }, talk))!.reply?.fundPaymentId).toBeUndefined();
   expect(office.world.payments.read(reply?.fundPaymentId).pay_type).toBe('REJECT');
-  // Whoever pays it all the same gets a payment order that can be paid.
+  // Opening the payment creates a new payment order that can be paid.
   expect(await queryReceiptDetail(number)).toMatchObject({ state: 'CREATED', total_amount: 1 });
 });

@@ -38,7 +38,7 @@ interface Props {
   onSaved: (saved: Saved<WholesaleReturnState, SavedReturn>) => void;
 }
 
-/** Whose goods come back, and who sells to the client. */
+/** The client and the salesman of a return. */
 function ReturnHead({ document, isEditable }: { document: WholesaleReturn; isEditable: boolean }) {
   const order = useWholesaleReturnOrder(document);
   const { orderSeller } = order;
@@ -80,7 +80,7 @@ interface LineProps {
   mayCount: boolean;
 }
 
-/** A line of a return. That of a saved one is changed in its editor, where the goods and their lots are read again. */
+/** A line of a return. Lines of a saved return open in an editor, which reads the goods and their lots again. */
 const ReturnLineCard = ({ document, line, isEditable, mayCount }: LineProps) => (
   <WholesaleLineCard
     {...quantityBounds('wholesale', getSession().setting, line.itemUseQty)}
@@ -98,7 +98,7 @@ const ReturnLineCard = ({ document, line, isEditable, mayCount }: LineProps) => 
   />
 );
 
-/** A wholesale return as a whole: the unfinished one or a saved one. */
+/** The list of a wholesale return, either the unfinished one or a saved one. */
 export function ReturnList({ document, onSaved }: Props) {
   const order = useWholesaleReturnOrder(document);
   const { details } = order;

@@ -14,17 +14,17 @@ import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleL
 
 interface Props {
   goods: WholesaleGoods;
-  /** The quantities that can come back. */
+  /** The limits of the returned quantity. */
   bounds: QuantityBounds;
-  /** What stands of them in the document already. */
+  /** The line that the return already has for the goods. */
   line?: WholesaleLine;
-  /** What the user wants to know of the goods, in place of their specification. */
+  /** Facts that replace the specification of the goods. */
   facts?: readonly ReactNode[];
   onChange: (quantity: number) => unknown;
   onPress: () => void;
 }
 
-/** Goods that can come back, at the price of today. */
+/** Goods that can be returned, at today's price. */
 export function ReturnedGoods({ goods, bounds, line, facts, onChange, onPress }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);

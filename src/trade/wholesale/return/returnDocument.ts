@@ -23,7 +23,7 @@ import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wh
 
 const { setItem, removeItem } = wholesaleBackSlice.actions;
 
-/** A wholesale return that is being worked on: the unfinished one or a saved one. */
+/** A wholesale return that is being edited: the unfinished one or a saved one. */
 export type WholesaleReturn = DocumentStore<WholesaleReturnState>;
 
 export const {
@@ -37,9 +37,9 @@ export const {
   remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
 });
 
-/** The rights to make returns and to audit them. */
+/** The rights to create and to audit returns. */
 export const RETURN_RIGHTS: SaveRights = { make: '批发退货单制单', audit: '批发退货单审核' };
-/** The rights to see what the goods cost, and to change it. */
+/** The rights to see and to change prices. */
 export const WHOLESALE_RETURN_PRICE = '销售价查询';
 export const WHOLESALE_RETURN_PRICE_EDIT = '销售价编辑';
 
@@ -48,19 +48,19 @@ export const isWholesaleReturnPending = ({ state }: Pick<WholesaleReturnOrder, '
 export const mayEditReturn = (order: WholesaleReturnOrder): boolean =>
   isWholesaleReturnPending(order) && may(RETURN_RIGHTS.make);
 
-/** Goods that the warehouse has counted aren't counted again. */
+/** Whether quantities can be changed. Goods counted by the warehouse aren't counted again. */
 export const mayCountReturn = (order: WholesaleReturnOrder): boolean =>
   mayEditReturn(order) && order.orderSource !== 'WMS';
 
 const STOPPED = 7;
 
-/** How far a return is, as lists show it. */
+/** Returns the state of a return, as lists show it. */
 export function returnState({ state: { stateCode } }: Pick<WholesaleReturnOrder, 'state'>): StateTag {
   if (stateCode === 1) return pendingTag();
   return stateCode === STOPPED ? { type: 'error', text: $t({ defaultMessage: '已中止' }) } : auditedTag();
 }
 
-/** How lines of returns are changed, of which goods and in which lot. */
+/** Returns how the lines of a return are edited. */
 export const returnedAs = (subject: Omit<LineSubject<WholesaleLine>, 'kind'> = {}): LineSubject<WholesaleLine> => ({
   ...subject,
   kind: 'wholesale',
@@ -68,11 +68,13 @@ export const returnedAs = (subject: Omit<LineSubject<WholesaleLine>, 'kind'> = {
 export const changeReturned = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
   changeLine(line, change, returnedAs());
 
-/** The line that a card of the goods counts: that of its grade, else any. */
+/**
+ * Returns the line that a card of the goods changes: the one of the same grade, or else the first one of the product.
+ */
 export const countedLine = (lines: readonly WholesaleLine[], goods: WholesaleGoods): WholesaleLine | undefined =>
   lines.find((line) => isSameGoods(line, goods)) ?? lines.find(({ itemNum }) => itemNum === goods.itemNum);
 
-/** A new line, which isn't in the return yet. Goods that are kept by lot ask for one first; without a lot there is none. */
+/** Returns a new line that isn't in the return yet. Goods kept by lot need the choice of a lot first. */
 export async function newWholesaleReturnLine(
   document: WholesaleReturn,
   goods: WholesaleGoods,

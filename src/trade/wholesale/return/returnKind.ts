@@ -20,11 +20,11 @@ import {
 } from '#/trade/wholesale/return/wholesaleReturn';
 import { getSaleOrder } from '#/trade/wholesale/sale/saleService';
 
-/** What comes back, against what the sale had brought, where it is known. */
+/** Returns the lines to confirm, with warnings about differences from the sale if it is known. */
 async function returnedGoods({ order }: WholesaleReturnState): Promise<Booked> {
   const { details: lines, wholesaleOrderFid } = order;
   const seesMoney = may(WHOLESALE_RETURN_PRICE);
-  // Nobody waits for a warning.
+  // The warning is optional, so an error is ignored.
   const sale = wholesaleOrderFid ? await getSaleOrder(wholesaleOrderFid).catch(() => undefined) : undefined;
   const expected = sale && amountsOf(sale.details);
   return { lines, seesMoney, warnings: unusualIn(lines, { expected, isPriced: seesMoney }) };
@@ -46,7 +46,7 @@ export const wholesaleReturnKind: SavedKind<WholesaleReturnState, SavedReturn> =
 
 type Listed = Pick<WholesaleReturnOrder, 'wholesaleReturnFid'> & Partial<Pick<WholesaleReturnOrder, 'state'>>;
 
-/** How a saved return is opened. A list knows whether it waits, so that it is locked before it is read. */
+/** How a saved return is opened. The list has its state, so a pending return is locked before it is read. */
 export const wholesaleReturnOpening = ({
   wholesaleReturnFid: number,
   state,

@@ -39,7 +39,7 @@ const extra = [
   'posItemGrades',
 ].join(',');
 
-/** How the goods of clients are looked up, whoever asks for them. */
+/** The rules for searching goods of clients. */
 export const returnLookups = {
   defaults: {
     filterType: '批发销售',
@@ -55,7 +55,7 @@ export const returnLookups = {
   },
 } satisfies LookupRules<WholesaleGoods>;
 
-/** The goods that clients can send back. */
+/** Functions that search goods that clients can return. */
 export const {
   getItems: getWholesaleReturnGoods,
   searchItems: searchWholesaleReturnGoods,
@@ -82,7 +82,7 @@ const find = returns.postList<WholesaleReturnOrder, WholesaleReturnQuery & { bra
 export const getWholesaleReturns = (branchNum: number, asked: WholesaleReturnQuery) =>
   find({ ...asked, branchNum, ofBranch: branchNum });
 
-/** Returns under the names that all documents have in common. Clients see theirs at every branch. */
+/** Returns wholesale returns with the field names that all documents share. Clients see theirs at all branches. */
 export async function getListedWholesaleReturns(asked: WholesaleReturnQuery) {
   const { branchNum } = getSession().user;
   const found = await find({ ...asked, branchNum: isWholesaleClient() ? undefined : branchNum, ofBranch: branchNum });
@@ -124,7 +124,7 @@ interface ReturnForm extends Omit<WholesaleReturnOrder, 'attempt'> {
   user: UserInfo;
   systemBookCode: string;
 }
-/** The number of the saved return, and whose it is. */
+/** The reply to a save. */
 export interface SavedReturn {
   orderFid: string;
   clientName?: string;

@@ -40,7 +40,7 @@ test('goods are looked up at the price that the account set rounds to', async ()
   };
   expect(await priceAt(6)).toBe(2.345);
   expect(await priceAt(6, rounding)).toBe(2.35);
-  // 9.38 a box lies below the threshold.
+  // 9.38 for a box is below the threshold.
   expect(await priceAt(4, rounding)).toBe(2.345);
 });
 
@@ -130,7 +130,7 @@ test('what is saved comes back as it was, and can be saved again', async () => {
     orderMemo: '压坏了',
     details: [
       line,
-      // Worked out in base units, as the user has seen it.
+      // The money is worked out in base units, as shown to the user.
       { ...line, orderDetailNum: line.orderDetailNum! + 1, itemLotNumber: 'B', itemUseQty: 1, itemMoney: 1.02 },
     ],
   };

@@ -8,18 +8,18 @@ import { $t } from '#/services/text/intl';
 import { type ClientDocument, noDocument } from '#/trade/wholesale/clientDocument';
 import { bareWholesaleLine, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 
-/** What a client sends back. One whose state is 7 was stopped. */
+/** A return of goods by a client. State 7 means stopped. */
 export interface WholesaleReturnOrder extends ClientDocument {
-  /** The document's number; a new one has none. */
+  /** The number of the document, empty for a new one. */
   wholesaleReturnFid: string;
-  /** The sale that the goods come from; empty for a return that was begun on the device. */
+  /** The sale of the goods, empty for a return that was started in the app. */
   wholesaleOrderFid: string;
   branchName?: string;
-  /** "WMS" for returns that the warehouse has counted. */
+  /** "WMS" for returns counted by the warehouse. */
   orderSource?: string;
-  /** In lists. */
+  /** Only in lists. */
   wholesaleReturnTotalMoney?: number;
-  /** The money of all documents of a query, which each of its rows carries. */
+  /** The total of the whole query, which is on every row. */
   allMoney?: number;
 }
 
@@ -28,7 +28,7 @@ const initialState = {
 };
 export type WholesaleReturnState = typeof initialState;
 
-/** A line without goods and gifts leaves the return. The same goods may stand there in several lots and grades. */
+/** Lines without goods and gifts are removed. The same goods may have several lines with different lots and grades. */
 const lines = draftLines<WholesaleReturnState, WholesaleLine>({
   lines: ({ order }) => order.details,
   same: by('orderDetailNum'),
@@ -57,7 +57,7 @@ export const wholesaleBackSlice = defineSlice({
   }),
 });
 
-/** A new line at the price of the goods, in the unit that they are sold in. */
+/** Returns a new line with the price of the goods, in their sales unit. */
 export function createWholesaleReturnLine(goods: WholesaleGoods, setting: Setting, user: User): WholesaleLine {
   const { itemUseUnit, itemUseRate } = getWholeSaleUseUnit(goods, setting, user);
   const itemPrice = goods.itemWholesalePrice ?? 0;

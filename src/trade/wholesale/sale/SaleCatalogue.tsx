@@ -46,7 +46,7 @@ const fields = (): FilterField<Narrowed>[] => [
   },
 ];
 
-/** The choice also counts for the search, and for the next sale. */
+/** Stores the filter, which also applies to the search and to the next sale. */
 function keepFilter({ switches: chosen }: Narrowed): void {
   const wholesaleOut = {
     enableOnlineWholesale: chosen.includes('enableOnlineWholesale'),
@@ -58,11 +58,11 @@ function keepFilter({ switches: chosen }: Narrowed): void {
 interface Props {
   sale: Sale;
   navigation: ScreenNavigation;
-  /** Opens the list of what is sold. */
+  /** Opens the list of the sale. */
   onList: () => void;
 }
 
-/** The goods that a client can buy: by category, by search and by scan. */
+/** The goods that a client can buy, with categories, search and scanner. */
 export function SaleCatalogue({ sale, navigation, onList }: Props) {
   const order = useSaleOrder(sale);
   const { branchNum } = order;

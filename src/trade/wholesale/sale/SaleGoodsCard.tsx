@@ -23,7 +23,7 @@ import { changeSold, promotionProblemOf } from '#/trade/wholesale/sale/saleLines
 import { isSameGoods, type WholesaleGoods, type WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 
-/** The lines of the goods: the same list until one of them changes. */
+/** Returns a selector for the lines of the goods. Its result stays the same list until a line changes. */
 function linesOf(goods: WholesaleGoods) {
   let last: readonly WholesaleLine[] = [];
   return ({ order }: SaleState) => {
@@ -38,14 +38,14 @@ interface Props {
   goods: WholesaleGoods;
 }
 
-/** Goods that can be sold, with a quantity for each lot that is sold of them. */
+/** A product with a quantity for each sold lot. */
 export const SaleGoodsCard = memo(function SaleGoodsCard({ sale, goods }: Props) {
   const setting = useSession((state) => state.setting);
   const user = useSession((state) => state.user);
   const layout = useSession(({ preferences }) => preferences.goodsLayout.wholesaleOut);
   const [select] = useState(() => linesOf(goods));
   const known = useDocumentState(sale, select);
-  // Two quick presses make one line.
+  // Keeps the number of the new line, so that two quick presses don't create two lines.
   const [orderDetailNum] = useState(nextDetailNum);
   const fresh = useMemo(() => getSalePolicyStatus({ ...newSaleLine(goods), orderDetailNum }), [goods, orderDetailNum]);
   const isByLot = saleNeedsLot(sale, goods);

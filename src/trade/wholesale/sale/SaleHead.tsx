@@ -14,7 +14,7 @@ import { changeSale, isSalePending, SALE_PRICE, type Sale, useSaleOrder } from '
 import { saleMoney } from '#/trade/wholesale/sale/saleKind';
 import { getWholesaleClientMoney } from '#/trade/wholesale/wholesaleService';
 
-/** Who buys, with what the client still may owe, and what is paid at once. */
+/** The client with its remaining credit, and the payment of a sale. */
 export function SaleHead({ sale, isEditable }: { sale: Sale; isEditable: boolean }) {
   const order = useSaleOrder(sale);
   const { branchNum, clientFid, details } = order;

@@ -34,15 +34,15 @@ import { goodsOfLines } from '#/trade/wholesale/wholesaleGoodsService';
 import type { WholesaleGoods, WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus } from '#/trade/wholesale/wholesalePrices';
 
-/** What the editor of a sold line is opened with. */
+/** The parameters of the editor. */
 export interface SaleLineParams {
   doc: string | undefined;
   item: WholesaleLine;
-  /** Read anew unless given. */
+  /** Read again if absent. */
   goods?: WholesaleGoods;
 }
 
-/** One line of a sale in full. */
+/** The details of a line of a sale. */
 function SaleLine({
   navigation,
   route,
@@ -50,13 +50,13 @@ function SaleLine({
   goods,
 }: ScreenProps<SaleLineParams> & { sale: Sale; goods: WholesaleGoods }) {
   const { item } = route.params;
-  // A new line begins at the price of its promotion. A stored one stays as it is.
+  // A new line starts with the price of its promotion. A stored one keeps its price.
   const opened = useMemo(() => (item.itemUseQty ? item : getSalePolicyStatus(item)), [item]);
   const order = useSaleOrder(sale);
   const setting = useSession((state) => state.setting);
   const isEditable = mayEditSale(order);
   const isLotLine = saleNeedsLot(sale, goods);
-  // As much is sold as was ordered, whatever lot it comes from.
+  // A sale of an order keeps the ordered unit and rate, whatever lot is sold.
   const isSettled = !!order.wholesaleBookFid;
   const {
     line,
@@ -133,7 +133,7 @@ async function readGoods(sale: Sale, line: WholesaleLine): Promise<WholesaleGood
   return goods;
 }
 
-/** The editor of a sold line, which several screens show. */
+/** The editor for a line of a sale, used by several routes. */
 export function SaleLineScreen(props: ScreenProps<SaleLineParams>) {
   const sale = useSale();
   const { item, goods } = props.route.params;

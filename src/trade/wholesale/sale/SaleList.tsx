@@ -32,7 +32,7 @@ interface LineProps {
   isEditable: boolean;
 }
 
-/** A line of a sale. That of a saved one is changed in its editor, where the goods and their lots are read again. */
+/** A line of a sale. Lines of a saved sale open in an editor, which reads the goods and their lots again. */
 function SaleLineCard({ sale, line, isEditable }: LineProps) {
   const setting = useSession((state) => state.setting);
   const change = (useQty: number, itemMemo?: string) => {
@@ -67,7 +67,7 @@ interface Props {
   onSaved: (saved: Saved<SaleState, { orderFid: string }>) => void;
 }
 
-/** A sale as a whole: the unfinished one or a saved one. */
+/** The list of a sale, either the unfinished one or a saved one. */
 export function SaleList({ sale, kind, onSaved }: Props) {
   const order = useSaleOrder(sale);
   const sold = soldLines(order.details);

@@ -15,14 +15,14 @@ interface Props {
   goods: WholesaleGoods;
 }
 
-/** The goods, with what the storehouse has of them, and what the lot has cost. */
+/** The goods of a line, with the stock of the storehouse and the cost of the lot. */
 export function SoldGoods({ sale, line, goods }: Props) {
   const { branchNum, storehouseNum, clientFid } = useSaleOrder(sale);
   const { itemNum, itemLotNumber, itemUseUnit, itemUseRate, itemUnit } = line;
   const seesStock = useSession(({ setting }) => !setting.centerInvenoryIgnore) && may('库存查询');
   const seesCost = useMay('商品档案进货价格查看');
   const countsAssist = useSession(({ setting }) => setting.enableAssistUnit) && goods.itemAssistUnit === itemUseUnit;
-  // The sale goes on without it.
+  // The cost is optional, so an error is ignored.
   const { data: prices = [] } = useLoad(
     async () =>
       itemLotNumber && seesCost

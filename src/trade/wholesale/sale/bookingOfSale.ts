@@ -9,17 +9,17 @@ import { getWholesaleOrder } from '#/trade/wholesale/wholesaleService';
 
 type Made = Pick<WholesaleSaleOrder, 'wholesaleBookFid'>;
 
-/** The wholesale order that a sale was made from. Nothing where there is none, or where it can't be read. */
+/** Returns the wholesale order that a sale was made from, or undefined if there is none or it can't be read. */
 export const readBookingOf = async ({ wholesaleBookFid }: Made) =>
   wholesaleBookFid ? getWholesaleOrder(wholesaleBookFid).catch(() => undefined) : undefined;
 
-/** What is left of the money that was paid with an order: whatever was sold of it has used up its part. */
+/** Returns the rest of the payment for an order, after the part for goods that were already sold. */
 export function leftOfPayment({ wholesaleBookPayMoney: paid = 0, details }: WholesaleOrder): number | undefined {
   const used = sum(details.map(({ itemSaleQty = 0, itemPrice = 0 }) => product(itemSaleQty, itemPrice)));
   return Math.max(round(difference(paid, used), 2), 0) || undefined;
 }
 
-/** What a client has paid with the order that a sale was made from, which the sale itself doesn't tell. */
+/** Returns the client's payment for the order that a sale was made from, which the sale itself doesn't have. */
 export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state'>): Promise<number | undefined> {
   const booking = await readBookingOf(sale);
   if (!booking) return undefined;
@@ -27,8 +27,8 @@ export async function readBookedPay(sale: Made & Pick<WholesaleSaleOrder, 'state
 }
 
 /**
- * What an order still leaves to a sale, which takes its part once it is audited. After an audit without a reply, what was sold
- * may be this very sale.
+ * Returns the quantities that can still be sold of an order. After an audit without a reply the list is empty, as the
+ * sold goods may be those of this sale.
  */
 export const leftToSell = (
   { attempt, details }: Pick<WholesaleSaleOrder, 'attempt' | 'details'>,
@@ -38,13 +38,14 @@ export const leftToSell = (
     ? []
     : ordered.map((line) => {
         const { itemNum, itemQty, itemSaleQty = 0 } = line;
-        // An ordered line keeps what had been sold when the sale was begun. What is sold besides the order is no repetition.
+        // `itemSaleQty` in the sale is the quantity sold before this sale was started. Only later sales count as
+        // booked.
         const { itemSaleQty: before = itemSaleQty } = matchingLine(details, line) ?? {};
         const booked = difference(itemSaleQty, before);
         return { itemNum, quantity: Math.max(difference(itemQty, itemSaleQty), 0), booked };
       });
 
-/** Says which goods are sold at another price than their client had ordered them at, and both prices. */
+/** Returns a warning with the goods whose price differs from that of the order, with both prices. */
 export function otherPrices(sold: readonly WholesaleLine[], ordered: readonly WholesaleLine[]): string | undefined {
   const goods = pricedAnew(sold, ordered, (price, before) => price === before);
   return goods && $t({ defaultMessage: '与订单价格不同：{goods}' }, { goods });

@@ -3,7 +3,7 @@ import { THE_DRAFT } from '#/services/navigation/routes';
 import { getSession } from '#/services/session/session';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
-/** Goes on with the unfinished sale: by scans, in the list of what was ordered, or among the goods. */
+/** Continues the unfinished sale with the scanner, the ordered lines or the catalogue. */
 export function resumeSale({ wholesaleBookFid }: Pick<WholesaleSaleOrder, 'wholesaleBookFid'>): void {
   if (getSession().preferences.enableScanMode) navigate('whs/wholesale-out/scan-result');
   else navigate(wholesaleBookFid ? 'whs/wholesale-out/order' : 'whs/wholesale-out/goods', THE_DRAFT);

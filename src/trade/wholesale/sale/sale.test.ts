@@ -70,11 +70,11 @@ describe('a sale of a wholesale order', () => {
     expect(order).toMatchObject({ wholesaleBookFid: 'WB1', orderFid: '', orderSeller: '陈晨', ...preferred });
     expect(order.details).toMatchObject([
       { itemQty: 6, itemUseQty: 1.5, itemPrice: 5, itemMoney: 30, itemPresentUseQty: 0, itemMemo: '' },
-      // The goods aren't offered any more.
+      // The goods are no longer sold.
       { itemQty: 10, itemPrice: 3, itemMoney: 30, itemPresentUseQty: 2 },
       { itemQty: 2, itemMoney: 10 },
     ]);
-    // Goods on several lines count together.
+    // Quantities of the same goods are added up.
     expect(wholesaleQty).toEqual({ 7: 8, 8: 10 });
     const onlyFree = saleOfBooking(booked({ details: details.slice(4) }), making);
     expect(onlyFree.order.details).toMatchObject([{ itemPresentUseQty: 1 }]);
@@ -83,7 +83,7 @@ describe('a sale of a wholesale order', () => {
   test('keeps the prices that a client has agreed on, also in a lot', () => {
     const details = [lineOf({ itemSaleQty: 2, itemMoney: 30, bookDetailPolicyPrice: 2.5 })];
     const { order } = saleOfBooking(booked({ clientGradePriceType: 1, details, wholesaleBookPayMoney: 30 }), making);
-    // What was paid with the order isn't paid again. The goods that were sold before have used 6 of it.
+    // The payment for the order isn't paid again. Goods that were sold before have used 6 of it.
     expect([order.bookedPayMoney, order.payMoney]).toEqual([24, undefined]);
     const [line] = order.details as [WholesaleLine];
     expect(line).toMatchObject({ itemPrice: 3, itemMoney: 24, orderDetailPolicyPrice: 2.5 });
@@ -131,7 +131,7 @@ describe('a sale of a wholesale order', () => {
     const begun = made(ordered);
     const [first, fewer, more, , untouched] = begun.order.details;
     const typed = (of: WholesaleLine, qty: number) => changeSold(of, { qty }).line;
-    // The fourth was taken out, and the client’s wish for the eighth was noted here first.
+    // The fourth line was removed. Product 8 was added by hand before the client ordered it.
     const details = [
       { ...first!, itemMemo: '熟' },
       typed(fewer!, 8),
@@ -212,13 +212,13 @@ test('promotions cover so much, in one line and in all lots together', () => {
   expect(promotionProblem(more, promoted)).toBe('促销商品限量2.5箱');
   expect(promotionProblem(more, more)).toBeUndefined();
   expect(promotionProblem({ ...promoted, itemUseRate: 24, itemUseQty: 0.417 }, { itemQty: 0 })).toBeUndefined();
-  // Another lot, and any other price, use none of it.
+  // Another lot or another price doesn't use the promotion.
   const outside = [{ itemPolicyPromotionLotNum: 'A', itemLotNumber: 'B' }, { orderDetailPolicyPrice: undefined }];
   for (const each of outside) expect(promotionProblem({ ...more, ...each }, promoted)).toBeUndefined();
   expect(promotionProblemOf([promoted])).toBeUndefined();
   const another = { ...promoted, orderDetailNum: 2, itemUseQty: 0.25, itemQty: 1 };
   expect(promotionProblemOf([promoted, another])).toBe('促销商品限量10公斤');
-  // As much as was ordered, also from several lots.
+  // The ordered quantity is always allowed, also from several lots.
   expect(promotionProblem({ ...more, orderedQty: 12 }, promoted)).toBeUndefined();
   expect(promotionProblemOf([{ ...promoted, orderedQty: 11 }, another])).toBeUndefined();
 });
@@ -257,7 +257,7 @@ test.each([
   const details = [lineOf(before)];
   const ordered = [lineOf({ itemQty: 24, itemSaleQty: now })];
   expect(leftToSell({ details }, ordered)).toMatchObject([expected]);
-  // After an audit without a reply it may be this very sale.
+  // After an audit without a reply the sold goods may be those of this sale.
   const attempt = { state: 'sent' } as Attempt;
   expect(leftToSell({ details, attempt }, ordered)).toEqual([]);
 });

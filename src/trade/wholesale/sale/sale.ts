@@ -12,7 +12,7 @@ import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 const { setItem, removeItem, clearItems } = wholesaleOutSlice.actions;
 
-/** A sale to a wholesale client that is being worked on: the unfinished one or a saved one. */
+/** A sale to a wholesale client that is being edited: the unfinished one or a saved one. */
 export type Sale = DocumentStore<SaleState>;
 
 export const {
@@ -22,37 +22,37 @@ export const {
   saveLine: saveSaleLine,
   removeLine: removeSaleLine,
 } = documentHandle(wholesaleOutSlice, {
-  // A line that waits to be scanned is part of the sale once it has a quantity.
+  // An unscanned line becomes part of the sale once it has a quantity.
   set: ({ isUnscanned, ...line }: WholesaleLine) =>
     setItem(isUnscanned && !line.itemUseQty ? { ...line, isUnscanned } : line),
   remove: ({ orderDetailNum }: WholesaleLine) => removeItem(orderDetailNum!),
 });
 export const clearSale = (sale: Sale): void => sale.dispatch(clearItems());
 
-/** Who may make sales, and who may audit them. */
+/** The rights to create and to audit sales. */
 export const SALE_RIGHTS: SaveRights = { make: '批发销售单制单', audit: '批发销售单审核' };
 
-/** Who may see what goods are sold for, and who may change it. */
+/** The rights to see and to change sales prices. */
 export const SALE_PRICE = '销售价查询';
 export const EDIT_SALE_PRICE = '销售价编辑';
 
 type Stated = Pick<WholesaleSaleOrder, 'state'>;
 
 export const isSalePending = ({ state }: Stated): boolean => state.stateCode <= 1;
-/** Everybody may work on a new sale. A saved one is changed by those who could have made it. */
+/** Whether the user may edit a sale. Every user can edit new ones; saved ones need the right to create sales. */
 export const mayEditSale = (order: WholesaleSaleOrder): boolean =>
   isSalePending(order) && (!order.orderFid || may(SALE_RIGHTS.make));
 export const mayPrintSale = (order: Stated, { wholesaleOrderPrintNeedAudit }: Setting): boolean =>
   !wholesaleOrderPrintNeedAudit || !isSalePending(order);
 
-/** Saved sales have an editor and a catalogue of their own, which are about the sale that they name. */
+/** Returns the editor for lines of a sale. Saved sales have their own. */
 export const saleEditor = ({ key }: Sale) =>
   key === undefined ? 'whs/wholesale-out/detail' : 'whs/wholesale-out-orders/order-detail';
 export const SALE_EDITORS = ['whs/wholesale-out/detail', 'whs/wholesale-out-orders/order-detail'];
 
 const VOID = 5;
 
-/** How far a sale is, as lists show it. */
+/** Returns the state of a sale, as lists show it. */
 export function saleState(order: Stated): StateTag {
   if (isSalePending(order)) return pendingTag();
   return order.state.stateCode === VOID ? { type: 'disabled', text: $t({ defaultMessage: '已作废' }) } : auditedTag();

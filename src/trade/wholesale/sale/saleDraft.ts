@@ -8,12 +8,15 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 export interface SaleState {
-  /** By goods, what the wholesale order still leaves to sell, in base units. Empty for a sale without one. */
+  /**
+   * The quantities that the wholesale order still leaves to sell, by product and in base units. Empty for a sale
+   * without an order.
+   */
   wholesaleQty: Record<string, number>;
   order: WholesaleSaleOrder;
-  /** The line that was scanned last. */
+  /** The last scanned line. */
   scanedItem?: WholesaleLine;
-  /** A mark of the order as it was made from a wholesale order: as long as it fits, nobody has worked on it. */
+  /** A mark of the sale as it was created from a wholesale order. While it matches, the sale has no changes. */
   made?: string;
 }
 
@@ -29,13 +32,13 @@ const forget = (state: SaleState, orderDetailNum?: number): void => {
   if (state.scanedItem?.orderDetailNum === orderDetailNum) state.scanedItem = undefined;
 };
 
-/** Goods sold to a client. */
+/** A sale of goods to a client. */
 export const wholesaleOutSlice = defineSlice({
   key: 'wholesaleOut',
   initialState: noSale,
   reducers: {
     setState: merge<SaleState>,
-    /** Takes the place of the line with its number. Without a quantity it is taken out. */
+    /** Replaces the line with the same number. A line without a quantity is removed. */
     setItem(state: SaleState, { payload }: PayloadAction<WholesaleLine>) {
       sold.put(state, payload);
       if (!state.order.details.some(({ orderDetailNum }) => orderDetailNum === payload.orderDetailNum))

@@ -20,12 +20,12 @@ import type { WholesaleSaleOrder } from '#/trade/wholesale/wholesaleOrders';
 
 type Buyer = Pick<WholesaleSaleOrder, 'clientFid' | 'storehouseNum' | 'branchNum'>;
 
-/** What the goods of sales are narrowed by. The device keeps it. */
+/** The filters for goods of sales, which the device stores. */
 export type SaleGoodsFilter = Preferences['filter']['wholesaleOut'];
 export const saleFilter = ({ preferences }: { preferences: Preferences }): SaleGoodsFilter =>
   preferences.filter.wholesaleOut;
 
-/** The goods that a client can buy from a storehouse, in lists. */
+/** Returns the query for lists of goods that a client can buy from a storehouse. */
 export function saleScope(
   { clientFid, storehouseNum, branchNum }: Buyer,
   { enableOnlineWholesale, filterNoStock }: SaleGoodsFilter,
@@ -37,7 +37,7 @@ export function saleScope(
     filterType: '批发销售',
     queryInventory: true,
     queryItemHasMatrix: true,
-    // Where the stock doesn't count, nobody can switch this off.
+    // Always off where stock is ignored, as the user can't change the filter there.
     filterNoStock: filterNoStock && !getSession().setting.centerInvenoryIgnore,
     ...(enableOnlineWholesale && { itemWholesaleFlag: true, querySource: '批发商城' }),
   };
@@ -53,17 +53,17 @@ export const findSaleGoods = ({ clientFid, storehouseNum }: Buyer, code: string)
     wholesaleNoFilterStock: true,
   });
 
-/** A new line, which isn't in the sale yet. */
+/** Returns a new line that isn't in the sale yet. */
 export function newSaleLine(goods: WholesaleGoods): WholesaleLine {
   const { setting, user } = getSession();
   return createSaleLine(goods, setting, user);
 }
 
-/** Whether lines of the goods have to name their lot, where this sale is made. */
+/** Whether lines of the goods need a lot in this sale. */
 export const saleNeedsLot = (sale: Sale, { itemCostMode }: Pick<WholesaleGoods, 'itemCostMode'>): boolean =>
   isLotItem({ itemCostMode, branchNum: sale.get().order.branchNum });
 
-/** The line with a lot, where its goods need one. Nothing when the user chooses none. */
+/** Returns the line with a lot, if its goods need one. Returns undefined if the user chooses none. */
 export async function withChosenLot(sale: Sale, line: WholesaleLine): Promise<WholesaleLine | undefined> {
   if (line.itemLotNumber || !saleNeedsLot(sale, line)) return line;
   const chosen = await selectLotItems(line.itemNum, sale.get().order.storehouseNum);
@@ -74,21 +74,21 @@ export async function withChosenLot(sale: Sale, line: WholesaleLine): Promise<Wh
 const linesOf = (sale: Sale, goods: WholesaleGoods) =>
   sale.get().order.details.filter((line) => isSameGoods(line, goods));
 
-/** Opens the editor with a line. A new one is stored only once it is confirmed. */
+/** Opens the editor with a line. A new line is only stored when it is confirmed. */
 const open = (sale: Sale, goods: WholesaleGoods, item: WholesaleLine) =>
   openLine(saleEditor(sale), { item, goods, doc: sale.key });
 
-/** From a list. The editor asks for the lot. */
+/** Opens goods that were pressed in a list. The editor asks for the lot. */
 export const openPressedSaleGoods = (sale: Sale, goods: WholesaleGoods): void =>
   open(sale, goods, linesOf(sale, goods)[0] ?? newSaleLine(goods));
 
-/** Opens the line of a chosen lot, or a new one for it. */
+/** Asks for a lot and opens its line, or a new one. */
 export async function openLot(sale: Sale, goods: WholesaleGoods): Promise<void> {
   const line = await withChosenLot(sale, newSaleLine(goods));
   if (line) open(sale, goods, sameLot(sale.get().order.details, line) ?? line);
 }
 
-/** By a scan, which asks for the lot first. A line that is being edited stays as it is. */
+/** Opens scanned goods, after asking for the lot. Does nothing if a line of the goods is already being edited. */
 export async function openScannedSaleGoods(sale: Sale, goods: WholesaleGoods, code: string): Promise<void> {
   const front = navigationRef.getCurrentRoute();
   const isEdited =

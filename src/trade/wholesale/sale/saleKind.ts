@@ -35,10 +35,10 @@ import type { WholesaleOrder, WholesaleSaleOrder } from '#/trade/wholesale/whole
 
 const PICTURES = 'wholesale_order_image';
 
-/** What the sold lines cost together. */
+/** Returns the money of the sold lines. */
 export const saleMoney = (lines: readonly WholesaleLine[]): number => orderStatistic(soldLines(lines)).money;
 
-/** Why the lines can't be sold like this. Goods may stand there several times, in other lots, grades or units. */
+/** Returns why the lines can't be sold. The same goods may have several lines with different lots, grades or units. */
 export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'details' | 'branchNum'>) {
   const seen = new Set<string>();
   for (const line of soldLines(details)) {
@@ -52,7 +52,7 @@ export function linesProblem({ details, branchNum }: Pick<WholesaleSaleOrder, 'd
   return undefined;
 }
 
-/** What the client gets, and where that is more than it still waits for, or costs another price than it has ordered at. */
+/** Returns the lines to confirm, with warnings about quantities and prices that differ from the order. */
 async function goodsOfSale({ order }: SaleState, booking: WholesaleOrder | undefined): Promise<Booked> {
   const lines = soldLines(order.details);
   const seesMoney = may(SALE_PRICE);
@@ -63,7 +63,10 @@ async function goodsOfSale({ order }: SaleState, booking: WholesaleOrder | undef
   return { ...sold, warnings: [isVoid, ...(sold.warnings ?? []), ...more, seesMoney && otherPrices(lines, ordered)] };
 }
 
-/** Other sales may have used up what the client has paid with the order. A try without a reply may itself have done so. */
+/**
+ * Updates the payment left from the order, as other sales may have used it. After a try without a reply it stays, as
+ * this sale may have used it.
+ */
 function withPaidNow(state: SaleState, booking: WholesaleOrder): SaleState {
   const { order } = state;
   const bookedPayMoney = leftOfPayment(booking);
@@ -89,7 +92,7 @@ const asks =
     const agrees = isOverpaid(saleMoney(details), paid, press.audit)
       ? await askOverpaid(await goods(), paid)
       : await asksFirst(noun, goods)(now, press);
-    // Who doesn't agree finds the payment as it is now.
+    // If the user declines, the sale shows the current payment.
     return agrees || now === held ? agrees : { doc: now, next: 'stop' };
   };
 
@@ -110,13 +113,13 @@ const kindCalled = (noun: () => string): SavedKind<SaleState, { orderFid: string
   follow: (orderFid, { order: { images = [], branchNum } }) => updateImages(PICTURES, orderFid, images, { branchNum }),
 });
 
-/** How a new sale is saved, and how one that was saved before. */
+/** How a new sale is saved, and how a saved one is saved again. */
 export const saleKind = kindCalled(() => $t({ defaultMessage: '销售单' }));
 export const savedSaleKind = kindCalled(() => $t({ defaultMessage: '批发销售单' }));
 
 type Asker = Pick<WholesaleSaleOrder, 'branchNum' | 'clientFid' | 'storehouseNum' | 'details'>;
 
-/** The goods that are sold, also those that have left the range since they were ordered. */
+/** Returns the goods of the lines, including those that have left the range since they were ordered. */
 export const goodsToSell = ({ branchNum, clientFid, storehouseNum, details }: Asker, asked: GoodsQuery) =>
   goodsOfLines(details, { ...asked, queryAll: true, queryInventory: true, branchNum, clientFid, storehouseNum });
 
@@ -127,7 +130,7 @@ const ANY_GOODS: GoodsQuery = {
   queryCenterInventory: undefined,
 };
 
-/** A saved sale with all by which its lines are found. */
+/** Returns a saved sale whose lines can be found by all barcodes. */
 export async function readFindableSale(orderFid: string): Promise<WholesaleSaleOrder> {
   const order = await getSaleOrder(orderFid);
   const goods = await goodsToSell(order, ANY_GOODS);
@@ -139,7 +142,7 @@ async function readSale(orderFid: string): Promise<SaleState> {
   const details = order.details.map((line) => ({
     ...line,
     orderedQty: line.itemQty,
-    // What was saved keeps its price, whatever is promoted now.
+    // A saved line keeps its price, whatever the current promotion is.
     itemWholesaleSpecialPrice: undefined,
   }));
   const bookedPayMoney = await readBookedPay(order);
@@ -151,7 +154,7 @@ async function readSale(orderFid: string): Promise<SaleState> {
 
 type Listed = Pick<WholesaleSaleOrder, 'orderFid'> & Partial<Pick<WholesaleSaleOrder, 'state'>>;
 
-/** How a saved sale is opened. A list knows whether it waits, so that it is locked before it is read. */
+/** How a saved sale is opened. The list has its state, so a pending sale is locked before it is read. */
 export const saleOpening = ({ orderFid, state }: Listed): Opening<SaleState> => ({
   slice: wholesaleOutSlice,
   key: orderFid,

@@ -11,11 +11,11 @@ import type { WholesaleLine } from '#/trade/wholesale/wholesaleLines';
 import { getSalePolicyStatus, withTypedPrice } from '#/trade/wholesale/wholesalePrices';
 import { NO_WHOLESALE_LIMIT } from '#/trade/wholesale/wholesaleQuantityRules';
 
-/** Lines that were ordered and are still to be scanned aren't sold yet, nor are their gifts. */
+/** Whether a line is sold. Ordered lines that aren't scanned yet aren't, and neither are their gifts. */
 export const isSold = ({ isUnscanned }: WholesaleLine): boolean => !isUnscanned;
 export const soldLines = (lines: readonly WholesaleLine[]): WholesaleLine[] => lines.filter(isSold);
 
-/** A line as it waits to be scanned, at its price and with its gift. Its lot is chosen with the scan. */
+/** Returns a line that waits to be scanned, with its price and gift. The lot is chosen with the scan. */
 export const unscanned = (line: WholesaleLine): WholesaleLine => ({
   ...line,
   itemLotNumber: '',
@@ -25,11 +25,11 @@ export const unscanned = (line: WholesaleLine): WholesaleLine => ({
   isUnscanned: true,
 });
 
-/** A price that nobody has typed is what the promotion gives for the quantity. */
+/** Unless the price was typed, it follows from the promotion for the quantity. */
 const priced = (line: WholesaleLine, change: LineChange): WholesaleLine =>
   getSalePolicyStatus(withTypedPrice(line, change));
 
-/** How the lines of sales are changed, of which goods and in which lot. */
+/** Returns how the lines of a sale are edited. */
 export const soldAs = (
   subject: Omit<LineSubject<WholesaleLine>, 'kind' | 'follow'> = {},
 ): LineSubject<WholesaleLine> => ({ ...subject, kind: 'wholesale', follow: priced });
@@ -37,26 +37,28 @@ export const soldAs = (
 export const changeSold = (line: WholesaleLine, change: LineChange): Changed<WholesaleLine> =>
   changeLine(line, change, soldAs());
 
-/** The lot as the line takes it. A price that was typed or agreed on stays. */
+/** Returns the lot for a line. A typed or accepted price replaces that of the lot. */
 export const lotFor = ({ hasOwnPrice, itemPrice }: WholesaleLine, lot: LotRecord): LotRecord =>
   hasOwnPrice ? { ...lot, lotCostPrice: itemPrice } : lot;
 
-/** The price of a lot is the one that promotions begin with, and its rate stays known. A lot without stock brings none. */
+/** Returns the fields that a line takes from a lot with stock: the price without a promotion, and the rate. */
 export const fromLot = ({ lotAmount, lotCostPrice, lotRate }: LotRecord): Partial<WholesaleLine> =>
   lotAmount > 0 ? { itemStdPrice: lotCostPrice, preItemUseRate: lotRate || 1 } : {};
 
-/** The line in a lot: its unit, rate and price are those of the lot. */
+/** Returns the line with the unit, rate and price of a lot. */
 export const soldFromLot = (line: WholesaleLine, lot: LotRecord): WholesaleLine =>
   changeLine({ ...line, ...fromLot(lot) }, { lot: lotFor(line, lot) }, soldAs({ isLotLine: true })).line;
 
-/** A line takes of what the promotion covers when that has priced it, and for its lot. */
+/** Whether a line uses the promotion, which must have set its price and apply to its lot. */
 const isPromoted = ({
   itemPolicyPromotionLotNum: lot,
   itemLotNumber,
   orderDetailPolicyPrice,
 }: WholesaleLine): boolean => !(lot && lot !== itemLotNumber) && !!orderDetailPolicyPrice;
 
-/** More than the promotion covers may be sold at its price where as much was ordered so, or was held `before`. */
+/**
+ * Whether the lines exceed the quantity of the promotion. The ordered quantity and that of `before` are always allowed.
+ */
 function isBeyondPromotion(lines: readonly WholesaleLine[], limit: number | undefined, before = 0): boolean {
   const promoted = lines.filter(isPromoted);
   const ordered = sum(promoted.map(({ orderedQty }) => orderedQty));
@@ -66,7 +68,7 @@ function isBeyondPromotion(lines: readonly WholesaleLine[], limit: number | unde
 const overPromotion = (limit: number, unit: string): string =>
   $t({ defaultMessage: '促销商品限量{quota}{unit}' }, { quota: round(limit, 3, 'halfUp'), unit });
 
-/** Why the promotion doesn't cover a line. Its limit is in base units; 0 is none. */
+/** Returns the message for a line that exceeds its promotion. The limit is in base units; 0 means no limit. */
 export function promotionProblem(line: WholesaleLine, before: Pick<WholesaleLine, 'itemQty'>): string | undefined {
   const { itemUseUnit, itemWholesalePolicyLimit: limit } = line;
   return isBeyondPromotion([line], limit, before.itemQty)
@@ -74,7 +76,7 @@ export function promotionProblem(line: WholesaleLine, before: Pick<WholesaleLine
     : undefined;
 }
 
-/** Why the promotion doesn't cover all lots of a product together. */
+/** Returns the message if all lots of a product together exceed the promotion. */
 export function promotionProblemOf(lines: readonly WholesaleLine[]): string | undefined {
   const { itemWholesalePolicyLimit: limit, itemUnit } = lines[0]!;
   return isBeyondPromotion(lines, limit) ? overPromotion(limit!, itemUnit) : undefined;
@@ -82,11 +84,13 @@ export function promotionProblemOf(lines: readonly WholesaleLine[]): string | un
 
 interface Typed {
   quantity: number;
-  /** Why it isn't the typed one. */
+  /** Why the quantity differs from the typed one. */
   message?: string;
 }
 
-/** What becomes of a typed quantity: a wholesale order bounds it, or else the account set does. */
+/**
+ * Returns the quantity to store for a typed one. The limit is that of the wholesale order, or else of the account set.
+ */
 export function typedQuantity(
   wanted: number,
   { itemUseQty: current, itemUseRate, itemUseUnit: unit }: WholesaleLine,
@@ -95,10 +99,10 @@ export function typedQuantity(
 ): Typed {
   if (left !== undefined) {
     const most = quotient(left, itemUseRate);
-    // All of two thirds is typed as 0.667.
+    // Two thirds are typed as 0.667, which stands for the exact rest.
     if (wanted <= round(most, 3)) return { quantity: Math.min(wanted, most) };
     const message = $t({ defaultMessage: '不可以超过批发数量{most}{unit}' }, { most: round(most, 3, 'halfUp'), unit });
-    // Where other lines have taken all of it, the line stays as it is: at 0 it would be gone.
+    // If other lines have taken the whole quantity, the line doesn't change, as 0 would remove it.
     return { quantity: most || current, message };
   }
   const upper = centerInvenoryIgnore ? NO_WHOLESALE_LIMIT : wholesaleOrderAmountUpper || NO_WHOLESALE_LIMIT;
@@ -109,6 +113,6 @@ export function typedQuantity(
   return { quantity: wanted };
 }
 
-/** A line of the same goods, grade and lot. What was ordered in two units is sold on two lines. */
+/** Returns another line with the same goods, grade, lot and unit. */
 export const sameLot = (lines: readonly WholesaleLine[], line: WholesaleLine): WholesaleLine | undefined =>
   lines.find((other) => other.orderDetailNum !== line.orderDetailNum && keyWithUnit(other) === keyWithUnit(line));

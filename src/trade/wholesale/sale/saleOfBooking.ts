@@ -13,17 +13,19 @@ const DELIVERED = '发货完成';
 export const isDelivered = ({ orderSaleState }: Pick<WholesaleOrder, 'orderSaleState'>): boolean =>
   orderSaleState === DELIVERED;
 
-/** The order has settled in what unit a line is counted, and at which rate. */
+/** The unit and the rate of a line are those of the order. */
 const ordered = { kind: 'wholesale', hasOwnRate: false } as const;
 
-/** What is still to be sold of a line. Its gift goes with the first sale. */
+/** Returns the rest of a line that is still to be sold. Its gift belongs to the first sale. */
 function remaining(line: WholesaleLine): WholesaleLine {
   if (!line.itemSaleQty) return { ...line, itemSaleQty: 0, itemMemo: '' };
   const { line: left } = changeLine(line, { qty: difference(line.itemQty, line.itemSaleQty) }, ordered);
   return { ...left, itemMemo: '', itemPresentUseQty: 0, itemPresentQty: 0 };
 }
 
-/** The goods of a line; a graded line has its own barcode and price. Nothing where they aren't sold any more. */
+/**
+ * Returns the goods of a line, or its grade with own barcode and price. Returns undefined if they are no longer sold.
+ */
 function goodsOf(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleGoods | undefined {
   const found = goods.find(({ itemNum }) => itemNum === line.itemNum);
   if (!found || !line.itemGradeNum) return found;
@@ -31,7 +33,7 @@ function goodsOf(line: WholesaleLine, goods: readonly WholesaleGoods[]): Wholesa
   return grade && inGrade(found, grade);
 }
 
-/** What a line doesn't keep itself: how it is found, and how much of it a promotion covers. */
+/** Adds the barcodes and the limit of the promotion, which stored lines don't have. */
 export function identified(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleLine {
   const found = goodsOf(line, goods);
   if (!found) return line;
@@ -47,7 +49,7 @@ export function identified(line: WholesaleLine, goods: readonly WholesaleGoods[]
   };
 }
 
-/** A line at what its client pays today. */
+/** Returns a line at the client's current price. */
 function atPriceOfToday(line: WholesaleLine, goods: readonly WholesaleGoods[]): WholesaleLine {
   const price = goodsOf(line, goods)?.itemWholesalePrice ?? undefined;
   if (price === undefined) return line;
@@ -55,7 +57,7 @@ function atPriceOfToday(line: WholesaleLine, goods: readonly WholesaleGoods[]): 
   return { ...priced, orderDetailPolicyPrice: undefined, wholesaleBookDiscountAmount: undefined };
 }
 
-/** The price of the order stays, whatever lot is sold. */
+/** Keeps the price of the order, whatever lot is sold. */
 const atAgreedPrice = (line: WholesaleLine): WholesaleLine => ({
   ...line,
   orderDetailPolicyPrice: line.bookDetailPolicyPrice,
@@ -63,21 +65,21 @@ const atAgreedPrice = (line: WholesaleLine): WholesaleLine => ({
 });
 
 interface Making {
-  /** Those of the order's lines as they are sold today. */
+  /** The current goods of the order's lines. */
   goods: readonly WholesaleGoods[];
-  /** Where the goods leave from, unless it is the order's own. */
+  /** The storehouse of the sale, if it differs from the order's. */
   storehouse?: Pick<WholesaleSaleOrder, 'storehouseNum' | 'storehouseName'>;
   userName: string;
-  /** The goods are scanned one after the other: every line begins at 0. */
+  /** Whether the goods are scanned, so that every line starts at 0. */
   scans: boolean;
 }
 
-/** A sale of what a wholesale order still leaves. One that is delivered is shown as it was. */
+/** Returns a sale of the rest of a wholesale order. A delivered order is shown unchanged. */
 export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, userName, scans }: Making): SaleState {
   const isOver = isDelivered(booking);
   const { storehouseNum, storehouseName } = (!isOver && storehouse) || booking;
   const keepsPrices = booking.clientGradePriceType === 1;
-  // Nothing tells whether a line without a quantity has left: its gift goes with the first sale of the order.
+  // Only the first sale includes lines with nothing but gifts, as the order doesn't tell whether gifts were delivered.
   const isFirst = !booking.details.some(({ itemSaleQty }) => itemSaleQty);
   const lines = isOver
     ? booking.details.map((line) => identified(line, goods))
@@ -107,13 +109,13 @@ export function saleOfBooking(booking: WholesaleOrder, { goods, storehouse, user
   return { order, wholesaleQty: quantityByGoods(lines), scanedItem: undefined, made: markOf(order) };
 }
 
-/** The sale that was begun, with what its order has been given since: more of a line, and other goods. */
+/** Returns the unfinished sale with the quantities and goods that were added to its order since. */
 export function withOrderedSince(begun: SaleState, { order, wholesaleQty }: SaleState): SaleState {
   const { details } = begun.order;
   const raised = details.map((line) => {
     const now = storedLine(order.details, line);
     const [ordered = 0, before = 0] = [now?.orderedQty, line.orderedQty];
-    // Goods that are scanned are counted by hand.
+    // The quantity of scanned goods isn't raised, as they are counted by scanning.
     if (ordered <= before || now?.isUnscanned) return line;
     const qty = Math.min(sum([line.itemQty, difference(ordered, before)]), ordered);
     return { ...changeSold(line, { qty }).line, orderedQty: ordered };
